@@ -32,7 +32,7 @@ class MainScene {
   void Load() {
     world.LoadScene("Scenes/MainGame");
     Frame();
-    Frame();  // a scene is loaded in one frame and starts in the next
+    Frame();  // the scene, which was loaded in the last frame, starts in this one
   }
   void Frame() {
     world.Step(1.0 / 60);

@@ -4,7 +4,8 @@
 
 extern "C" {
 
-// The driver holds more locks at once than the search for deadlocks can follow, and that would stop the program.
+// Switches off the search for deadlocks: the graphics driver holds more locks at once than it can follow, and that
+// would stop the program.
 const char* __tsan_default_options() { return "detect_deadlocks=0"; }
 const char* __tsan_default_suppressions() {
   return "called_from_lib:swrast_dri.so\n"

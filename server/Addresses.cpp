@@ -19,7 +19,8 @@ std::string HostName(const std::string& host) {
 std::string Addresses::Localize(std::string text, const std::string& host) const {
   static constexpr std::string_view machine = "127.0.0.1";
   const std::string name = HostName(host);
-  // All addresses are replaced in one pass: the real port of one server may be the standard port of another.
+  // Replaces all addresses in one pass over the text, since the real port of one server may be the standard port of
+  // another.
   for (std::size_t at = text.find(machine); at != std::string::npos; at = text.find(machine, at + 1)) {
     std::size_t end = at + machine.size();
     std::string place = name;

@@ -18,7 +18,7 @@ class Addresses {
 
   const Json& Names() const { return names_; }
 
-  // The text with the addresses that are right for a client who has sent this "Host".
+  // Replaces the addresses in a text by those that are right for a client whose request had this "Host" header.
   std::string Localize(std::string text, const std::string& host) const;
 
  private:

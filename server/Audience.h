@@ -32,7 +32,7 @@ class Audience : public net::ServerHandler {
   virtual void OnRequest(const std::string& player, const net::Envelope& request) = 0;
   virtual void OnGone(const std::string& player) {}
 
-  // The packet of a request. Throws Error if it can't be read, which ends the player's link.
+  // Reads the packet of a request. Throws Error if it can't be read, which ends the player's link.
   template <net::PacketType Packet>
   static Packet Read(const net::Envelope& request) {
     std::string error = "nil";

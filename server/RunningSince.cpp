@@ -5,7 +5,7 @@
 namespace veloria::server {
 
 RunningSince::RunningSince(Database& store) : store_(store) {
-  // The row without a player holds the time for everybody else.
+  // The row whose player is NULL holds the time that counts for everybody without a row of their own.
   store_.Query(
       "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " since INTEGER NOT NULL)");

@@ -16,8 +16,8 @@ class RunningSince {
  public:
   explicit RunningSince(Database& store);
 
-  // Notes that the services have started. If they are killed, nobody knows who had a seat, and everybody counts as
-  // having had one.
+  // Notes that the services have started. Should they be killed, nobody would know who had a seat in a room, so until
+  // an orderly end everybody counts as having had one.
   void Begin();
   void End(const std::vector<std::string>& seated);
 

@@ -71,7 +71,8 @@ std::string Secrets::NewText(std::size_t length, const std::string& letters) {
   std::string text;
   while (text.size() < length) {
     const auto byte = static_cast<unsigned char>(RandomBytes(1)[0]);
-    // Bytes beyond the last whole round would make the first letters more likely.
+    // Drops random bytes that would make the first letters more likely: 256 is rarely a multiple of the number of
+    // letters.
     if (byte < 256 / letters.size() * letters.size()) text += letters[byte % letters.size()];
   }
   return text;

@@ -17,7 +17,7 @@ class Secrets {
 
   // A token of 64 random hexadecimal digits.
   static std::string NewToken();
-  // A random text of `length` characters from `letters`.
+  // Makes a random text of `length` characters from `letters`.
   static std::string NewText(std::size_t length, const std::string& letters);
 
  private:

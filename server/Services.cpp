@@ -57,7 +57,8 @@ Services::Services(const Options& options)
       invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),
       files_(core_) {
-  // Games that ./play starts on this folder read in this file where its services are.
+  // Removes what an earlier run has left of the file "ready", in which games that ./play starts on this folder read
+  // where its services are.
   const std::filesystem::path ready = core_.folder / "ready";
   std::filesystem::remove(ready);
   AddFeatures(api_, core_);
@@ -93,7 +94,7 @@ Services::Services(const Options& options)
 Services::~Services() {
   tests_.End();
   http_.reset();
-  // This comes before anything is written, since the rooms may be waiting for the store.
+  // The rooms end before anything is written to the store, since they may be waiting for the store themselves.
   std::vector<std::string> seated = realTime_->EndRooms();
   if (matches_) std::ranges::copy(matches_->Seated(), std::back_inserter(seated));
   log::Guard("Who had a seat at the end", [&] { core_.runningSince.End(seated); });
@@ -112,7 +113,7 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
-  // These pages stand in for the game's pages in social networks.
+  // Simple web pages stand in for the pages that a game has in social networks.
   folders_["pages"] = [](auto&, auto&) {
     return WebPage(true, "<p>به ولوریا خوش آمدید!</p><p>Welcome to Veloria!</p>");
   };
@@ -120,7 +121,8 @@ void Services::AddFolders() {
 }
 
 void Services::AddAddresses() {
-  // Players on this machine find the services at this address, also when the machine has come to another network.
+  // The address by which players on this machine itself reach the services; it stays the same when the machine comes to
+  // another network.
   const std::string here = bound_ == "0.0.0.0" ? "127.0.0.1" : bound_;
   const std::string base = "http://" + here + ":" + std::to_string(http_->Port());
   addresses_.AddPort(standardPort, http_->Port());
@@ -141,7 +143,7 @@ void Services::TellAddress() {
   if (std::exchange(told_, host) == host) return;
   const std::string port = std::to_string(http_->Port());
   log::Info("Others play here with: veloria --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
-  // Players on this machine itself invite others to that address, too.
+  // Invitations by players on this machine name the address by which other machines reach it, too.
   core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }
 

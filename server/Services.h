@@ -39,7 +39,7 @@ class Services {
   explicit Services(const Options& options);
   ~Services();
 
-  // The line of JSON that tells where the services are.
+  // The JSON text that the program prints when it is ready, with the addresses of all its services.
   std::string ReadyLine() const { return addresses_.Names().Write(); }
   std::string Address(const std::string& name) const { return addresses_.Names()[name].As<std::string>(); }
 
@@ -51,10 +51,11 @@ class Services {
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
-  // Lets the residents live through a new day, as soon as somebody asks for something in it.
+  // Lets the computer-run residents live through a new day, as soon as anybody asks for something on that day.
   void LiveOn();
   void AddAddresses();
-  // Tells in the log and in invitations where others reach this machine; repeated after each change of network.
+  // Writes into the log and into invitations at which address others reach this machine; repeated after each change of
+  // network.
   void TellAddress();
   // Moves the services' clock, for tests that let days pass: {"offset": 86400} puts it a day ahead.
   HttpResponse SetClock(const HttpRequest& request);

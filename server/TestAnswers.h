@@ -23,7 +23,7 @@ struct TestAnswer {
   int times = 1;
 };
 
-// Lets tests change chosen answers.
+// Lets tests decide how the services answer chosen requests.
 class TestAnswers {
  public:
   void Add(TestAnswer answer);
@@ -33,7 +33,7 @@ class TestAnswers {
   // Takes the answer that was planned for a path, if there is one.
   std::optional<TestAnswer> Take(const std::string& path);
 
-  // Waits for this time, or until the services end.
+  // Waits for the planned delay of an answer, or until the services end.
   void Wait(std::chrono::milliseconds delay);
   void End();
 

@@ -19,7 +19,7 @@ class Device : public testing::Test {
 
   ~Device() override {
     world.Close();
-    Preferences::Save();  // so that nothing is written into the folder after it was removed
+    Preferences::Save();  // saves now, so that nothing is written into the removed folder later
     std::filesystem::remove_all(folder);
   }
 
@@ -38,7 +38,8 @@ class Device : public testing::Test {
     return isDone();
   }
 
-  // The folder has the number of the process, since several test programs run at once.
+  // The folder for this device's data. Its name contains the number of the process, because several test programs run
+  // at once.
   const std::string folder = std::filesystem::temp_directory_path() / ("veloria-test-" + std::to_string(getpid()));
   World world;
 };

@@ -41,7 +41,7 @@ void FrameCinema(benchmark::State& state) {
   std::string feed;
   ScriptedServer server([&](const auto& request, auto& line) {
     if (request.path.ends_with(".mp4")) return line.Answer(200, film);
-    // Requests that failed at the start come here, too.
+    // Answers only the cinema's requests; the game also repeats others that have failed at its start.
     if (request.path.find("velor_cinema_action") == request.path.npos) return line.Answer(404, "");
     line.Answer(200, Json(Json::Record{{"data", feed}}).Write());
   });
@@ -53,7 +53,7 @@ void FrameCinema(benchmark::State& state) {
     return Json(Json::Record{{"title_en", title}, {"contents", items}});
   };
   feed = Json(Json::Record{{"preview", row("", 1)}, {"contents", Json::List{row("One", 10), row("Two", 20)}}}).Write();
-  game.Load();  // this comes first, since only the cinema is served here
+  game.Load();  // loads the game before it knows this server, which only serves the cinema
   VelorServices::Setting() = VelorServicesSetting::Load();
   VelorServices::Setting().onlineUrl = server.Url("/");
   Application::SetReachable(true);
@@ -65,7 +65,7 @@ void FrameCinema(benchmark::State& state) {
 }
 BENCHMARK(FrameCinema)->Name("Frame/cinema")->UseManualTime()->Unit(benchmark::kMicrosecond)->Iterations(600);
 
-// So many previews in view at once, beside a still menu.
+// Measures frames in which several previews play at once, beside a menu in which nothing moves.
 void FramePreviews(benchmark::State& state) {
   MainScene game;
   const auto film = std::make_shared<const std::string>(GameFilm());

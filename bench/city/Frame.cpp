@@ -40,7 +40,7 @@ struct City : MainScene {
     for (int i = 0; i < 60; ++i) Frame();
     const auto tiles = GridManager::Instance->GetAllTiles();
     if (!hasSizes) return;
-    // These sizes are used whatever the catalogue says.
+    // Gives the souvenirs several sizes, whatever sizes the catalogue allows them.
     constexpr int sizes[] = {5, 4, 3, 2, 2, 3, 2};
     for (CityTileController* tile : tiles) {
       const int index = tile->souvenirId;

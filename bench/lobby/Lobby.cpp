@@ -71,7 +71,7 @@ void Scroll(benchmark::State& state) {
     view.SetHorizontalNormalizedPosition(place - std::floor(place));
     scene.Frame();
   };
-  // Pictures are drawn when they are first seen, which isn't to be measured.
+  // Runs some frames before the measurement, since the first frames also draw pictures that are new.
   for (int i = 0; i < 500; ++i) move();
   for (auto _ : state) move();
   state.counters["maps"] = static_cast<double>(maps.gameModes.size());

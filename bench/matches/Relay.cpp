@@ -11,12 +11,12 @@ namespace veloria::matches {
 
 // Sends messages through the match server from one member's game to the other's, one at a time.
 void Relay(benchmark::State& state) {
-  // The folder isn't deleted, since the next measurement may still write there.
+  // Opens a folder for the preferences. It isn't deleted at the end, since the next measurement may still write there.
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "veloria-bench";
   std::filesystem::create_directories(folder);
   Preferences::Open(folder);
   {
-    const int many = 10'000'000;  // no real game sends that much
+    const int many = 10'000'000;  // a limit for messages that is never reached
     server::MatchServer server(
         {.link = {.messagesPerSecond = many, .burst = many}, .mostTalk = {"kilobytes", many, 60}});
     MainThreadQueue queue;

@@ -20,7 +20,7 @@ void MoveMenu(benchmark::State& state) {
     signs.SetHorizontalNormalizedPosition(std::abs(std::fmod(place += 0.01f, 2.0f) - 1));
     game.Frame();
   };
-  // Pictures are drawn when they are first seen, which isn't to be measured.
+  // Runs some frames before the measurement, since the first frames also draw pictures that are new.
   for (int i = 0; i < 300; ++i) move();
   for (auto _ : state) move();
 }

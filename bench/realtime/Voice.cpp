@@ -181,7 +181,7 @@ void Frame(benchmark::State& state) {
   while (sounds.empty()) sounds = kit.TakeSounds();
   double frames = 0;
   for (auto _ : state) {
-    // Each of the eight sends a packet every 60 ms, which makes 2.2 a frame.
+    // Eight speakers who each send a packet every 60 ms make 2.2 packets a frame.
     for (int i = 0; i < 2; ++i) kit.Receive(std::to_string(static_cast<int>(frames) % 4 * 2 + i), sounds[0]);
     benchmark::DoNotOptimize(kit.TakeSounds());
     kit.Step();

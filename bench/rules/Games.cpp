@@ -51,8 +51,8 @@ const bool areGamesMeasured = [] {
   return true;
 }();
 
-// Finds captures with half the deck on the table, and with an Ace, which has the most. In real games there are hardly
-// ever more than 17 cards.
+// Finds the captures of an Ace, the card that has most of them, with half the deck on the table. Real games hardly ever
+// have more than 17 cards there.
 void FindCaptures(benchmark::State& state) {
   const Cards deck = FullDeck(), table(deck.begin(), deck.begin() + 26);
   const Card played = deck.back();

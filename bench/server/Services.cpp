@@ -47,7 +47,7 @@ BENCHMARK_CAPTURE(Profiles, reads, 8, 500, 0)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Profiles, mixed, 200, 50, 5)->Name("Services/mixed")->UseRealTime()->Unit(benchmark::kMillisecond);
 
-// The list of a thousand clans.
+// The time in which the services answer with a list of a thousand clans.
 void Clans(benchmark::State& state) {
   char pattern[] = "/tmp/veloria-services-XXXXXX";
   const std::filesystem::path folder = mkdtemp(pattern);

@@ -13,10 +13,12 @@ namespace {
 // How long answers are kept for a repeated request: a game that has ended before its answer came may be started again
 // much later.
 constexpr std::int64_t replayLife = 90 * 24 * 3600;
-// Longer answers only tell something, and don't have to be kept.
+// The longest answer that is kept for a repeated request, in bytes. Longer answers only tell something and change
+// nothing, so the request can simply be run again.
 constexpr std::size_t longestReplay = 4096;
 
-// This is far above what the game sends, and still read in a few milliseconds.
+// The longest request that is accepted, in bytes: far more than the game ever sends, and still read within a few
+// milliseconds.
 constexpr std::size_t longestRequest = 1024 * 1024;
 constexpr JsonLimits formLimits{.depth = 1, .values = 200};
 constexpr JsonLimits recordLimits{.depth = 64, .values = 20'000};
@@ -48,7 +50,7 @@ Json ReadRecords(const Route& route, const Json& fields) {
   return records;
 }
 
-// Refuses a token that can be seen to be wrong without the store.
+// Refuses tokens that are wrong in a way that can be seen without asking the store.
 void CheckToken(const Core& core, Access access, const std::string& token) {
   if (token.empty()) throw Refusal(401, "token_missing");
   if (access != Access::Player && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
@@ -99,7 +101,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was refused: " + error.what());
     return Wrap(413, {"request_too_large"});
   } catch (const Error& error) {
-    // The message may hold a player's own words.
+    // The log gets only the beginning of the error message, which may hold a player's own words.
     const std::string fault = std::string(error.what()).substr(0, 100);
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was malformed: " + fault);
     return Wrap(400, {"invalid_input"});
@@ -125,7 +127,8 @@ const Route& Api::Find(const std::string& path, Method method) const {
 Reply Api::Run(const Route& route, Call& call) {
   if (route.access == Access::Player) call.player = players::OfToken(core_, call.http.Header("x-access-token"));
   if (route.method == Method::Get || call.player.empty()) return route.handler(call);
-  // Requests that fail also take the others' time, so they are counted, too.
+  // Every request that may change something counts towards the player's limit, even if it fails, since it takes the
+  // others' time as well.
   if (!call.May(limits::changes)) throw Refusal(429, "too_many_changes");
   const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
@@ -134,7 +137,7 @@ Reply Api::Run(const Route& route, Call& call) {
   const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
   if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
   Reply reply = route.handler(call);
-  // Failures aren't kept: a repeated request is tried anew.
+  // Only successful answers are kept for a repeated request: if the first try has failed, the request is run anew.
   if (reply.status != 200 || reply.data.size() > longestReplay) return reply;
   const std::int64_t now = core_.Now();
   core_.database.Query(

@@ -19,22 +19,23 @@ struct Call {
   Json records;        // the contents of those fields that the route names as records; empty ones have no members
 
   std::string Field(std::string_view name) const { return fields.GetChecked(name, ""); }
-  // A field that others get to read. Refuses a text that is too long for them.
+  // Reads a form field that other players will see. Refuses a text that is too long for them.
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
-  // Whether the player may do something with a limit once more.
+  // Whether the player may once more do something that is limited to so many times; if so, that is counted.
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
-  // Refuses if the player may not do this once more, in a way that lets the game ask again later. Only a request that
-  // succeeds is counted.
+  // Refuses the request if the player has reached this limit, with a status that lets the game ask again later. Only a
+  // request that succeeds counts towards the limit.
   void Require(const limits::Rate& rate) const { Require(rate, player); }
-  // The same for things that may happen to one player only so often, whoever does them. Another `status` refuses for
-  // good.
+  // Refuses the request if `whom` has reached this limit: for things that may happen to one player only so often,
+  // whoever does them. A `status` other than 429 refuses for good.
   void Require(const limits::Rate& rate, const std::string& whom, int status = 429) const {
     required.emplace_back(&rate, whom);
     if (!core.allowances.Take(rate, whom, core.Now())) throw Refusal(status, std::string("too_many_") + rate.what);
   }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 
-  // What this request has counted so far, and for whom; taken back if the request fails.
+  // The limits towards which this request was counted, and for which player; the counts are taken back if the request
+  // fails.
   mutable std::vector<std::pair<const limits::Rate*, std::string>> required = {};
 };
 

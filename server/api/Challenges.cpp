@@ -22,11 +22,12 @@ Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
 Reply TakeChance(const Call& call, const Course& course) {
   const challenges::Raffle* raffle = course.RaffleAt(call.fields["step"].As<int>());
   if (!raffle) throw Refusal(400, "no_raffle");
-  // The player may have earned the chance while they were offline, and tell of it after the end: it counts until
-  // somebody has won.
+  // A chance for the raffle still counts after the challenge has ended, as long as the winners aren't drawn: the player
+  // may have earned it offline, and their game tells of it later.
   if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course))
     throw Refusal(409, "challenge_not_running");
-  // The first chance comes with the step itself, before the services hear anything else of the player.
+  // Notes that the player takes part: their first chance comes with the challenge's step itself, and may be the first
+  // thing that the services hear of them in this challenge.
   challenges::Reach(call.core, course, call.player, 0);
   if (!challenges::AddChance(call.core, course, *raffle, call.player)) throw Refusal(409, "no_more_chances");
   return {"ok"};

@@ -11,7 +11,8 @@ namespace veloria::server {
 
 namespace {
 
-// What the cinema shows; its counters are those from when the file was made.
+// Reads what the cinema shows. The counters of views and likes in this file are only the numbers from which counting
+// began.
 const Json& Feed(const Core& core) { return core.configuration.File("cinema.json"); }
 
 const Json& FindItem(const Core& core, std::int64_t id) {
@@ -27,7 +28,8 @@ const Json& FindItem(const Core& core, std::int64_t id) {
   throw Refusal(404, "not_found");
 }
 
-// One item with its counters of today, and with the film in the reader's language.
+// Completes a cinema item for a reader: adds today's numbers of views, likes and comments, and chooses the film in the
+// reader's language.
 Json Shown(Core& core, Json item, bool isEnglish) {
   const Json added = core.database.First(
       "SELECT coalesce(sum(count), 0) AS seen_count, coalesce(sum(likes), 0) AS like_count,"
@@ -43,12 +45,12 @@ Json Shown(Core& core, Json item, bool isEnglish) {
 
 // --- Running tables ---
 
-// The tables that take spectators now; `map` can ask for those of one map.
+// Lists the tables that take spectators now, of one map or, without a name, of all maps.
 std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {}) {
   return core.realTime ? core.realTime->RoomsToWatch(map) : std::vector<net::RoomInfo>();
 }
 
-// The maps that have such tables, by the numbers of their games.
+// Lists the maps that have tables to watch, grouped by the number of their game.
 Json MapsToWatch(Core& core) {
   std::map<std::string, std::map<std::string, int>> players;
   for (const net::RoomInfo& room : RoomsToWatch(core)) {
@@ -65,7 +67,7 @@ Json MapsToWatch(Core& core) {
   return games;
 }
 
-// A table in the form in which the room server lists it.
+// Writes a table in the form in which the room server lists it.
 Json Listed(const net::RoomInfo& room) {
   Json properties = Json::Record();
   for (const auto& [key, value] : room.properties.value_or(std::map<std::string, std::string>())) {
@@ -151,7 +153,8 @@ void AddCinema(Api& api, Core& core) {
         "CREATE TABLE IF NOT EXISTS cinema_likes (item INTEGER NOT NULL,"
         " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (item, player))",
         "CREATE INDEX IF NOT EXISTS cinema_likes_of_player ON cinema_likes (player)",
-        // Everybody who opens the cinema sees how many likes an item has, so they are counted when they come.
+        // The likes of a cinema item are counted by these triggers as they come and go, since everybody who opens the
+        // cinema sees their number.
         "CREATE TRIGGER IF NOT EXISTS cinema_like_comes AFTER INSERT ON cinema_likes BEGIN"
         " INSERT INTO cinema_views (item, count, likes) VALUES (new.item, 0, 1)"
         "  ON CONFLICT DO UPDATE SET likes = likes + 1; END",

@@ -63,7 +63,7 @@ Reply CommentOnCity(const Call& call) {
   return {"ok"};
 }
 
-// Answers with cities of other players that have something to see.
+// Answers with a few random cities of other players, but only with such that have something to see.
 Reply GetRandomCities(const Call& call) {
   Json cities = Json::List();
   for (const Json& row :

@@ -22,7 +22,8 @@ DonateGoal AskedGoal(const Call& call) {
   return static_cast<DonateGoal>(index);
 }
 
-// Refuses a gift that was ordered for another clan: it may come long after that, when the player is in a new one.
+// Refuses a request that was meant for another clan: over a bad link it may arrive long after the player has gone to a
+// new one.
 void RequireOrdered(const Call& call) {
   const std::string ordered = call.Field("clan_id");
   const bool isOther = !ordered.empty() && ordered != Require(call.core, call.player).clan;
@@ -48,8 +49,8 @@ Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) 
 
 using Action = Reply (*)(const Call& call);
 
-// What a clan's form may ask for. Whatever player the form names, the request comes from the player to whom the token
-// belongs.
+// The actions that a request about clans can ask for, by name. They act for the player to whom the token belongs,
+// whatever player the form names.
 const std::map<std::string, Action, std::less<>> actions = {
     {"get_clans_list", [](const Call& call) -> Reply { return {List(call.core, call.player).Write()}; }},
     {"get_clan_data",
@@ -166,7 +167,7 @@ const std::map<std::string, Action, std::less<>> actions = {
      }},
 };
 
-// Tells the voice server who belongs to a clan, since it knows no clans.
+// Tells the voice server who belongs to a clan, since that server itself knows nothing of clans.
 void TellVoices(Core& core, const std::string& clan) {
   if (clan.empty()) return;
   VoiceRights rights;

@@ -71,7 +71,7 @@ void Edit(const Call& call, const Json& comment) {
   if (comment["player"] != Json(call.player)) throw Refusal(403, "forbidden");
   call.core.database.Query("UPDATE comments SET message = ?, edited_at = ? WHERE id = ?",
                            {TextToPublish(call), call.core.Now(), comment["id"]});
-  // The author's game forgets how its player has voted on the former words.
+  // Removes the author's own vote on the comment that they have edited, since their game forgets that vote, too.
   call.core.database.Query("DELETE FROM comment_votes WHERE comment = ? AND player = ?", {comment["id"], call.player});
 }
 

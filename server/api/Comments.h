@@ -12,7 +12,7 @@ struct Comments {
   const char* subject;
   const char* itemKey;  // the key with which a comment names its item
 
-  // The page that the game asks for.
+  // Gives the page of comments that the game asks for.
   Json Page(const Call& call, const Json& item) const;
 
   // Writes, edits, deletes or judges a comment, as the call's "action" says. The owner of the item and moderators may
@@ -24,7 +24,7 @@ struct Comments {
   Json Write(Core& core, const Json& item, const std::string& player, const std::string& text,
              const Json& answered = {}, std::chrono::seconds ago = {}) const;
 
-  // Notes a player's vote on a comment; it replaces an earlier one.
+  // Stores a player's vote on a comment, in place of an earlier vote of theirs.
   static void Judge(Core& core, const Json& comment, const std::string& player, bool isLike);
 
   static void Prepare(Core& core);

@@ -4,8 +4,8 @@
 
 namespace veloria::server {
 
-// Each of these functions prepares the tables of one subject and adds its requests; each lives in the file that has its
-// name.
+// Each function here prepares the store's tables for one subject and adds the requests about it to the interface. The
+// functions are defined in the files of the same names.
 void AddSignIn(Api& api, Core& core);
 void AddConfiguration(Api& api, Core& core);
 void AddProfiles(Api& api, Core& core);
@@ -36,7 +36,7 @@ void AddCinema(Api& api, Core& core);
 void AddCities(Api& api, Core& core);
 void AddMusic(Api& api, Core& core);
 
-// Adds all of them.
+// Adds the requests of all subjects.
 void AddFeatures(Api& api, Core& core);
 
 }  // namespace veloria::server

@@ -9,7 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// The game knows these texts from others, and shows the text of a refused request to the player.
+// The texts that refuse a request about friends. The game recognises these two by their exact words; other texts it
+// shows to the player.
 constexpr const char* noFriends = "you haven't any Friends";
 constexpr const char* noRequests = "you haven't any Request";
 

@@ -23,13 +23,14 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
   return rewards;
 }
 
-// How far the reward of an ended period has come. A player can only collect what they were shown, so a period that ends
-// in between takes nothing away.
+// How far a player has come with the reward of an ended period: not told of it yet, shown it, or collected it. Only a
+// reward that was shown can be collected, so a period that ends in between takes nothing away.
 constexpr int untold = 0;
 constexpr int collected = 1;
 constexpr int shown = 2;
 
-// Adds the player's rewards of ended periods that have come so far. What they see of these counts as shown.
+// Adds the player's rewards of ended periods that are in the state `reached`. Rewards that are sent to the player count
+// as shown from then on.
 void AddPending(const Call& call, const std::string& board, int reached, Json& rewards) {
   const Json coins = Rewards(call.core, board, "coins"), tickets = Rewards(call.core, board, "tickets");
   for (const Json& row : call.core.database.Query(
@@ -47,7 +48,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
       rewards.Add(Json::Record{
           {"reward", coin}, {"tickets", ticket}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
     }
-    // For a period without a reward the player's place needn't be looked up again.
+    // A period that brings no reward counts as collected at once, so that the player's place in it isn't looked up
+    // again.
     const Json state = isRewarded ? shown : collected;
     if (row["collected"] == state) continue;
     call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
@@ -55,8 +57,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
   }
 }
 
-// All that the player can collect now. New rewards wait until those that were shown are collected: a request for the
-// latter may be late, and the game pays only for the rewards that it has read.
+// Lists all rewards that the player can collect now. New rewards wait until those that were shown are collected: the
+// request that collects the latter may come late, and the game pays only for rewards that it has read.
 Json Pending(const Call& call) {
   Json rewards = Json::List();
   for (const int reached : {shown, untold}) {
@@ -77,14 +79,14 @@ Json Rows(const Call& call, const std::string& board, std::int64_t period) {
   return rows;
 }
 
-// The number of players with points; players without points stand behind all of them.
+// Counts the players with points on a board; players without points rank behind all of them.
 int CountRanked(const Call& call, const std::string& board, std::int64_t period) {
   return call.core.database
       .First("SELECT count(*) AS players FROM scores WHERE board = ? AND period = ?", {board, period})["players"]
       .As<int>();
 }
 
-// The player's own entry below the board.
+// Describes the player's own place, which the game shows below the leaderboard.
 Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
   const Json own = call.core.database.First(
       "SELECT id, exposed, (SELECT score FROM scores WHERE board = ? AND period = ? AND player = id) AS score FROM "
@@ -95,7 +97,8 @@ Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
                       {"data", players::Exposure(call.core, own)}};
 }
 
-// Adds what only a tournament has: its time, its pictures and texts, and rewards of every kind.
+// Adds to a leaderboard's reply what only a tournament has: its time, its pictures and texts, and rewards of every
+// kind.
 void AddTournamentTo(Json& reply, const Core& core, const Period& period) {
   const Json& rules = core.configuration.Leaderboards()[tournament::board];
   Json texts = Json::List(), types = Json::List(), values = Json::List();
@@ -119,7 +122,7 @@ Reply GetLeaderboard(const Call& call) {
   if (board == tournament::board) tournament::PayPrizes(call.core);
   const Period period = PeriodOf(board, call.core.Now());
   const Json rows = Rows(call, board, period.index);
-  // The page of the tournament pays no rewards.
+  // The list of rewards to collect stays empty on the tournament's page, since tournament prizes are paid by letters.
   const Json pending = board == tournament::board ? Json(Json::List()) : Pending(call);
   const std::optional<int> place = leaderboards::Place(call.core, board, period.index, call.player);
   Json reply = Json::Record{{"board", rows},

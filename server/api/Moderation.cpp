@@ -59,7 +59,7 @@ Reply BanAccount(const Call& call) {
   ban.until = call.core.Now() + days * 24 * 3600;
   players::SetBan(call.core, banned, ban);
   if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);
-  // Nobody waits this long for the leader of a clan.
+  // A clan whose leader is banned for a year or more gets another leader, since nobody can wait that long.
   if (days >= year && players::IsBanned(call.core, banned)) clans::PassOnLead(call.core, banned);
   log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
   return {"ok"};
@@ -78,15 +78,15 @@ Reply AnnounceRoom(const Call& call) {
   constexpr std::size_t mostChannels = 3;
   const Json::List channels = Json::Parse(call.Field("channels")).Entries();
   if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
-  // The chat would refuse this player's message.
+  // A player who is banned from the chat can't call others to their table either, since the call is a chat message.
   if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");
   const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
   if (!message) throw Refusal(404, "not_found");
-  // It is enough if one of several channels takes the message; a message that nobody would read must not cost the
-  // player anything.
+  // Refuses the call if no channel is open to the player: a message that nobody would read must not count towards their
+  // limit. One open channel is enough.
   const auto isOpen = [&](const Json& one) { return chat::IsOpenTo(call.core, call.player, one.As<std::string>()); };
   if (std::ranges::none_of(channels, isOpen)) throw Refusal(403, "chat_closed");
   for (std::size_t i = 0; i < channels.size(); ++i) call.Require(limits::words);
@@ -95,7 +95,7 @@ Reply AnnounceRoom(const Call& call) {
     (*message->properties)["channelName"] = *message->channelName;
     call.core.realTime->Publish(call.player, *message);
   }
-  // The table waits for players who read the message.
+  // Lets the table wait a while for players who read the call in the chat.
   if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);
   return {"ok"};
 }
@@ -109,8 +109,8 @@ void AddModeration(Api& api, Core& core) {
       " reporter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " reported TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " sent_at INTEGER NOT NULL, fields TEXT NOT NULL)");
-  // Reports are counted each time somebody looks at a profile or a comment, so the needed values are taken out of the
-  // reports when these come in.
+  // An index holds the values by which reports are counted, since they are counted each time somebody looks at a
+  // profile or a comment.
   core.database.Query(
       "CREATE INDEX IF NOT EXISTS reports_by_subject ON reports"
       " (reported, json_extract(fields, '$.msg'), json_extract(fields, '$.action'), reporter)");

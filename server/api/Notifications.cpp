@@ -15,7 +15,7 @@ namespace {
 
 using veloria::push::Sentence;
 
-// The text with the sender's real name, if it is one of these sentences; nothing for any other text.
+// Puts the sender's real name into a text that is one of these ready-made sentences; gives nothing for any other text.
 std::optional<std::string> Signed(const std::string& text, std::initializer_list<Sentence> sentences,
                                   const std::string& name) {
   for (const Sentence sentence : sentences) {
@@ -25,8 +25,8 @@ std::optional<std::string> Signed(const std::string& text, std::initializer_list
   return {};
 }
 
-// What the receiver reads. The title tells who has sent the notice, unless it is one of the game's own sentences and
-// names nobody.
+// The title and text of a notice as its receiver reads them. The title tells who has sent it, unless the text is one of
+// the game's own sentences and names nobody.
 struct Notice {
   std::string type;
   std::string title;
@@ -50,7 +50,8 @@ struct Notice {
     } else if (players::IsSilenced(call.core, call.player)) {
       text = veloria::push::Say(type == "gift" ? Sentence::gift : Sentence::wantsToPlay);
     }
-    // Notices of all other types come from the services, and some of them cover a running table.
+    // Players can send notices of these types only; any other type becomes "normal". The other types belong to the
+    // services, and some of them cover a running table.
     constexpr std::string_view types[] = {"game", "invite", "normal", "online", "gift"};
     if (std::ranges::find(types, type) == std::end(types)) type = "normal";
   }
@@ -118,9 +119,11 @@ Reply Notify(const Call& call) {
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
-    // A notice that names a room calls a player there. After any other notice the player may still be on their way.
+    // Only a notice that names a room makes the table wait for its receiver, and only a refusal ends that wait: after
+    // any other notice the invited player may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      // Residents answer at once, so nobody waits for them.
+      // Calls to computer-run residents don't count towards the limit, since residents answer at once and keep nobody
+      // waiting.
       if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);
       }

@@ -18,7 +18,8 @@ Reply GetOnlineData(const Call& call) {
                            {"is_season_active", season.stage == SeasonTime::Stage::Play},
                            {"season_category_type", static_cast<int>(season.game)},
                            {"client_id", call.player},
-                           // Rooms end with the services: with this value a game knows why its room is gone.
+                           // Tells the game since when the services have been running. Rooms end with the services, so
+                           // this explains to a game why its room is gone.
                            {"running_since", call.core.runningSince.For(call.player)}};
   if (auto ban = players::BanOf(call.core, call.player)) {
     ban = players::Explain(call.core, *ban);
@@ -27,12 +28,13 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
-  // In that room a game may have gone on without the player, who can come back to it.
+  // Names the room in which the player has a seat: a game may have gone on there without them, and they can come back
+  // to it.
   if (const auto seat = call.core.realTime->SeatOf(call.player)) {
     data.Set("room_id", seat->room);
     data.Set("is_game_over", seat->isGameOver);
   }
-  // The record that lists the categories also tells which of them are open.
+  // Adds the categories of online games; their record also tells which of them are open.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};
 }

@@ -80,18 +80,20 @@ Reply CheckRecoveryCode(const Call& call) {
   const std::string owner = OwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
-  // A banned player could otherwise close this device for the person who has lent it to them, and open their own anew.
-  // Only the owner of the number is told of the ban.
+  // Refuses to move a banned account to this device. Otherwise a banned player could borrow somebody's device, close it
+  // for its owner, and start anew on their own. Only the owner of the phone number is told of the ban.
   if (players::IsBanned(call.core, owner)) throw Refusal(409, "account_banned");
   players::MoveDevice(call.core, call.player, owner);
   players::MoveLinks(call.core, call.player, owner);
-  // Without a number nobody could open the former account again, and its clan would have nobody to lead it.
+  // Ends the account that the device had before if it has no phone number: nobody could ever open it again, and a clan
+  // that it leads would have no leader.
   const bool isLost = owner != call.player && players::Row(call.core, call.player)["number"].IsNull();
   if (isLost) EndAccount(call);
   return {"ok"};
 }
 
-// Registers a phone number for a player who was known by an e-mail address so far; this request has words of its own.
+// Registers a phone number for a player who was known by an e-mail address so far. The words of its replies differ from
+// those of the usual request.
 Reply RequestPhoneForEmail(const Call& call) {
   const std::string number = PhoneNumber(call, "phone_number");
   if (!OwnerOf(call.core, number).empty()) throw Refusal(409, "phone_number_in_use");

@@ -78,7 +78,7 @@ void AddPins(Api& api, Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS pins (type INTEGER PRIMARY KEY, payload TEXT NOT NULL, message TEXT NOT NULL,"
       " pinned_at INTEGER NOT NULL)");
-  // A new poll begins without the votes of the last one.
+  // Each vote belongs to a pin and is deleted with it, so that a new poll begins without the votes of the last one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS votes (pin INTEGER NOT NULL REFERENCES pins (type) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, vote TEXT NOT NULL, PRIMARY KEY (pin, "

@@ -39,7 +39,7 @@ Reply ActOnVisitors(const Call& call) {
   return {"ok"};
 }
 
-// Changes the groups by which offers and messages find their players.
+// Changes the groups to which a player belongs, by which offers and messages are addressed.
 Reply ChangeAudience(const Call& call) {
   constexpr std::size_t longestName = 40;
   const std::string action = call.Field("action");

@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Whether a device sends the record of another account, or of none: it has just signed in to this one, and still holds
-// what was played there before.
+// Whether the record that a device uploads belongs to another account, or to none: the device has just signed in to
+// this account, and still holds what was played there before.
 bool IsForeign(const Call& call, const Json& record) {
   const std::string owner = record.GetOr("client_id", std::string());
   if (!owner.empty()) return owner != call.player;
@@ -23,7 +23,8 @@ Reply SetProfile(const Call& call) {
   const Json& record = call.records["data"];
   const Json& exposed = call.records["exposed_data"];
   Json uploaded;
-  // A device that has nothing yet must not wipe what an earlier one has saved.
+  // An empty record isn't saved: a device on which nothing was played yet must not wipe what the player has saved from
+  // another one.
   if (record.Size() > 0) {
     if (IsForeign(call, record)) throw Refusal(409, "other_account");
     uploaded = players::SaveProfile(call.core, call.player, record, exposed);

@@ -27,7 +27,8 @@ Reply Register(const Call& call) {
   return {players::Row(call.core, player)["record"].As<std::string>(), linkName, players::NewToken(call.core, player)};
 }
 
-// How many spins of the wheel are left: one a day; the player's own record tells when the last one was.
+// Calculates how many free spins of the wheel the player has left: one a day; their own record tells when the last one
+// was.
 std::string SpinsLeft(const Core& core, const Json& player) {
   const std::string record = player["record"].As<std::string>();
   const Json saved = record.empty() ? Json() : Json::Parse(record);
@@ -44,7 +45,7 @@ void AddPiggyBankPeriod(const Core& core, Json& data) {
   data.Set("piggy_bank_end_date", configuration::DateText(end));
 }
 
-// The faces that everybody owns go round among newcomers, so that they don't all look alike.
+// Chooses a newcomer's first face: those that everybody owns take turns, so that newcomers don't all look alike.
 int FirstFace(Core& core, const std::string& player) {
   constexpr int faces[] = {43, 0, 1, 2, 3, 4, 5};
   const Json account = core.database.First("SELECT rowid AS place FROM players WHERE id = ?", {player});
@@ -65,11 +66,13 @@ Reply Login(const Call& call) {
   AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   if (row["record"] == Json("")) data.Set("avatar", FirstFace(call.core, call.player));
-  // A game that still holds this account's record begins anew, since there would otherwise be two of everything.
+  // Names the account that this device has lost. A game that still holds that account's record then begins anew;
+  // otherwise there would be two copies of everything in it.
   if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
     data.Set("lost_client_id", lost);
   }
-  // This record overwrites what the device holds, so only changes that were made here belong into it.
+  // The "remote_data" overwrite what the device holds, so they may only name changes that were made by the services.
+  // There are none.
   data.Set("remote_data", Json::Record());
   return {data.Write()};
 }

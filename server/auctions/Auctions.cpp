@@ -21,7 +21,7 @@ constexpr std::int64_t timeToPay = 4 * week;  // from the letter to the winner o
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
-// What the code brings that the winner of an avatar finds in their inbox.
+// The reward of the gift code that the winner of an auctioned avatar finds in their inbox.
 Json RewardOf(const Json& avatar) { return Json::Record{{"avatar", avatar}}; }
 
 void Settle(Core& core) {
@@ -71,9 +71,9 @@ bool HasOwner(Core& core, const Json& auction) {
   return !given.IsNull() || (isWon && Owns(auction["record"], auction["avatar"]));
 }
 
-// The avatar of this week's auction. If there is none yet, that of those without an owner which was auctioned least
-// recently. Avatars that residents have won are free again, since residents never wear them. Null when there is none,
-// and on Sundays.
+// Gives the avatar of this week's auction. A new week gets the one that was auctioned least recently, of all avatars
+// without an owner. Avatars that computer-run residents have won are free again, since residents never wear them. Gives
+// null when there is none left, and on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
@@ -96,7 +96,7 @@ Json AvatarOfWeek(Core& core) {
   return longest;
 }
 
-// Takes the offer back from a player who has won the avatar before and never paid.
+// Takes an avatar away from the inbox of an earlier winner who never paid for it.
 void TakeOfferBack(Core& core, const Json& avatar) {
   const Json reward = RewardOf(avatar);
   core.database.Query(
@@ -182,8 +182,8 @@ bool Bid(Core& core, const std::string& player, int bid, int seconds, const std:
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();
-  // A bid that is suddenly far ahead is one that nobody could pay. The player's own former bids don't bring them there
-  // either.
+  // Refuses a bid that is suddenly far above the others' bids, since nobody could pay it. The player's own earlier bids
+  // don't count here, so that they can't get there step by step.
   const int highestRaise = core.configuration.Setting("avatar_auction_highest_raise").As<int>();
   const Json others =
       core.database.First("SELECT coalesce(max(bid), ?) AS highest FROM auction_bids WHERE auction = ? AND player != ?",

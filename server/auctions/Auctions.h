@@ -18,12 +18,12 @@ void Announce(Core& core);
 // first: the winner finds the avatar in their inbox, and pays for it what they have bid.
 Json Describe(Core& core);
 
-// Bids for a player. False when somebody bids more, or it is too late: over a bad link a bid may arrive when another
-// avatar is auctioned than the one that it names. The player who was outbid is told. A late bid may move the end by
-// this many seconds.
+// Bids in the present auction for a player. Returns false when somebody else bids more or the auction is over: over a
+// bad link a bid may arrive when another avatar is auctioned than `avatar`, the one that it was meant for. The player
+// who was outbid is told. A bid shortly before the end extends the auction by `seconds`, within a limit.
 bool Bid(Core& core, const std::string& player, int bid, int seconds, const std::string& avatar = {});
 
-// Takes back the bids of a player whose account ends. The player who leads again is told.
+// Deletes the bids of a player whose account ends. If another player now has the highest bid, they are told.
 void Withdraw(Core& core, const std::string& player);
 
 }  // namespace veloria::server::auctions

@@ -53,11 +53,12 @@ Json ChallengesAt(Core& core, std::int64_t time) {
 
 std::vector<Course> RecentCourses(Core& core) {
   std::vector<Course> courses;
-  // The winners of a weekly challenge are asked for when the next one may have begun.
+  // Lists last week's challenges beside the present ones, since players ask for the winners of a weekly challenge when
+  // the next one may have begun.
   for (const std::int64_t time : {core.Now(), core.Now() - week}) {
     for (const Json& challenge : ChallengesAt(core, time).Entries()) courses.push_back(Read(challenge));
   }
-  // If nobody has asked for the winners of earlier weeks, these still have to be drawn.
+  // Adds challenges of earlier weeks whose winners were never drawn, since nobody has asked for them.
   for (const Json& undrawn : core.database.Query(
            "SELECT challenge FROM (SELECT challenge, json_extract(challenge, '$.uid') AS id FROM challenge_weeks"
            " WHERE begins_at <= ?) WHERE id NOT IN (SELECT challenge FROM challenge_draws)"

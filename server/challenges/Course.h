@@ -15,7 +15,7 @@ struct Raffle {
   int tickets = 0;      // the tickets that the winner gets beside the cup
 };
 
-// What the services have to know of a challenge.
+// What the services need to know of a challenge: when it runs, and what is raffled.
 struct Course {
   std::string id;
   std::int64_t begin = 0;  // in seconds since 1970
@@ -28,8 +28,9 @@ struct Course {
 
 void PrepareWeeks(Core& core);
 
-// The challenge of that week, in a list as the game reads it. Players have paid for it and done some of its steps, so
-// it stays as it was at the first request, also when an update brings other challenges.
+// The challenge of the week to which this time belongs, in a list as the game reads it. It is kept as it was at the
+// first request of the week, even if an update brings other challenges, since players have paid for it and done some of
+// its steps.
 Json ChallengesAt(Core& core, std::int64_t time);
 
 // The challenges that run now, those that ended lately, and older ones whose raffles are still to be drawn.

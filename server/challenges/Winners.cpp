@@ -36,8 +36,8 @@ Json List(Core& core, const Json::List& rows) {
   return list;
 }
 
-// The player's own entry with their chances. It is there before they take part, for as long as they can still win some;
-// afterwards it is null.
+// Gives the player's own entry on the raffle's page, with their chances. Players who haven't taken part get one as long
+// as they can still win; afterwards it is null.
 Json Own(Core& core, const Course& course, const std::string& player) {
   const Json row = core.database.First(
       "SELECT id, exposed, (SELECT json_group_array(cup) FROM challenge_winners WHERE challenge = ?1 AND player = id)"

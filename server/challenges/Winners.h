@@ -13,13 +13,14 @@ void Reach(Core& core, const Course& course, const std::string& player, std::int
 // Adds a chance to win the cup of a step; false when the player has as many as the step allows.
 bool AddChance(Core& core, const Course& course, const Raffle& raffle, const std::string& player);
 
-// Whether the winners are known.
+// Whether the winners of a challenge's raffles are drawn already.
 bool IsDrawn(Core& core, const Course& course);
 // Draws one winner for each cup among the chances of its players, once and for good, and writes to the winners. Does
 // nothing before the end of the challenge.
 void Draw(Core& core, const Course& course);
 
-// Who takes part in the raffles and who has won, as the game's raffle page reads it. Pages are counted from 0.
+// Lists who takes part in a challenge's raffles and who has won, for the game's page about it. Pages are counted from
+// 0.
 Json Winners(Core& core, const Course& course, const std::string& player, int winnersPage, int participantsPage);
 
 }  // namespace veloria::server::challenges

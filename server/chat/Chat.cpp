@@ -8,7 +8,8 @@ namespace veloria::server {
 
 namespace {
 
-// How many channels one player may listen to, and how much an answer holds of their past.
+// The limits for chat channels: how many of them one player may listen to, how long a channel's name may be, and how
+// many bytes of old messages an answer may hold.
 constexpr std::size_t mostChannels = 50;
 constexpr std::size_t longestName = 200;
 constexpr std::size_t mostHistory = 1024 * 1024;
@@ -140,7 +141,7 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
   std::size_t size = 0;
   for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
     if (channel.size() > longestName || !wanted.insert(channel).second) continue;
-    // The store is asked about each name, so nobody can name more channels than they can listen to.
+    // Refuses a list with more channels than a player can listen to, since the store has to be asked about each name.
     const bool isOneMore = heard.size() >= mostChannels && !heard.contains(channel);
     if (isOneMore || wanted.size() > mostChannels) throw Refusal(400, "Too many channels");
     if (!messages_.IsOpenTo(player, channel)) continue;
@@ -182,7 +183,7 @@ void Chat::Count(const std::string& player, const net::CountSubscribersRequest& 
 
 void Chat::RemovePrivate(const std::string& player, const net::RemovePrivateMessageRequest& request) {
   messages_.Remove(player, request);
-  // Each side knows the conversation by the other one's name.
+  // A private conversation is named after the other player, so sender and receiver get different names for it.
   const std::string other = *request.receiverId;
   Send(player, Action::RemovePrivateMessage, net::RemovePrivateMessageResponse{{other, request.messageId}});
   if (other == player) return;
@@ -198,7 +199,8 @@ void Chat::Tell(const std::string& sender, Action action, const Packet& packet) 
   for (const std::string& listener : listeners) Send(listener, action, payload);
 }
 
-// Those who live here speak everybody's language.
+// Sends a message that has both Persian and English words to each listener in their own language, as messages of
+// computer-run residents have.
 void Chat::TellWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
   if (!IsTranslated(message)) return Tell(sender, action, message);
   const auto channel = channels_.find(*message.channelName);

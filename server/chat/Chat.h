@@ -15,7 +15,7 @@ class Chat : public Audience {
  public:
   Chat(net::Loop& loop, Core& core);
 
-  // Writes to a channel or to another player, in a player's name.
+  // Sends a message in a player's name, to a channel or to another player.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }

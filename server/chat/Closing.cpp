@@ -8,7 +8,7 @@ namespace veloria::server::chat {
 
 namespace {
 
-// A chat as the moderators' command names it, and its step in the record "chat_configs".
+// A chat that moderators can close: its name in their command, and the name of its step in the record "chat_configs".
 struct Chat {
   const char* name;
   const char* step;

@@ -6,7 +6,7 @@
 
 namespace veloria::server::chat {
 
-// The channel of the lobby, which everybody reads.
+// The name of the chat channel of the lobby, which everybody reads.
 inline constexpr const char* publicChannel = "Global";
 
 void PrepareClosing(Core& core);
@@ -14,7 +14,7 @@ void PrepareClosing(Core& core);
 // Closes or opens the public chat ("public") or the chats of the levels ("tiers"), as moderators can.
 void SetClosed(Core& core, const std::string& chat, bool isClosed);
 
-// The chats that are closed now, in one text.
+// Lists in one text the chats that are closed now.
 std::string Closed(Core& core);
 
 // Whether a channel accepts what a player writes, provided that they may write at all: closed chats are for moderators

@@ -16,7 +16,7 @@ std::string Text(const net::RoomInfo& room, const char* key) {
   return property == room.properties->end() ? "" : property->second;
 }
 
-// What the table's own client has written about it; the defaults when that can't be read.
+// Reads the settings of a table, which its creator's client has written; the defaults when they can't be read.
 models::RoomMetaData MetaData(const net::RoomInfo& room) {
   if (const std::string talk = Text(room, models::propertyOf<models::zoruzada::RoomStaticData>); !talk.empty()) {
     const auto setup =

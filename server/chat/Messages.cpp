@@ -44,7 +44,7 @@ net::TextMap ToMap(const Json& value) {
   return log::Guard("A message's properties", read, log::WriteSeldom) ? properties : std::nullopt;
 }
 
-// Fills in what both kinds of messages have in common.
+// Reads the members that messages in channels and private messages have in common from a row of the store.
 template <typename Message>
 Message Common(const Json& row) {
   Message message;
@@ -98,7 +98,7 @@ std::string TextOf(const net::TextMap& properties, const char* key) {
   return found == properties->end() ? "" : found->second;
 }
 
-// Corrects a property of a message, if the message has it.
+// Overwrites a property of a message, but only if the message has that property.
 void Correct(net::TextMap& properties, const char* key, const std::string& value) {
   const auto claimed = properties->find(key);
   if (claimed != properties->end()) claimed->second = value;
@@ -174,7 +174,7 @@ Messages::Messages(Core& core) : core_(core) {
         "CREATE TRIGGER IF NOT EXISTS quotes_of_deleted BEFORE DELETE ON players BEGIN"
         " UPDATE chat_messages SET properties = json_set(properties, '$.reply', 'False', '$.r_name', '', '$.r_msg', '')"
         " WHERE json_extract(properties, '$.r_messageId') IN"
-        // With a CAST the index of answered messages couldn't be used.
+        // The id becomes a text by `|| ''`, since the index of answered messages can't be used with a CAST.
         "  (SELECT id || '' FROM chat_messages WHERE sender = OLD.id); END");
   });
 }
@@ -248,7 +248,7 @@ void Messages::RequirePermission(const std::string& author, const net::Text& cha
 
 void Messages::RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl) {
   constexpr int friendsOnly = 2;
-  // For private answers to public messages; letters between friends live longer.
+  // Private answers to public messages live for this many minutes at most; letters between friends live longer.
   constexpr std::int32_t longestAnswer = 60;
   if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
   const Json row = core_.database.First("SELECT id, exposed FROM players WHERE id = ?", {receiver});
@@ -328,7 +328,8 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
     if (channel) return clans::MayUse(core_, author, *channel);
     return !receiver || receiver == author || row["sender"] == Json(author);
   };
-  // A moderator's command also concerns a player whose messages are long gone.
+  // A moderator's command may quote a message that is long gone, and then stays as it is: it still concerns the quoted
+  // player.
   if (row.IsNull() && players::IsModerator(core_, author)) return;
   if (row.IsNull() || !mayRead()) return Quote({}, properties);
   Quoted quoted{.sender = row["sender"].As<std::string>(),
@@ -341,7 +342,8 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
     Attest(core_, quoted.sender, quoted.properties);
   }
   Quote(quoted, properties);
-  // An id such as "07" would be found as well, but it wouldn't be recognised when the message is removed.
+  // Writes the quoted message's id in its usual form. A client may have sent "07" for 7, and such a quote wouldn't be
+  // found when the quoted message is removed.
   Correct(properties, "r_messageId", ToText(row["id"]).value());
 }
 

@@ -7,31 +7,31 @@
 
 namespace veloria::server {
 
-// Stands in quotes for words that were removed; the game shows it in its player's language.
+// The text that replaces removed words where other messages quote them; the game shows it in its player's language.
 inline constexpr const char* removalNotice = "Removed By Admin";
 
 // Writes into a message who its author is, and which badge they wear; the author's own game isn't trusted with that.
 void Attest(Core& core, const std::string& author, net::TextMap& properties);
 
-// A message that another one answers.
+// The quoted part of a message that another message answers.
 struct Quoted {
   std::string sender;
   std::string message;
   net::TextMap properties;
 };
-// Lets a message quote what was really written. If the quoted message is gone, or the new one's author may not read it,
-// the new one answers nothing.
+// Writes into a message what the message that it quotes really says. If that one is gone, or the author may not read
+// it, the quote is removed.
 void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties);
 
-// What a message says in English, when it speaks both languages: among its properties.
+// The property of a message that holds its English words, if the message is written in both languages.
 inline constexpr const char* inEnglish = "in_english";
 inline bool IsTranslated(const net::ChannelMessage& message) {
   return message.properties && message.properties->contains(inEnglish);
 }
-// Leaves the language of its reader.
+// Leaves in a message that is written in both languages only the words in the reader's language.
 void Translate(Core& core, const std::string& reader, net::ChannelMessage& message);
 
-// Messages with a button, or in both languages, come from the services alone: players' own ones lead nowhere.
+// Removes the button and the second language from a player's message, since only the services may send those.
 void DropLink(net::TextMap& properties);
 
 // The stored messages of channels and private conversations. A message is gone when its time to live is over, or with
@@ -44,7 +44,7 @@ class Messages {
   net::ChannelMessage Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago = {});
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
-  // The stored message, if its author sends the same one again; nothing for a new message.
+  // Finds the stored copy of a message that its author sends once more; nothing for a new message.
   std::optional<net::ChannelMessage> Known(const std::string& author, const net::ChannelMessage& message);
   std::optional<net::PrivateMessage> Known(const std::string& author, const net::PrivateMessage& message);
 
@@ -55,17 +55,18 @@ class Messages {
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
   void Remove(const std::string& player, const net::RemovePrivateMessageRequest& request);
 
-  // Whether a player may read and write in this channel.
+  // Whether a player may read and write in this chat channel.
   bool IsOpenTo(const std::string& player, const std::string& channel);
-  // The latest messages, oldest first.
+  // The latest messages of a channel or a private conversation, the oldest first.
   std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
   std::vector<net::PrivateMessage> History(const std::string& player, const std::string& other, std::int32_t count);
   // Deletes some of the messages whose time is over. Called again and again, since after days switched off there may be
   // so many that all orders would wait.
   void ClearSome();
-  // Keeps a private answer from the lobby's chat, which is sent only once, for a player who isn't connected.
+  // Keeps a private answer to a message of the lobby's chat until its receiver connects. Such an answer is sent only
+  // once.
   void KeepAnswer(const net::PrivateMessage& answer);
-  // Takes the answers that wait for a player, who gets them now.
+  // Returns the private answers that wait for a player, and deletes them, since the player gets them now.
   std::vector<net::PrivateMessage> TakeAnswers(const std::string& player);
   // The people with whom a player has conversations, the latest first.
   std::vector<std::string> Partners(const std::string& player);
@@ -75,17 +76,18 @@ class Messages {
   // Refuses if the author may write nothing now, or not in this channel, or not to this receiver.
   void RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,
                          std::int32_t ttl);
-  // Refuses if the receiver doesn't want private messages of this author that live for so many minutes.
+  // Refuses a private message if its receiver doesn't want it. That also depends on how many minutes the message lives
+  // (`ttl`), which tells short answers from letters between friends.
   void RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl);
   Json KnownRow(const std::string& author, const net::TextMap& properties);
   template <typename Message>
   Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver,
                 std::chrono::minutes ago = {});
-  // The row of a living message in a channel, or between a player and another one.
+  // Finds the stored row of a message whose time isn't over, in a channel or between two players.
   Json Row(const net::Text& id, const net::Text& channel);
   Json Row(const net::Text& id, const std::string& player, const net::Text& other);
-  // Removes the words of a message, and where answers quote them. What is left keeps later answers from bringing the
-  // words back.
+  // Removes the words of a message, also where other messages quote them. Its row stays, so that later messages can't
+  // quote the removed words.
   void Erase(const Json& row);
   // Lets a new message quote only what its author may read, in the words that stand there.
   void CheckQuote(const std::string& author, net::TextMap& properties);

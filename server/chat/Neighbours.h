@@ -9,14 +9,15 @@ struct ChannelMessage;
 
 namespace veloria::server {
 
-// What residents hear of the chat, on its thread. Without any, none of these is set.
+// The functions by which the chat tells the computer-run residents what happens there, called on the chat's thread.
+// None of them is set in a place without residents.
 struct Neighbours {
-  // Somebody has written to a resident, a moment ago; several letters come as one.
+  // Called a moment after somebody has written private messages to a resident; several messages come as one text.
   std::function<void(const std::string& receiver, const std::string& author, const std::string& text)> onLetter;
   std::function<void(const std::string& player)> onGuest;
-  // In a channel; residents' own words, too.
+  // Called for every message in a channel, also for those of residents.
   std::function<void(const net::ChannelMessage& message)> onWords;
-  // Once a second while anybody is linked.
+  // Called once a second while any player is connected to the chat.
   std::function<void()> onSecond;
 };
 

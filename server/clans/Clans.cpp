@@ -11,13 +11,14 @@ namespace veloria::server::clans {
 
 namespace {
 
-// The data of a clan's level. A clan may have come further than there are levels now.
+// Finds the rules for a clan's level. A clan may have reached a level that the configuration no longer has; then the
+// highest one counts.
 const ClanLevels& LevelOf(const Core& core, const Json& clan) {
   const std::vector<ClanLevels>& levels = Rules(core).levels;
   return levels.at(std::min(clan["level"].As<std::size_t>(), levels.size()) - 1);
 }
 
-// The part of a clan's data that both the list and the clan's page show.
+// Describes a clan with those data that both the list of clans and the clan's own page show.
 Json Summary(const Core& core, const Json& row) {
   return Json::Record{{"clan_id", row["id"].As<std::string>()},
                       {"name", row["name"]},
@@ -48,7 +49,8 @@ Json Stones(Core& core, const Json& clan) {
   return stones;
 }
 
-// Makes the next in line the leaders of clans, which a WHERE has yet to name. Closed accounts come last.
+// The beginning of an SQL statement that gives clans a new leader, the next in line; the caller adds a WHERE that names
+// the clans. Members with closed accounts come last.
 const std::string passToHeir =
     "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
     " WHERE heir.clan = clan_members.clan ORDER BY EXISTS (SELECT 1 FROM bans WHERE bans.player = heir.player"
@@ -63,7 +65,8 @@ std::string ClanOf(const std::string& channel) {
   return kind == "-chat" || kind == "-voice" ? channel.substr(0, end) : "";
 }
 
-// Fills in the form of each name by which clans with similar names are found. Clans of former versions have none yet.
+// Stores for each clan the simplified form of its name, by which similar names are found. Clans that were founded under
+// earlier versions have none yet.
 void FoldNames(Core& core) {
   core.database.Transaction([&] {
     for (const Json& clan : core.database.Query("SELECT id, name FROM clans WHERE folded_name IS NULL")) {
@@ -213,7 +216,8 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("members_cap", LevelOf(core, row).maxMember);
   described.Set("donate", row["donate"]);
   described.Set("donate_max", Rules(core).TicketsFrom(row["level"].As<int>()));
-  // The prize depends on this place: in the list the clan would rise when another one ends.
+  // Gives the clan the place with which it ended the season, since its prize depends on that place: counted in the
+  // present list, the clan would rise whenever a better one ends.
   if (!row["place"].IsNull()) described.Set("place", row["place"]);
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");
@@ -228,7 +232,8 @@ Json List(Core& core, const std::string& player) {
   const bool isPlayed = BringToNow(core).stage == SeasonTime::Stage::Play;
   Json clans = Json::List();
   const std::string own = Of(core, player).clan;
-  // While a season is played there are no places yet. Anybody may found a clan, so only the best ones are listed.
+  // Lists only the best clans, as anybody may found one. While a season is played no clan has a place yet, so they are
+  // ordered by their score.
   for (const Json& row :
        core.database.Query("SELECT *, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members FROM clans"
                            " WHERE id = ? OR id IN (SELECT id FROM clans"

@@ -19,7 +19,7 @@ Json Row(Core& core, const std::string& clan);
 Json StoneRow(Core& core, const std::string& clan, DonateGoal kind);
 bool IsRunning(Core& core, const std::string& clan, DonateGoal kind);
 
-// A player's place in a clan.
+// A player's membership in a clan.
 struct Member {
   std::string clan;  // empty for a player without a clan
   bool isCreator = false;
@@ -32,18 +32,18 @@ struct Member {
 Member Of(Core& core, const std::string& player);
 // The player as a member of their clan. Refuses a player without a clan, and one who names another clan than their own.
 Member Require(Core& core, const std::string& player, const std::string& named = {});
-// The members, in the order in which they joined.
+// The ids of a clan's members, in the order in which they joined.
 std::vector<std::string> MembersOf(Core& core, const std::string& clan);
 int CountMembers(Core& core, const std::string& clan);
 bool HasPlace(Core& core, const std::string& clan);
-// Passes the lead on from players whose accounts are closed. They stay members, but don't lead a clan in which there
-// are others.
+// Gives clans whose leader's account is closed a new leader. The former one stays a member, and only leads a clan in
+// which there is nobody else.
 void PassOnLead(Core& core, const std::string& player);
 
 // --- In the form that the game reads ---
 // A clan with its members and stones; null when there is none.
 Json Describe(Core& core, const std::string& clan);
-// The first clans by their rank, and the player's own clan.
+// Lists the best clans by their rank, and the player's own clan.
 Json List(Core& core, const std::string& player);
 
 // How many duels a clan may still play today.

@@ -67,10 +67,10 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
 }
 
 bool Found(Core& core, const std::string& creator, const std::string& name, int flag) {
-  // Clans with similar names that exist already keep their names.
+  // Refuses a name that is too similar to that of another clan. Clans that had similar names already may keep them.
   const std::string folded = Folded(name);
   if (!core.database.First("SELECT 1 FROM clans WHERE folded_name = ?", {folded}).IsNull()) return false;
-  // The prize that is being shared now was won without this clan, so it gets none.
+  // A new clan counts as paid already: the prizes that are being shared now were won before it existed.
   const Json clan = core.database.First(
       "INSERT OR IGNORE INTO clans (name, flag, is_paid, folded_name) VALUES (?, ?, 1, ?) RETURNING id",
       {name, flag, folded});
@@ -91,7 +91,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   if (!row["is_open"].As<bool>()) throw Refusal(409, "clan is closed");
   const Json exposed = players::Exposure(core, players::Row(core, player));
   if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
-  // A player who asks again and again causes only one letter a day.
+  // Tells the clan of a player's request to be let in at most once a day, however often they ask.
   const bool isNew = !core.database
                           .Query(
                               "INSERT INTO clan_requests (clan, player, asked_at) VALUES (?, ?, ?3)"
@@ -153,8 +153,8 @@ void Join(Core& core, const std::string& player, const std::string& clan) {
 std::string Remove(Core& core, const std::string& player, const std::string& member) {
   const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
   const SeasonTime::Stage stage = BringToNow(core).stage;
-  // A clan that has won a prize is kept until the days of sharing are over, since otherwise the next clan would get the
-  // prize, too.
+  // The last member of a clan that has won a prize can't leave until the days of sharing are over: the clan would end,
+  // and the next one in the list would get its prize, too.
   const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;
   if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
   const bool hasLed = Of(core, member).isCreator;
@@ -194,7 +194,8 @@ void SetBio(Core& core, const std::string& player, const std::string& bio) {
 
 void SetRules(Core& core, const std::string& player, const std::string& rules) {
   const std::string clan = RequireCreator(core, player).clan;
-  // This sign separates the lines when they are sent; the player hasn't written it.
+  // Turns "@$$@", which separates the lines of a clan's rules when they are sent, back into line breaks before the text
+  // is checked, since the player hasn't written that sign.
   const std::string text = ReplaceAll(rules, "@$$@", "\n");
   CheckWritten(core, player, text, Rules(core).longestRules);
   core.database.Query("UPDATE clans SET rules = ? WHERE id = ?", {ReplaceAll(text, "\n", "@$$@"), clan});

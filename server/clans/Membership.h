@@ -11,16 +11,16 @@ namespace veloria::server::clans {
 std::string Create(Core& core, const std::string& player, const std::string& name, int flag);
 // Founds a clan without any checks of the player; false when the name is taken.
 bool Found(Core& core, const std::string& creator, const std::string& name, int flag);
-// Asks to be let in, by a letter to those who decide.
+// Asks a clan to let a player in, by a letter to those members who decide.
 std::string Ask(Core& core, const std::string& player, const std::string& clan);
-// Takes the player's letters back from clans that haven't let them in.
+// Withdraws a player's requests to clans that haven't let them in yet.
 void Withdraw(Core& core, const std::string& player);
 std::string Admit(Core& core, const std::string& player, const std::string& applicant);
-// Puts a member out, or lets the player themselves leave.
+// Removes a member from a clan: the player themselves, or somebody whom they may put out.
 std::string Remove(Core& core, const std::string& player, const std::string& member);
-// Lets a player without a clan in, without asking anybody.
+// Makes a player without a clan a member, without asking anybody.
 void Join(Core& core, const std::string& player, const std::string& clan);
-// Lets a player in and writes them a letter.
+// Makes a player a member of the clan and welcomes them by a letter.
 void Welcome(Core& core, const std::string& player, const std::string& clan);
 
 enum class Role { Admin, Dueller };

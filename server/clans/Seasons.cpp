@@ -17,7 +17,7 @@ using Stage = SeasonTime::Stage;
 constexpr std::int64_t stages = 3;
 constexpr std::int64_t day = 24 * 3600;
 
-// The number of a stage, counted through all seasons from 0; -1 before the first one.
+// The number of the season's present stage, counted through all seasons from 0; -1 before the first season.
 std::int64_t Count(const SeasonTime& time) {
   return time.number < 0 ? -1 : time.number * stages + static_cast<std::int64_t>(time.stage);
 }
@@ -67,8 +67,9 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
       {clan["id"], season});
 }
 
-// Shares out in equal parts what the creator hasn't shared. What can't be divided goes to those who have been there the
-// longest. No part is larger than the player's duels are worth, and what is left then lapses.
+// Shares out the clan prizes that no creator has shared, in equal parts for all members who have won duels. What can't
+// be divided goes to those who have been in the clan the longest. No part is larger than the member's duels are worth,
+// and whatever is left then lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
   constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the values that the rules of clans tell
   for (const Json& clan : core.database.Query("SELECT id, place FROM clans WHERE place < ? AND NOT is_paid",
@@ -87,8 +88,8 @@ void ShareTheRest(Core& core, std::int64_t season) {
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL AND NOT is_paid");
 }
 
-// Where the seasons stand. A season that has begun keeps its length and its game; what has changed in the rules since
-// then holds from the `next` season on.
+// Calculates where the clans' seasons stand. A season that has begun keeps its length and its game; changed rules hold
+// from the season with the number `next` on.
 SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   const auto cycle = [](const ClanRules::SeasonRule& rule) {
     return (rule.playDays + rule.shareDays + rule.waitDays) * day;
@@ -119,7 +120,8 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
 }  // namespace
 
 void PrepareSeasons(Core& core) {
-  // `first` is when the first season would have begun if all had been as long as the present one.
+  // The column `first` holds the time at which the first season would have begun if all seasons had been as long as the
+  // present one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL, play_days INTEGER,"
       " share_days INTEGER, wait_days INTEGER, game INTEGER)");
@@ -157,7 +159,8 @@ void TellOfPrizes(Core& core, const std::string& clan) {
   const Json calendar = core.database.First("SELECT * FROM clan_calendar");
   const std::int64_t stage = calendar["stage"].As<std::int64_t>();
   const std::int64_t end = TimeOf(core, calendar, stage / stages + 1).end + calendar["share_days"].As<int>() * day;
-  // Letters are read late, and that time may end in the night, so the letter names the last whole day.
+  // The letter to a clan's creator names the last whole day for sharing the prize, since letters are read late and the
+  // exact end may be in the night.
   const DateTime last((end - day) * 1000);
   const Words when =
       core.Now() <= end - day
@@ -219,7 +222,8 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
     tickets += ticket;
     Give(core, member, coin, ticket);
   }
-  // Over a bad link the shares of an earlier season may arrive now, and would use up a larger prize.
+  // Refuses shares that add up to another prize than the clan has: over a bad link those of an earlier season may
+  // arrive only now, and would use up a larger prize.
   if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem)
     throw Refusal(400, "other prize");
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});

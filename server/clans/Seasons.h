@@ -13,11 +13,11 @@ void PrepareSeasons(Core& core);
 // stand now.
 SeasonTime BringToNow(Core& core);
 
-// Tells the creators, or only the one of this clan, until when they can share what their clans have won. Does nothing
-// when there is no prize to share.
+// Writes to the creators of clans that have won a prize until when they can share it. `clan` limits that to one clan.
+// Does nothing when there is no prize to share.
 void TellOfPrizes(Core& core, const std::string& clan = {});
 
-// The season in the form that the game reads.
+// Describes the clans' season in the form that the game reads.
 Json DescribeSeason(Core& core);
 
 // Shares the whole prize of a clan, as its creator wishes: `shares` names members with their coins and tickets. Each of

@@ -39,7 +39,7 @@ void Donate(Core& core, const std::string& player, DonateGoal kind, int tickets)
   const Json clan = Row(core, id);
   const Goal goal = GoalOf(core, clan, kind);
   if (ChosenOf(clan) != kind) throw Refusal(409, "other goal");
-  // One member can't give more than the goal itself needs; together members may.
+  // Refuses a gift of more tickets than the goal costs; several members together may give more.
   if (tickets < 1 || tickets > goal.price) throw Refusal(400, "invalid amount");
   if (kind == DonateGoal::Level) {
     core.database.Query("UPDATE clans SET donate = donate + ? WHERE id = ?", {tickets, id});

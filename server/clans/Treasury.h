@@ -8,12 +8,13 @@
 // belongs.
 namespace veloria::server::clans {
 
-// Adds tickets to the goal, which must be the chosen one. Tickets beyond the goal's price are kept for the next goal.
+// Adds a member's tickets to the clan's goal, which must be the one that the clan has chosen. Tickets beyond the goal's
+// price are kept for the next goal.
 void Donate(Core& core, const std::string& player, DonateGoal goal, int tickets);
 void Choose(Core& core, const std::string& player, DonateGoal goal);
-// Raises the clan to the next level, if that is paid.
+// Raises the clan to the next level, if its members have given enough tickets for that.
 void LevelUp(Core& core, const std::string& player);
-// Starts a stone that is paid; returns until when it runs.
+// Starts the effect of a stone that the clan has paid for; returns until when it lasts.
 std::int64_t UseStone(Core& core, const std::string& player, DonateGoal kind);
 
 }  // namespace veloria::server::clans

@@ -41,8 +41,8 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
   return maps;
 }
 
-// Marks a duel that the computer has won for a player who had left: for that player it is a loss, as the game has told
-// them.
+// The report of a duel that the computer has won for a player who had left: for that player it counts as lost, as their
+// game has told them.
 constexpr const char* forfeit = "Left";
 
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
@@ -51,7 +51,8 @@ void Note(Core& core, const std::string& room, const std::string& player, const 
   core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
 }
 
-// Writes down how a duel ended for a player who had one to spend. `own` is the player's place at the table.
+// Writes down how a clan duel ended for one of its two players, who had a duel to spend that day. `own` is that
+// player's place at the table.
 void Count(Core& core, const Json& duel, const Duellists& players, std::size_t own, const Json& report) {
   const std::string player = players[own].id;
   const std::string clan = duel["clan"].As<std::string>();
@@ -60,12 +61,13 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
   const int loserPoints = std::min(players[0].points, players[1].points);
   const auto season = Season(core);
   const bool counts = season && duel["season"] == Json(season->number) && Of(core, player).clan == clan;
-  // What the computer wins for a player who has left brings their clan nothing, and takes nothing from the other clan.
+  // A duel that the computer has won for a player who had left brings that player's clan nothing, and takes nothing
+  // from the other clan.
   const bool isFair = !players[lead < 0 ? 1 - own : own].hasLeft;
   int cups = counts && isFair ? duel["map_cups"].As<int>() : 0;
   if (isDoubled) cups *= 2;
   if (lead < 0) {
-    // No score falls below 0.
+    // A lost duel costs a member at most the points that they have, so that no score falls below 0.
     const int score =
         core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).GetChecked("score", 0);
     cups = IsRunning(core, clan, DonateGoal::NoDuelPenalty) ? 0 : -std::min(cups, score);
@@ -128,7 +130,8 @@ void PrepareWars(Core& core) {
     const bool isPlayed = std::ranges::any_of(maps, [&](const auto& map) { return map.second.game == game; });
     if (!isPlayed) throw Error("clans.json: clans have no map for the season's game " + models::NameOf(game));
   }
-  // A row for each player who has spent a duel; the report is missing while the duel is played.
+  // Creates the table of clan duels, with a row for each player who has spent a duel; its `report` is missing while the
+  // duel is played.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_duels (room TEXT NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON"
       " DELETE CASCADE, clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE, season INTEGER NOT NULL,"
@@ -215,7 +218,8 @@ bool StartDuel(Core& core, const std::string& player) {
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
   RequireMatches(core);
   const std::string clan = Require(core, player).clan;
-  // Nobody reports the duels that they have lost, so older ones may still be open.
+  // Finds the latest duel of the winner that has no result yet. Older ones without a result may be lost duels, which
+  // nobody reports.
   const Json duel = core.database.First(
       "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' ORDER BY rowid DESC LIMIT 1",
       {player});

@@ -22,7 +22,7 @@ void EndDuel(Core& core, const std::string& room, const Duellists& players);
 bool StartDuel(Core& core, const std::string& player);
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups);
 
-// What a member has done today or in the season; null when no season is played.
+// What a member has done in clan duels, today or in the whole season; null when no season is played.
 Json DailyReport(Core& core, const std::string& clan, const std::string& member);
 Json SeasonReport(Core& core, const std::string& clan, const std::string& member);
 

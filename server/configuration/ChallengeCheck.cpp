@@ -41,7 +41,7 @@ constexpr std::string_view deeds[] = {"exp",
                                       "cinema_end_video",
                                       "cinema_video_like"};
 
-// What else a step may contain.
+// The settings that a challenge's step may have beside its goal.
 constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_skip_500_1000",
                                              "step_skip_abow_1000",
@@ -54,7 +54,7 @@ constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_extra_max_chance",
                                              "step_raffle_tickets"};
 
-// Whether a deed is one of a kind with numbers, such as "play_14" or "roll_6".
+// Whether a deed of a challenge belongs to a kind that has numbers, such as "play_14" or "roll_6".
 bool IsCounted(const std::string& deed, const std::string& kind, int first, int last) {
   for (int value = first; value <= last; ++value) {
     if (deed == kind + std::to_string(value)) return true;

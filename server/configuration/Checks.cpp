@@ -67,10 +67,11 @@ void CheckStartup(const Json& table) {
   if (std::ranges::find(states, table["STATUS"].As<std::string>()) == std::end(states)) {
     throw Error("\"STATUS\" must be \"OPEN\", \"CLOSED\" or \"LINK\"");
   }
-  // These are needed when the game is closed, or leads elsewhere.
+  // When the game is closed, the start-up table needs a message for the player; when it sends players elsewhere, it
+  // needs an address.
   if (table["STATUS"] == Json("CLOSED")) Expect(table, {"FIRST_MSG", Kind::Text});
   if (table["STATUS"] == Json("LINK")) Expect(table, {"ANDROID_LINK_URL", Kind::Text});
-  // The game appends the names of its requests to this address.
+  // "BASE_URL_V2" must end with "/", since the game appends the names of its requests to it.
   if (!table["BASE_URL_V2"].As<std::string>().ends_with('/')) throw Error("\"BASE_URL_V2\" must end with \"/\"");
   const int protocol = table["VN_PROTOCOL"].As<int>();
   constexpr int last = static_cast<int>(net::ConnectionProtocol::Kcp);
@@ -100,7 +101,8 @@ void CheckApplication(const Json& application) {
     ExpectNumber(data, key);
     if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
   }
-  // The game has usual values for these, which would silently replace a value that can't be read.
+  // These settings must be numbers: instead of a value that can't be read, the game would silently use a default of its
+  // own.
   for (const char* key :
        {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time", "online_ai_active",
         "online_tournament_ai_active", "visitor_count", "referral_level", "chat_send_delay", "chat_send_counter",
@@ -123,7 +125,7 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
       ExpectCurrency(pack, "currency");
       if (pack.Has("discount")) ExpectAmount("discount", pack["discount"]);
       ExpectRewards(pack, "rewards", Place::Pack);
-      // Boxes and boosters are called by their names everywhere.
+      // A pack with boxes or boosters needs a name, since it is called by that name everywhere.
       const Json& rewards = pack["rewards"];
       const bool isNamed = isForOnce || rewards.Has("avatar_range") || rewards.Has("tournament_booster");
       if (isNamed) Expect(pack, {"name", Kind::Text});
@@ -177,7 +179,7 @@ void CheckOffer(const Json& offer, int place) {
   ExpectCurrency(offer, "currency");
   ExpectNumber(offer, "price");
   if (offer["discount"].As<int>() <= 0) throw Error("\"discount\" is the price that is asked, and must be more than 0");
-  // The offers of the first kind have Persian words only.
+  // Only offers of the first kind may have their name and description in Persian alone; all others need both languages.
   for (const char* words : {"name", "description"}) {
     const bool isInBoth = offer[words].As<std::string>().find('_') != std::string::npos;
     if (place > 0 && !isInBoth)
@@ -190,12 +192,13 @@ void CheckOffer(const Json& offer, int place) {
     Expect(thing, {"item_count", count.IsList() && count.Size() > 0 ? Kind::List : Kind::Integer});
     if (!models::FitsOffer(name, place)) throw Error("this place can't hold \"" + name + "\"");
     if (!names.insert(name).second) throw Error("\"" + name + "\" is there twice");
-    // A second thing of a kind is called avatar2 or back_card_2.
+    // A second avatar or card back in an offer is called "avatar2" or "back_card_2"; without that ending the name tells
+    // the kind of thing.
     const std::string kind = name.substr(0, name.find_last_not_of("_2") + 1);
     for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectAmount(kind, one);
   }
   if (names.empty()) throw Error("\"data\" is empty");
-  // The page shows stickers in the place of avatars.
+  // An offer can't have both a sticker pack and an avatar, since its page shows stickers in the place of avatars.
   if (names.contains("sticker_pack") && names.contains("avatar"))
     throw Error("\"avatar\" can't stand beside \"sticker_pack\"");
   for (const auto& [second, first] : {std::pair("avatar2", "avatar"), std::pair("back_card_2", "back_card")}) {
@@ -358,7 +361,7 @@ void CheckCinema(const Json& feed) {
                 {"content_url", Kind::PerhapsEmptyText},
                 {"content_type", Kind::Integer},
                 {"create_time", Kind::Text}});
-    // Views, likes and comments are stored under the item's number.
+    // Each item of the cinema needs a number of its own, under which its views, likes and comments are stored.
     for (const Json& item : row["contents"].Entries()) {
       ExpectNew(item, "id", ids);
       const auto demand = [&](bool isRight, const std::string& key, const char* what) {
@@ -367,7 +370,7 @@ void CheckCinema(const Json& feed) {
       };
       const bool isTime = models::DateTime::Parse(item["create_time"].As<std::string>()).has_value();
       demand(isTime, "create_time", "a day and time such as \"2026-12-21T18:30:00+03:30\"");
-      // For these items the game reads no texts.
+      // The members of a cinema item that must be real numbers: the game doesn't accept texts for them.
       for (const char* key : {"id", "content_type"}) demand(item[key].IsInteger(), key, "a number");
       const int type = item["content_type"].As<int>();
       demand(type >= 1 && type <= 4, "content_type", "from 1 to 4");

@@ -31,7 +31,8 @@ void CheckWelcomeOffer(const Json& shop);
 // challenge with which it has begun till Monday, so no mistake may slip through.
 void CheckChallenge(const Json& challenge, const std::set<std::string>& maps);
 
-// Each of these checks one of the other files: it must have all that is read from it, and rewards that can be given.
+// Each of these functions checks one configuration file: the file must have everything that is read from it, and only
+// rewards that the game can give.
 void CheckOffers(const Json& file);
 void CheckLeaderboards(const Json& boards);
 void CheckRefusedWords(const Json& file);
@@ -40,7 +41,7 @@ void CheckClans(const Json& file);
 void CheckReferral(const Json& ladder);
 void CheckCinema(const Json& feed);
 void CheckResidents(const Json& town);
-// `people` is the number of residents, who own the cities.
+// Checks the cities of the computer-run residents; `people` is the number of residents.
 void CheckCities(const Json& file, std::size_t people);
 
 }  // namespace veloria::configuration

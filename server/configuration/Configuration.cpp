@@ -19,7 +19,8 @@ namespace veloria::configuration {
 
 namespace {
 
-// Guards the application's `data`, which change when a moderator is appointed, while others read them.
+// Guards the settings of the app configuration, which change when a moderator is appointed while other threads read
+// them.
 std::mutex settings;
 
 constexpr std::int64_t day = 24 * 3600;
@@ -49,7 +50,7 @@ std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   return others[static_cast<std::size_t>(week) % others.size()];
 }
 
-// Gives an event that begins on a Monday its dates, and a name of its own for each week.
+// Gives an event that begins on Monday its dates, and a name of its own for this week.
 Json Dated(Json event, std::int64_t week, int days) {
   event.Set("uid", event["uid"].As<std::string>() + "_" + std::to_string(week));
   event.Set("start_date", MondayOf(week));
@@ -69,7 +70,8 @@ Json ThingsOf(const Json& offer, std::int64_t week) {
   return things;
 }
 
-// The offers as they are sent. All of them are in the list, since an offer's place in it decides about its layout.
+// Lists all offers in the form in which they are sent, also those that aren't on now, since the game chooses an offer's
+// layout by its place in the list.
 Json Offers(const Json& all, std::int64_t now) {
   const std::int64_t week = WeekOf(now);
   const std::optional<std::size_t> live = OnTurn(all, week);
@@ -83,7 +85,7 @@ Json Offers(const Json& all, std::int64_t now) {
   return offers;
 }
 
-// A record in which the copies that were sold are missing.
+// Lowers the numbers of copies for sale in a record by those that were sold.
 Json Without(Json record, const std::map<std::string, int>& taken) {
   Json steps = Json::List();
   for (Json step : record["steps"].Entries()) {
@@ -122,7 +124,8 @@ void CheckJar(const std::filesystem::path& folder) {
   });
 }
 
-// A text as it is searched for refused words: its letters, and where each of them stands in the text.
+// A text in the form in which refused words are searched in it: only its letters, and where each of them stands in the
+// text.
 struct SeenText {
   explicit SeenText(const std::u32string& text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -205,7 +208,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   addMaps("online_maps_data_v2");
   matchMaps_ = ReadRecords(folder / "match_server", [&](auto& name, auto& record) {
     CheckRecord(name, record);
-    // These maps stand beside the others, so each needs a name of its own.
+    // All online maps are shown side by side, so no two of them may have the same name.
     ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
   });
   addMaps("offline_maps_data");  // an offline map may have the name of an online one
@@ -300,7 +303,7 @@ Json Configuration::Challenges(std::int64_t now) const {
   const Json& all = application_["game_event_challenge_data"];
   const std::int64_t week = WeekOf(now);
   const std::optional<std::size_t> live = OnTurn(all, week);
-  // The tournament ends when Sunday begins; on that day its winners are shown.
+  // The tournament lasts six days, from Monday until Sunday begins; its winners are shown on Sunday.
   return live ? Json::List{Dated(all[*live], week, 6)} : Json::List();
 }
 

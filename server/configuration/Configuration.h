@@ -16,7 +16,7 @@ std::filesystem::path Folder();
 
 // A time in the form "MM/dd/yyyy HH:mm:ss" in UTC, which the game reads.
 std::string DateText(std::int64_t time);
-// A time as ISO 8601, where the game reads that: "2026-12-24T18:30:00+00:00".
+// Writes a time as ISO 8601, for those settings that the game reads in this form: "2026-12-24T18:30:00+00:00".
 std::string MomentText(std::int64_t time);
 
 // The settings, catalogues and start-up addresses of the game, read from that folder. The services send them; the game
@@ -24,12 +24,12 @@ std::string MomentText(std::int64_t time);
 // record of the first bad one.
 class Configuration {
  public:
-  // The files about residents are only read if there are to be any (`hasPeople`).
+  // Reads all files from the folder; those about computer-run residents only if there are to be any (`hasPeople`).
   explicit Configuration(const std::filesystem::path& folder = Folder(), bool hasPeople = false);
 
-  // One of the folder's other files, such as "cinema.json".
+  // The content of another file of the folder, such as "cinema.json".
   const Json& File(const std::string& name) const { return files_.at(name); }
-  // The rules for all clans.
+  // The rules for clans: levels, prices, prizes and the length of seasons.
   const ClanRules& Clans() const { return clans_; }
 
   // The start-up table: server addresses and retry settings, all of them texts.
@@ -38,34 +38,34 @@ class Configuration {
   // The app configuration in the form in which it is sent and stored, for a time in seconds since 1970.
   Json Application(std::int64_t now) const;
 
-  // How often settings, or the copies that are for sale, have changed.
+  // A number that grows with each change of a setting, or of the copies that are for sale.
   int Changes() const { return changes_; }
 
-  // The challenge of that week, in a list as it is sent.
+  // The challenge of the week to which this time belongs, in a list as it is sent.
   Json Challenges(std::int64_t now) const;
 
   // One setting of the app configuration's `data`; null when it is missing.
   Json Setting(std::string_view key) const;
-  // Changes a setting until the services end.
+  // Changes a setting; the change is lost when the services end.
   void Set(const std::string& key, Json value);
 
-  // Makes a player a moderator until the services end.
+  // Makes a player a moderator; that is lost when the services end.
   void Appoint(const std::string& player);
 
-  // Also offers the tables of the match server, which has this port.
+  // Adds the maps of the match server, which has this port, to those on offer.
   void AddMatchServer(int port);
 
   // One record of the game data, in the form in which it is sent. Throws Error when there is none.
   const Json& GameData(std::string_view name) const;
-  // One record of the game data; null when there is none.
+  // Finds a record of the game data by its name; null when there is none.
   const Json* FindGameData(std::string_view name) const;
 
-  // Whether a record has a step with this name; the next function takes one copy of what the step sells, as long as
-  // there are any.
+  // Whether a record of the game data has a step with this name. `TakeCopy` takes one copy of the limited thing that
+  // the step sells, as long as there are any.
   bool HasStep(std::string_view record, std::string_view step) const;
   void TakeCopy(const std::string& record, const std::string& step);
 
-  // The avatars that no shop sells.
+  // The ids of all avatars that no shop sells.
   const std::vector<int>& UniqueAvatars() const { return uniqueAvatars_; }
 
   // The rewards of the leaderboards, by place.
@@ -74,7 +74,7 @@ class Configuration {
   // One of the texts that players have to accept: "game_rules", "clan_rules" or "daro_rize_rules".
   const std::string& Rules(const std::string& name) const { return rules_.at(name); }
 
-  // A text in which refused words are replaced by lines.
+  // Replaces refused words in a text by lines.
   std::string Polite(const std::string& text) const;
   bool IsRude(const std::string& text) const { return Polite(text) != text; }
 

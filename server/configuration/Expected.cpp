@@ -51,7 +51,7 @@ const char* NameOf(Kind kind) {
   return names[static_cast<std::size_t>(kind)];
 }
 
-// The things that packs, gift codes and steps can bring beside those that players are shown as rewards.
+// Rewards that packs, gift codes and steps can hold, but that players are never shown as a reward.
 constexpr std::string_view otherRewards[] = {"tournament_point", "gold_spin",  "chat_pack",
                                              "avatar_range",     "real_price", "real_ticket"};
 constexpr std::string_view notInGifts[] = {"none",         "cup",        "coin_donate", "NormalSpin",

@@ -9,7 +9,7 @@
 #include "base/Json.h"
 #include "server/configuration/Things.h"
 
-// What the checks of all files have in common. Each function throws Error that names the member.
+// Functions that the checks of all configuration files use. Each throws Error with the name of the wrong member.
 namespace veloria::configuration {
 
 // The kinds of members. Numbers and flags may be written as a text. A gift consists of rewards, written as {"coin":
@@ -21,29 +21,29 @@ struct Expected {
   Kind kind;
 };
 
-// The record must have this member, and it must be of this kind.
+// Throws Error unless the record has this member, and it is of this kind.
 void Expect(const Json& record, const Expected& member);
-// The member must be a whole number, 0 or more, which may also be written as a text.
+// Throws Error unless the member is a whole number, 0 or more, which may also be written as a text.
 void ExpectNumber(const Json& record, std::string_view key);
-// The member must be "coin" or "ticket".
+// Throws Error unless the member is "coin" or "ticket".
 void ExpectCurrency(const Json& record, std::string_view key);
 // No number in these settings, at any depth, may be written as "1,000", which the game reads as another number, or be
 // lower than -1, which switches some things off: with a price of -20 the player would get money.
 void ExpectSoundNumbers(const Json& settings);
 void ExpectAll(const Json& record, const std::vector<Expected>& members);
-// The record must have a list whose entries all have these members.
+// Throws Error unless the record has this list, and all entries of the list have these members.
 void ExpectList(const Json& record, const char* list, const std::vector<Expected>& members);
 
-// No other record may have the same value under this key.
+// Throws Error if another record had the same value under this key before.
 void ExpectNew(const Json& record, std::string_view key, std::set<std::string>& known);
 
 // The record must have these rewards, each with a name that can be given and an amount; only maps may have none.
 void ExpectRewards(const Json& record, std::string_view key, Place place);
-// The member must be a list of amounts, all for the same reward.
+// Throws Error unless the member is a list of amounts, all for the same reward.
 void ExpectAmounts(const Json& record, const char* list, std::string_view reward);
-// The record must have `steps`, and each must pass a check; steps are counted from 1.
+// Throws Error unless the record has `steps` that all pass a check; steps are counted from 1.
 void ExpectSteps(const Json& record, const std::function<void(const Json& step, int number)>& check);
-// If something is on at a `day`, that must be a day of the year, such as "12/21".
+// Throws Error if the record has a `day` that is no day of the year, such as "12/21".
 void ExpectDay(const Json& record);
 
 }  // namespace veloria::configuration

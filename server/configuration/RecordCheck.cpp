@@ -51,14 +51,15 @@ const std::map<std::string, Settings> requiredConditions = {
     {"piggy_bank", {{"target_ticket", Kind::Integer}}},
 };
 
-// Without these settings nobody can make a table of their own, or they win nothing there.
+// The settings that a preset for players' own tables must have: without them nobody can make a table, or the winner
+// gets nothing.
 const Settings presetConditions = {{"winCondition", Kind::Integer},
                                    {"players_count", Kind::Integer},
                                    {"max_fee", Kind::Integer},
                                    {"reward_multiplier", Kind::Number}};
 
-// The other settings that maps may have. The game ignores settings that it doesn't know, so a typing mistake would
-// change a game without a message.
+// The settings that maps may have beside the required ones. Others are refused: the game ignores settings that it
+// doesn't know, so a typing mistake would change a game without any message.
 const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
                                 {"ad_count", Kind::Integer},
                                 {"ai_system", Kind::Integer},
@@ -124,7 +125,8 @@ const Settings borderConditions = {{"border_type", Kind::Integer},  {"coin_disco
                                    {"min_cap", Kind::Integer},      {"tournament_point", Kind::Integer},
                                    {"verification", Kind::Integer}, {"vip", Kind::Integer}};
 
-// The records whose steps may have only these settings and the required ones; all other records are free.
+// The optional settings for the steps of some records: these steps may have no settings but those here and the required
+// ones. The steps of all other records may have any.
 const std::map<std::string, const Settings*> knownConditions = {
     {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
 
@@ -170,7 +172,8 @@ void CheckDay(const Json& step, int day) {
     const bool isFit = type && std::ranges::find(unfit, static_cast<models::GiftRewardType>(*type)) == std::end(unfit);
     if (!isFit) throw Error("\"" + name + "\" can't be a day's gift");
   }
-  // The last reward replaces a thing that the player already has.
+  // The last reward of a calendar day must be a plain number: the player gets it in place of a thing that they already
+  // own.
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
@@ -188,12 +191,12 @@ void CheckPack(const Json& conditions) {
 }
 
 void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
-  // The game would recognise the map only by the part of its name before the "_".
+  // A map's name can't have a "_", since the game would only recognise the part before it.
   if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
   if (models::NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
-  // At the match server's tables every game plays for itself, which these games can't.
+  // The games that can't be played at the match server's tables, where every player's device runs the game for itself.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
   const int duel = conditions.GetChecked("sub_category_type", 0);  // the kind of a clan's duel
@@ -207,7 +210,8 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   if (game == static_cast<int>(ClanWars) && rewards && rewards->GetChecked("ticket", 0) > 0) {
     throw Error("\"ticket\" must be 0: clans play for cups");
   }
-  // Nobody plays alone; offline tables have six seats, and rooms store the number of theirs in one byte.
+  // Checks the number of seats: at least two, as nobody plays alone; at most six at offline tables, and 255 online, as
+  // rooms store this number in one byte.
   const int seats = conditions["players_count"].As<int>();
   const int most = isAtHome ? 6 : 255;
   const bool isForTwoTeams = played == Hokm || played == HokmThree || played == Shelem;
@@ -227,7 +231,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
   if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
-  // Maps and borders must have a price.
+  // Requires a price for the steps that are maps or borders.
   if (knownConditions.contains(record) || step.Has("price")) ExpectNumber(step, "price");
   if (record == "souvenir_config") ExpectAmount("souvenir", step["name"]);
   const Json& conditions = step["win_conditions"];

@@ -11,7 +11,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// The value in the form in which it is sent: all values are texts, but records within it stay records.
+// Turns a value into the form in which it is sent: as a text, except for records, whose members become texts.
 Json InTexts(const Json& value) {
   if (!value.IsRecord()) return value.IsText() || value.IsNumber() ? value.As<std::string>() : value.Write();
   Json texts = Json::Record();
@@ -39,7 +39,8 @@ Json AsSent(Json step, const Json& shared, bool arePhrases) {
   if (!step.IsRecord()) return step;
   Json& conditions = step.FindOrAdd("win_conditions");
   if (conditions.IsNull()) conditions = Json::Record();
-  // Shared conditions come last, since the first condition of a challenge's step is its goal.
+  // Conditions that all steps share are added behind a step's own ones, since the first condition of a challenge's step
+  // is its goal.
   for (const auto& [item, value] : shared.Members()) {
     if (!conditions.Has(item)) conditions.Set(item, value);
   }
@@ -47,7 +48,7 @@ Json AsSent(Json step, const Json& shared, bool arePhrases) {
   return InTexts(step);
 }
 
-// Turns the short form of a file's steps into the long one.
+// Turns the short form in which a configuration file may write its steps into the long form that the game reads.
 Json Spread(Json source, const std::string& record) {
   const Json* const written = source.Find("steps");
   if (!written || !written->IsList()) return source;
@@ -89,7 +90,8 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
     Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source, entry.stem());
       check(entry.stem(), whole);
-      // Games from elsewhere are called after their category, which may have several games.
+      // The steps of a record need different names. Only "categories_intent" may repeat them: games from other apps are
+      // called after their category, which may have several.
       if (entry.stem() != "categories_intent") {
         for (const Json& step : whole["steps"].Entries()) ExpectNew(step, "name", names);
       }

@@ -9,7 +9,7 @@
 
 namespace veloria::configuration {
 
-// The text of a file; errors name the file.
+// Reads a whole file as text; errors name the file.
 std::string ReadText(const std::filesystem::path& file);
 
 // Reads a JSON file; errors name the file.

@@ -25,7 +25,7 @@ void ExpectShownName(const Json& record, std::size_t longest) {
   throw Error("\"name\" must be English letters, digits, \"_\" and \"-\", " + std::to_string(longest) + " at most");
 }
 
-// The member must name a resident, by their place in the list of residents, counted from 0.
+// Throws Error unless the member names a resident, by their place in the list of residents, counted from 0.
 void ExpectPerson(const Json& record, const char* key, std::size_t people) {
   Expect(record, {key, Kind::Integer});
   const auto place = record[key].As<std::int64_t>();
@@ -48,10 +48,10 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   }
 }
 
-// What they say in a chat, and everybody reads in their own language.
+// Checks the chat lines of residents, each of which must be written in Persian and English.
 void ExpectLines(const Json& record) { ExpectList(record, "chat", {{"fa", Kind::Text}, {"en", Kind::Text}}); }
 
-// What they understand there, and what they say to it.
+// Checks the topics that residents understand in a chat, and their answers to them.
 void CheckTopics(const Json& town) {
   ExpectList(town, "topics", {{"about", Kind::Text}, {"fa", Kind::Record}, {"en", Kind::Record}});
   ExpectEach(town, "topics", "about", [](const Json& topic) {
@@ -121,7 +121,7 @@ void CheckTownsClans(const Json& town) {
   });
 }
 
-// Checks what newcomers find.
+// Checks what residents prepare for newcomers: greetings, answers, souvenirs and letters.
 void CheckWelcome(const Json& town) {
   for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
   if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");

@@ -4,13 +4,13 @@
 
 #include "base/Json.h"
 
-// Turns settings into the form in which they are sent, in whatever way an operator has written them.
+// These functions turn settings into the form in which they are sent, however an operator has written them.
 namespace veloria::configuration {
 
-// Whether players read the text under this key. Then it may contain anything, while in other places a "no" is a switch
-// and "1,000" a typing mistake.
+// Whether the text under this key is one that players read. Such a text may contain anything, while elsewhere a "no" is
+// a switch and "1,000" a typing mistake.
 bool IsForReaders(std::string_view key);
-// Whether the steps of this record contain nothing but such texts.
+// Whether the steps of this record hold nothing but texts that players read.
 bool HoldsPhrases(std::string_view record);
 
 // The settings with all switches as numbers: true, "yes" and "on" become 1, and their opposites 0.

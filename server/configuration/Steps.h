@@ -5,10 +5,10 @@
 // Functions that read the steps of a record, in the form that the game gets.
 namespace veloria::configuration {
 
-// The step with this name; null when there is none.
+// Finds a record's step by its name; null when there is none.
 const Json* FindStep(const Json& record, std::string_view name);
 
-// The value of a step's condition with this key; null when there is none.
+// Finds the value of a step's condition by its key; null when there is none.
 const Json* FindCondition(const Json& step, std::string_view key);
 
 template <typename T>

@@ -100,7 +100,8 @@ bool IsAmount(const std::string& text) {
 
 bool IsBooster(double hours, double factor) {
   constexpr double longest = 720, highest = 10;
-  // This is written so that something that isn't a number is refused, too.
+  // Compares in this way, instead of asking whether the numbers are too small or too large, so that NaN is refused as
+  // well.
   return hours > 0 && hours <= longest && factor > 1 && factor <= highest;
 }
 
@@ -110,7 +111,7 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place) {
     if (!isTrue) throw Error("\"" + std::string(name) + "\" must be " + what + ", not " + amount.Write());
   };
   const bool isBooster = name == "tournament_booster";
-  // This reward tells more than its number: whether its giver is named.
+  // A souvenir's number may be followed by "_anonymous", which hides the name of its giver.
   constexpr std::string_view anonymous = "_anonymous";
   if (name == "souvenir" && text.ends_with(anonymous)) text.resize(text.size() - anonymous.size());
   const std::size_t line = text.find(isBooster && place == Place::Pack ? '_' : '-');

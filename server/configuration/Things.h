@@ -16,7 +16,7 @@ enum class Place { Map, Gift, Pack, Draw };
 // Whether a text is a number that the game reads as an amount: without commas, fractions or a minus.
 bool IsAmount(const std::string& text);
 
-// Whether the services support such a booster for a tournament's points.
+// Whether there can be a booster that multiplies a tournament's points by this factor for so many hours.
 bool IsBooster(double hours, double factor);
 
 // Checks a reward or prize; all checks use this function. Throws Error unless the game can give this amount of it. For

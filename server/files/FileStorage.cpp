@@ -36,7 +36,7 @@ Json Describe(const Json& row) {
                       {"created_at", Date(row["created_at"])}};
 }
 
-// The free texts that belong to a file.
+// Reads the properties that an uploader may add to a file, which are free texts.
 Json PropertiesOf(const Json& fields) {
   const Json* properties = fields.Find("properties");
   if (!properties || properties->IsNull()) return Json::Record();
@@ -72,7 +72,7 @@ void FileStorage::TakeOver() {
 }
 
 void FileStorage::RemoveStrays() {
-  // A new store has no players yet.
+  // There is nothing to clean up in a new store, which has no table of players yet.
   if (core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'players'").IsNull()) return;
   std::error_code ignored;  // the folder may not exist yet
   for (const auto& folder : std::filesystem::directory_iterator(core_.folder / "files", ignored)) {
@@ -123,7 +123,7 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
 
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();
-  // Expired files are deleted whatever becomes of the new one, since a full disk would otherwise stay full.
+  // Deletes expired files first, even if the new one is then refused, since a full disk would otherwise stay full.
   const Json::List expired =
       core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now});
   for (const Json& old : expired) Remove(old);
@@ -133,7 +133,8 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?, ?)",
       {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife)});
   Write(Json::Record{{"id", id}, {"player", player}}, bytes);
-  // The replaced files are deleted last, since a failure above brings their rows back.
+  // Deletes replaced files only after everything else has succeeded: a failure would bring back their rows in the
+  // store, but not the files.
   for (const Json& old : replaced) Remove(old);
   return Information(id);
 }
@@ -165,7 +166,7 @@ Json FileStorage::Information(const std::string& id) {
   return Describe(row);
 }
 
-// An address from which anyone can fetch the file for a while.
+// Makes an address from which anyone can fetch the file for a while.
 Json FileStorage::Ticket(const HttpRequest& request) {
   const Json file = Information(request.Query("id"));
   if (file["obj_bucket"] != Json(request.Query("bucketName"))) throw Refusal(404, "There is no such file");

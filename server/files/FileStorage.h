@@ -26,7 +26,7 @@ class FileStorage {
   Json Find(const std::string& player, const Json& wanted);
   HttpResponse Download(const std::string& id, const HttpRequest& request);
   std::string Signature(const std::string& id, const std::string& end) const;
-  // The path of the file that belongs to this row.
+  // The path on the disk of the file that this row of the store describes.
   std::filesystem::path PlaceOf(const Json& row) const;
   // Writes a file; leaves nothing behind when that fails.
   void Write(const Json& row, const std::string& bytes) const;

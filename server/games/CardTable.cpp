@@ -29,7 +29,8 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   if (meta.roomFee <= 0) return 0;
   const int lead = round.teamARoundScore - round.teamBRoundScore;
   const bool isForA = guess.prediction == models::TeamType::TeamA;
-  // A table that costs more than the least possible fee brings more.
+  // The prize for a right guess grows with the table's entry fee: a fee of twice the least possible one brings twice as
+  // much.
   const int prize = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
                     (meta.roomCondition + (isForA ? -lead : lead));
   return std::max(prize, guessFee);

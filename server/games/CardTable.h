@@ -15,13 +15,14 @@ class CardTable : public Table {
   std::uint8_t RoundNumber() const override { return round.round; }
   std::array<int, 2> Points() const override { return {round.teamARoundScore, round.teamBRoundScore}; }
 
-  // A deck in the order in which it is dealt.
+  // Shuffles a new deck; the cards are dealt in its order.
   models::ShuffledCard NewDeck() const;
-  // A card that a seat has played.
+  // Describes a card that the player at this seat has played, for the room's records.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
-  // The prize for a guess, where it grows with the other team's lead. A right guess never brings less than it has cost.
+  // Calculates what a spectator wins by guessing the winner, in games where that grows with the lead of the other team.
+  // A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
-  // Ends a game that one of two teams has won, or neither.
+  // Ends the game: `team` has won or, without a team, nobody has.
   void EndWith(Pace pace, std::optional<int> team);
 
   models::RoomRoundData round;

@@ -11,17 +11,17 @@ namespace veloria::server {
 void Notify(Room& room, const std::string& player, const Words& words,
             models::Dictionary<std::string, models::Text> extra = nullptr);
 
-// Sends players out who don't leave by themselves. They are told why, and are gone a second later. A player who comes
-// in and doesn't say who they are would be there unseen, so they have to go after a while.
+// Sends players out of a room when they don't leave by themselves: they are told why, and are gone a second later. Also
+// sends away players who come in but never say who they are, since they would be in the room unseen.
 class Exits {
  public:
   explicit Exits(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
-  // Does as SendOut, but keeps the player's seat: they may come back.
+  // Sends a player out like `SendOut`, but keeps their seat, so that they may come back.
   void SendAway(const std::string& player, const Words& why);
   void ExpectWord(const std::string& player);
-  // Stops waiting for this player: they have said who they are, or aren't here any more.
+  // Stops waiting for a new player to say who they are: they have done so, or have left.
   void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();
 

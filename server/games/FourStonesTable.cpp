@@ -30,7 +30,8 @@ void FourStonesTable::OnStarted() {
 void FourStonesTable::DealRound() {
   const rules::Cards deck = CardsOf(NewDeck());
   game_.Deal(deck);
-  // Cards that may not lie open go under the stock, so every such Jack would come to the last seat.
+  // Shuffles the stock again if cards were moved into it: Jacks may not lie open at the beginning and go to the bottom
+  // of the stock, so they would all come to the last seat.
   if (!std::equal(game_.stock.begin(), game_.stock.end(), deck.begin())) random.Shuffle(game_.stock);
   won_ = {};
   round.round = static_cast<std::uint8_t>(game_.table.round);
@@ -108,14 +109,16 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
                                          .setIndex = static_cast<std::uint8_t>(round.teamASetScore)};
   data.tableCards.push_back(played);
   data.playCards.push_back(played);
-  // Clients take the card from the seat on turn, so the turn changes only with the next event.
+  // Sends the played card while its player is still on turn, since clients take it from the seat on turn. The turn
+  // changes with the next event.
   Push({.shows = Seconds(0.2), .after = apart}, round);
 }
 
 void FourStonesTable::PushTurn(int seat, const Events& events) {
   Pace pace{.after = apart};
   const auto* taken = Find<CardsTaken>(events);
-  // At the end of a round the cards that were left are taken, too; that can be the last card alone.
+  // Gives the taken cards to the team that has won them. At the end of a round that includes the cards that were left
+  // on the table, which may be the last played card alone.
   if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
     pace.shows = Seconds(1.2);
     Won& won = won_[TeamOf(seat)];
@@ -132,7 +135,8 @@ void FourStonesTable::PushTurn(int seat, const Events& events) {
 
 void FourStonesTable::PushResult(const Events& events) {
   const auto& table = game_.table;
-  // This includes the cards that were left on the table, which stay there to be seen.
+  // Writes down what both teams have won in the whole round, including the cards that were left on the table, which
+  // stay there to be seen.
   won_ = table.won;
   WriteWon();
   models::FourStoneData& data = *round.fourStoneData;

@@ -12,12 +12,13 @@ using namespace rules::hokm;
 
 namespace {
 
-// There are 21 pairs in each hand of the duel: with the time to show it, the computer takes one second for each.
+// How long a pair of cards is shown in the duel, and how long the computer thinks about it: one second in all, since
+// each hand has 21 pairs.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
 constexpr int tricksInHand = 13;
 
-// The computer's move. It plays as at the match server's tables: the computer player of offline games keeps its Aces
-// back, and counts on a partner whom it doesn't have in the duel.
+// Chooses the computer's move with the same logic as at the match server's tables. The computer player of offline games
+// doesn't fit here: it keeps its Aces back, and counts on a partner, whom it doesn't have in the duel.
 rules::hokm::Move ChooseFor(const Game& game, int seat, Random& random) {
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   return PlayCard{MatchPlayer(game.table, seat, game.hands[seat], random).Choose()};
@@ -32,13 +33,14 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  // The first deck finds the hakem. The others are for the hands, by the points that both teams have by then.
+  // Prepares one deck that finds the hakem, and one for each hand that the game can have. A hand's deck is chosen by
+  // the points that both teams have by then.
   for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
 }
 
 void HokmTable::OnStarted() {
-  // Clients turn these cards up in the order of the seats, but take them from the deck in the order in which the
-  // players came.
+  // Reorders the cards that decide who becomes the hakem: clients turn them up in the order of the seats, but take them
+  // from the deck in the order in which the players came.
   const int seats = SeatCount();
   const rules::Cards deck = CardsOf(meta.shuffledCards[0]);
   rules::Cards open;
@@ -50,7 +52,8 @@ void HokmTable::OnStarted() {
                draws.back().seat);
   DealHand();
   const Pace pace{.shows = Seconds(6.5 + 0.3 * static_cast<double>(draws.size()))};
-  // This is the fourth player at a table of three, who sits wherever partners leave a place.
+  // Finds the computer player at a table for three people, who is the fourth player and sits wherever the partners
+  // leave a place.
   const auto& seated = meta.orderedRoomOnlinePlayers;
   const auto fourth =
       std::ranges::find_if(seated, [&](const auto& player) { return !Find(players.onlinePlayers, player.playerId); });
@@ -128,7 +131,8 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                      round.teamBSetScore = table.tricks[1];
                      pace.shows += Seconds(2.1);
                    },
-                   // Cards that somebody still holds are turned up, for all to see.
+                   // Leaves time to look at the cards that players still hold at the end of a hand, which are turned up
+                   // for all to see.
                    [&](const HandEnded&) { pace.shows += Seconds(table.SumRound() < tricksInHand ? 8 : 2); },
                    [](const auto&) {},
                },

@@ -23,9 +23,9 @@ class HokmTable : public CardTable {
   virtual int MostSeats() const { return 4; }
 
  private:
-  // Makes a move and writes it down; `pace` grows by the time that it takes to show the move.
+  // Makes a move and writes it into the room's records; `pace` grows by the time that clients need to show the move.
   void Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace);
-  // Tells the clients what was written down, and what follows from it.
+  // Sends the records of the moves to the clients, and then whatever follows from those moves.
   void Tell(const Pace& pace);
   void DealHand();
   void WriteScore();

@@ -34,7 +34,7 @@ void Pushes::Tick() {
       continue;
     }
     sentAt_ = now;
-    // An event that takes no time to show must not give the player on turn more time.
+    // Only an event that takes time to show moves the moment from which the player on turn has their time.
     if (pace.shows > Seconds(0)) {
       last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
       shown_ = std::max(now, shown_) + last_;

@@ -11,8 +11,8 @@ namespace veloria::server {
 
 using Seconds = std::chrono::duration<double>;
 
-// Reads a record in the form in which the room's creator has packed it; `record` stays as it is when they have sent
-// none.
+// Reads a record that the room's creator has sent, packed, when making the room; `record` stays as it is when they have
+// sent none.
 template <models::Model Record>
 void ReadRecord(const Properties& brought, Record& record) {
   const auto packed = brought.find(models::propertyOf<Record>);
@@ -31,7 +31,7 @@ void RequireShort(const Record& record) {
   }
 }
 
-// How a change follows on those before it.
+// When a change is sent to the clients, in relation to the changes before it.
 struct Pace {
   Seconds shows{0};         // the time that clients need to show it
   Seconds after{0};         // the least time since the change before
@@ -54,26 +54,26 @@ class Pushes {
     Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
-  // Sends records that aren't part of the game at once, past everything that waits: the player who has changed them
-  // waits for an answer.
+  // Sends records that aren't part of the game at once, ahead of all changes that still wait, since the player who has
+  // changed them waits for an answer.
   template <models::Model Record>
   void SendNow(const Record& record) {
     room_.SetProperties(room_.Id(), {models::Property(record)});
   }
-  // Does something else as soon as clients have shown everything that was added before.
+  // Runs `action` as soon as clients have shown every change that was added before.
   void Then(std::function<void()> action);
 
-  // Sends what is due.
+  // Sends the changes whose time has come. Called regularly.
   void Tick();
   // Called when somebody moves: they have seen everything except perhaps the end of the last change, so the queue
   // needn't wait for more. Otherwise the table would fall further behind with every card of quick players, and keep
   // them waiting when one of them leaves.
   void CatchUp();
   bool IsWaiting() const { return !waiting_.empty(); }
-  // Whether the game is further than what the players have been shown of it.
+  // Whether the server's game is further than what the players have been shown of it.
   bool IsGameAhead() const;
   Clock::time_point SentAt() const { return sentAt_; }
-  // When a client that isn't slow has shown everything that was sent.
+  // The time at which a client with a good link has shown everything that was sent.
   Clock::time_point Shown() const { return shown_; }
 
  private:

@@ -7,7 +7,8 @@
 
 namespace veloria::server {
 
-// The rules for each class of rooms. Rooms with the plain `Rules` only carry what their members send each other.
+// The rules of the game for each class of rooms. Rooms with the plain `Rules` have no game on the server, and only
+// carry what their members send each other.
 std::map<std::string, RulesMaker>& RoomClasses() {
   static std::map<std::string, RulesMaker> classes = {
       {"DefaultRoom", MakeRules<Rules>},

@@ -99,7 +99,8 @@ void SheddingTable<Game>::OnStarted() {
   auto& data = DataOf(game_, round).emplace();
   WriteTable();
   round.currentSymbol = std::string("None");
-  // Clients look for the first card in this list; the order of the other cards must stay hidden.
+  // Writes the open card first into this list, where clients look for it. The rest of the pile is shuffled, as its
+  // order must stay hidden.
   data.shuffleStack.push_back(records::ToRecord(game_.table.toMatch));
   auto pile = game_.pile;
   random.Shuffle(pile);
@@ -147,7 +148,8 @@ void SheddingTable<Game>::OnMove(int seat, const RoomCall& call) {
 
 template <typename Game>
 void SheddingTable<Game>::MoveFor(int seat, const models::Text& author) {
-  // What a player has to choose after a card is chosen at once: a late choice counts against the player.
+  // Also makes the choice that a card may ask for, such as a suit, when the computer plays for somebody: a late choice
+  // would count as one more missed turn of the player.
   do Make(seat, AiMove(game_, seat, random), author);
   while (IsChoosing());
 }
@@ -194,7 +196,8 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
                        data.behaviourData->customBehaviourType == CustomBehaviourType::BonusCard &&
                        game_.table.turn == seat;
   if (data.behaviourData && !IsChoosing() && !isBonus) {
-    // Otherwise clients would show it again with every event.
+    // Removes the effect of the last card from the records once it is shown; otherwise clients would show it again with
+    // every event.
     data.behaviourData.reset();
     Push({.after = Seconds(1), .isAnnounced = false}, round);
   }

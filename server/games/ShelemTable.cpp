@@ -14,7 +14,7 @@ using models::ShelemGameState;
 
 namespace {
 
-// The move that a player's bid means; none when the bid makes no sense.
+// Turns the bid that a player's client has sent into a move; gives none when the bid makes no sense.
 std::optional<Obligate> ReadBid(const models::ShelemObligation& bid) {
   if (bid.type == ObligateType::Pass) return Obligate{0};
   if (bid.type == ObligateType::Shelem) return Obligate{shelemBid};
@@ -97,7 +97,8 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
         Overloaded{
             [&](const Obligated& bid) {
               round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
-              // Otherwise a player would be asked once more.
+              // Once the bidding is over, no further player may be named as the next one: they would be asked for
+              // another bid.
               if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
               pace = {.shows = Seconds(0.3), .after = apart};
             },
@@ -107,7 +108,8 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
             },
             [&](const TrumpChosen& chosen) { round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump)); },
             [&](const CardPlayed& played) {
-              // The cards that the hakem has put away count as the first trick.
+              // The number of the card's trick. It begins at 2, since the cards that the hakem has put away count as
+              // the first trick.
               const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
               round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
               pace.shows += Seconds(0.3);
@@ -159,7 +161,7 @@ void ShelemTable::WriteResult() {
 }
 
 std::optional<int> ShelemTable::PrizeFor(const models::RoomPlayerPrediction&) const {
-  // Near the end everybody knows who wins, so no guesses are taken then. Hands are counted from 0 here.
+  // Takes no more guesses near the end of the game, when everybody knows who wins. Hands are counted from 0 here.
   const bool isOpen = meta.predictAmount > 0 && round.round < meta.lastPredictRound;
   return isOpen ? std::optional(meta.predictAmount) : std::nullopt;
 }

@@ -17,9 +17,10 @@ class Spectators {
       : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
-  // Expects a player who has come in. Players who have had a seat here are listed already.
+  // Notes that somebody has come into the room. Those who are listed already, such as former players, are shown as
+  // present again.
   void Expect(const std::string& player);
-  // Lists a player among the table's people.
+  // Lists a newcomer among the people at the table, as a spectator.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);
   void Remove(const std::string& player);
   // How many different spectators there have been.
@@ -28,7 +29,7 @@ class Spectators {
   void Donate(const std::string& player, std::uint8_t round, int amount);
   // Notes a spectator's guess; `prize` is what they were promised. False when they can't guess, or have done so before.
   bool Predict(models::RoomPlayerPrediction guess, int prize);
-  // The prizes of the spectators whose guess `isRight`.
+  // The prizes for those spectators for whose guess `isRight` returns true.
   std::map<std::string, int> Prizes(
       const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 

@@ -84,7 +84,8 @@ void Table::Keep(const Promise& promise) {
   meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, promise.factor), 0);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
-  // The prize is at least fair for a blind guess: otherwise nobody would guess where the owner has chosen a high fee.
+  // A right guess brings at least its price times the number of sides, so that a blind guess is fair: otherwise nobody
+  // would guess at tables whose owner has chosen a high fee.
   if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee);
 }
 
@@ -138,7 +139,8 @@ bool Table::HasCalled(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
   const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
-  // While the table waits, everybody in the room has come to play, though they may have yet to say who they are.
+  // A called resident still has company while anybody is in the room of a table that waits: all of them have come to
+  // play, though some may have yet to say who they are.
   if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
   return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
@@ -176,7 +178,8 @@ void Table::OnLeft(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Remove(player);
   RoomOnlinePlayer* const seated = FindSeated(player);
   if (!seated) return spectators_.Remove(player);
-  // The computer ends the player's game. They may come back among the spectators to see how.
+  // The player's seat goes to the computer, which ends their game. They may come back as a spectator to see how it
+  // ends.
   SetState(*seated, OnlinePlayerType::Visitor, OnlinePlayerState::Left);
 }
 
@@ -185,7 +188,8 @@ void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    // After the end the player's game may only have a new link for the lobby, and ask for the result later.
+    // A player who returns to a running game is no longer missing. After the end their game may only have a new link
+    // for the lobby, and ask for the result later.
     if (meta.roomState != RoomState::Ended) lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
@@ -213,8 +217,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   } else if (function.starts_with("OnPredict")) {
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
-    // A player who is away can't play, even if their link is up, and nobody can play before they see that it is their
-    // turn.
+    // Ignores moves of a player who is marked as away, even if their link is up, and moves that come before the player
+    // can see that it is their turn.
     if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
     if (IsOnTurn(seat)) pushes_.CatchUp();
     OnMove(seat, call);
@@ -223,7 +227,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
 
 bool Table::IsLate(int seat) const {
   constexpr double part = 0.4;
-  // A player who has nothing to choose is given less time, but doesn't need more either.
+  // The time after which a player counts as slow. It is at least the usual time for a turn: players who have nothing to
+  // choose are given less, but need no more either.
   const Seconds time = std::max(turnTime_, TimeToThink(seat));
   return meta.roomState == RoomState::Started && !pushes_.IsWaiting() && IsOnTurn(seat) &&
          Clock::now() - pushes_.Shown() >= part * time;
@@ -319,7 +324,7 @@ void Table::OnTick() {
   exits_.Tick();
   pushes_.Tick();
   if (meta.roomState == RoomState::Waiting) {
-    // Others may take the place of a player who doesn't come back.
+    // Removes a player who was away for too long while the table waits for players, so that others may take the place.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
     waitingRoom_.Tick();
     if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete()) Prepare();
@@ -392,8 +397,8 @@ void Table::Play() {
 Seconds Table::ComputerWaits(int seat) const {
   const auto lost = lost_.find(PlayerAt(seat));
   if (lost == lost_.end()) return ComputerThinks();
-  // A link that is lost for a moment costs nobody their move. The computer waits no longer than it would for a player
-  // who is here.
+  // Waits for a player whose link was lost a moment ago, so that this costs them no move, but not longer than for a
+  // player who is here.
   const Seconds untilGivenUp = lost->second + lostLinkIsAwaited - pushes_.Shown();
   return std::min(std::max(ComputerThinks(), untilGivenUp), std::max(ComputerThinks(), TimeToThink(seat)));
 }

@@ -39,11 +39,13 @@ class Table : public Rules {
   bool HasCalled(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
-  // Whether a player's seat is kept. Players who are away when the game ends may still come for its result.
+  // Whether a player's seat is kept while they are away. Players who are away when the game ends may still come for its
+  // result.
   bool HoldsSeat(const std::string& player) const override {
     return meta.roomState == models::RoomState::Ended && SeatOf(player) >= 0;
   }
-  // This is as long as in duels: otherwise the room's master would be rid of their rivals as soon as a link is lost.
+  // How long an absent player keeps their seat at least. Without this limit the room's master could get rid of rivals
+  // as soon as their link is lost.
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
@@ -54,21 +56,21 @@ class Table : public Rules {
   void Settle(std::vector<models::RoomOnlinePlayer> people,
               const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override;
-  // Whether others wait for the result: spectators who have guessed, or clans.
+  // Whether somebody outside the room still waits for the game's result: spectators who have guessed, or clans.
   bool OwesResult() const override;
   void OnTick() override;
 
  protected:
   // --- The game ---
-  // Changes the creator's wishes to what the game allows, and returns those records of its own that every room has from
-  // the beginning.
+  // Changes the settings that the room's creator has asked for to what the game allows. Returns the game's own records,
+  // which every room has from the beginning.
   virtual Properties Create() = 0;
   // Called when the seats are taken: adds to `meta` what clients need before the game starts.
   virtual void OnPreparing() {}
   // Begins the game, and sends `meta` with its first state.
   virtual void OnStarted() = 0;
   virtual bool IsOnTurn(int seat) const = 0;
-  // How long a person may think after everything is shown.
+  // How long the player at this seat may think after everything is shown.
   virtual Seconds TimeToThink(int seat) const { return turnTime_; }
   // How long a computer player thinks.
   virtual Seconds ComputerThinks() const { return computerThinks_; }
@@ -78,12 +80,12 @@ class Table : public Rules {
   // Makes a player's own move. A move that isn't allowed changes nothing.
   virtual void OnMove(int seat, const RoomCall& call) = 0;
 
-  // How many sides can win.
+  // How many teams, or players without a team, can win the game.
   virtual int SideCount() const { return 2; }
-  // What a spectator who guesses now is promised; nothing while the game takes no guesses.
+  // The prize that a spectator would get for this guess, if it is right; nothing while the game takes no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
   virtual std::uint8_t RoundNumber() const = 0;
-  // The points of the first two sides.
+  // The points of the first two teams or players.
   virtual std::array<int, 2> Points() const = 0;
 
   // --- Functions for the games ---
@@ -114,7 +116,7 @@ class Table : public Rules {
   int SeatOf(const std::string& player) const;
   // Whether the computer moves for this seat: it belongs to a computer player or a resident, or its player is away.
   bool IsLeftToComputer(int seat) const;
-  // The place of a seat's player in the order in which all players came.
+  // The number of a seat's player in the order in which all players came into the room.
   int JoinPlaceOf(int seat) const;
 
   models::RoomMetaData meta;
@@ -124,12 +126,12 @@ class Table : public Rules {
   Random random = NewRandom();
 
  private:
-  // Changes the creator's data of the table to what its map allows.
+  // Changes the settings that the table's creator has chosen to what its map allows.
   void Keep(const Promise& promise);
   // Whether the player on this seat keeps the others waiting. The others see this when most of the player's time is
   // over; over a slow link it may show earlier.
   bool IsLate(int seat) const;
-  // Whether the creator has sent this player away while the table waited.
+  // Whether the table's creator has sent this player away while the table waited for players.
   bool IsRemoved(const std::string& player) const;
   // Lets a player come back whom the creator calls again, having sent them away by mistake.
   void Pardon(const std::string& host, const std::string& friendId);
@@ -139,18 +141,19 @@ class Table : public Rules {
   void Prepare();
   void TakeSeats();
   void Play();
-  // How long the computer waits before it moves for this seat.
+  // How long the computer waits before it makes a move for the player at this seat.
   Seconds ComputerWaits(int seat) const;
-  // Those who have called each other here may go on together.
+  // Shows the result, and remembers which players have called each other to this table, so that they can play on
+  // together.
   void ShowResult();
-  // At tables for two, tells the players' clans of the duel.
+  // Tells the clans of the two players that their duel begins or has ended.
   void BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;
   // Whether this player was away when the game ended, and still is: they have yet to be told what the computer has won
   // for them.
   bool HasMissedEnd(const std::string& player) const;
-  // The entry of a player who has a seat and hasn't given it up, once the seats are taken.
+  // Finds the list entry of a player who has a seat and hasn't given it up; null before the seats are taken.
   models::RoomOnlinePlayer* FindSeated(const std::string& player);
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 

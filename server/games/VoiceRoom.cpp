@@ -20,8 +20,8 @@ constexpr int longestLifeInMinutes = 24 * 60;
 constexpr int longestAbsence = 60;  // seconds
 constexpr int mostSpeakers = 20;    // every client shows a seat for each of them
 constexpr std::ptrdiff_t mostLines = 100;
-// The limit in bytes. The longest line that the game allows has 1,000 letters of up to three bytes each, and may answer
-// another one.
+// The longest line that somebody can write in a talk room, in bytes. The game allows 1,000 letters of up to three bytes
+// each, and the line may quote another one.
 constexpr std::size_t longestLine = 7000;
 constexpr std::size_t longestLines = 200'000;  // every new line sends all of them to everybody in the room
 constexpr std::size_t longestBio = 2000;
@@ -46,7 +46,8 @@ net::TextMap PropertiesOf(const RoomChatData& line) {
   return std::map<std::string, std::string>(line.properties.begin(), line.properties.end());
 }
 
-// The data about a resident that stand with their lines.
+// The name, face and marks of a computer-run resident, which are stored with each line that the resident says in a talk
+// room.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
   return std::map<std::string, models::Text, std::less<>>{
       {"NickName", player.name},
@@ -63,7 +64,7 @@ void VoiceRoom::OnCreated() {
   setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
   setup_.speakersCount = std::clamp(setup_.speakersCount, 2, mostSpeakers);
   state_.bio = setup_.roomBio;
-  // Nobody plays for a speaker who is away, and others may want their place.
+  // Limits how long a speaker may be away and keep their place, since other people may want it.
   net::RoomDataRequestPacket absence;
   absence.action = net::RoomActions::SetPlayersTtl;
   absence.playersTtl = longestAbsence;
@@ -83,11 +84,12 @@ bool VoiceRoom::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
   }
   if (setup_.roomState == RoomState::Ended) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room is over");
-  // The creator may never have seen the password: the room of a clan gets one by itself.
+  // The creator of a talk room may come in without the password, which they may never have seen: the room of a clan
+  // gets one by itself.
   return player == state_.creatorId;
 }
 
-// Whoever leads the room and calls somebody wants to talk with them, and takes back a ban.
+// Lets a friend whom a leader of the room has called speak as soon as they come, and lifts a ban on them.
 void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (!isAwaited || friendId.empty() || !IsLeader(host)) return;
   called_.insert(friendId);
@@ -162,7 +164,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
   if (company_) SpeakTo(player);
-  // People who live here let their guests speak, too.
+  // Newcomers may speak at once in a room of computer-run residents, or if a leader has called them.
   const bool maySpeak = residents_ > 0 || called_.contains(player);
   if (isCreatorBack || (maySpeak && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
@@ -272,7 +274,8 @@ void VoiceRoom::KeepLed() {
   };
   if (isHere(state_.creatorId) || isHere(state_.adminId)) ledAt_ = now;
   if (now < ledAt_ + leadersAreAwaited) return;
-  // Speakers come first, and among them those who have been here longest.
+  // If no leader has been here for a while, the next one is the speaker who has been here longest or, without a
+  // speaker, the listener who has been here longest.
   std::vector<std::string> members(state_.speakerPlayerIds.begin(), state_.speakerPlayerIds.end());
   for (const RoomOnlinePlayer& member : members_.onlinePlayers) members.push_back(member.playerId);
   const auto next = std::ranges::find_if(members, isHere);
@@ -291,7 +294,8 @@ void VoiceRoom::Appoint(const std::string& admin) {
   auto& speakers = state_.speakerPlayerIds;
   const bool wasSpeaking = std::erase(speakers, former) > 0;
   if (!admin.empty() && !state_.IsSpeaker(admin)) speakers.push_back(admin);
-  // The admin's place is kept for the next admin, so the former one needs one of the others.
+  // A former admin who was speaking moves to an ordinary speaker's place, if one is free, since the admin's place is
+  // kept for the next admin.
   if (wasSpeaking && state_.HasSpeakerPlace(setup_)) speakers.push_back(former);
   Push({}, state_);
 }
@@ -346,7 +350,7 @@ void VoiceRoom::AddLine(RoomChatData line) {
   auto& lines = state_.chatData;
   line.id = NewRandomId();
   lines.push_back(std::move(line));
-  // The oldest lines are deleted when there are too many, or when all together are too long.
+  // Deletes the oldest lines of a talk room when there are too many, or when all together are too long.
   auto oldest = lines.end();
   for (std::size_t size = 0; oldest != lines.begin() && lines.end() - oldest < mostLines; --oldest) {
     size += models::ToString(*std::prev(oldest)).size();
@@ -363,7 +367,7 @@ void VoiceRoom::Delete(const std::string& player, const std::string& id) {
   Push({}, state_);
 }
 
-// Removes the words of a line; people who come later read the record, too.
+// Removes the words of a deleted line from the room's record, since people who come later read that record, too.
 void VoiceRoom::Erase(RoomChatData& line) {
   line.isDeleted = true;
   line.message = removalNotice;

@@ -31,9 +31,10 @@ class VoiceRoom : public Rules {
   void OnLeft(const std::string& player) override;
   void OnDeleted(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // Always false: in this room nobody keeps others waiting.
+  // Messages between players' games, such as complaints about slowness, aren't passed on: in a talk room nobody keeps
+  // others waiting.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
-  // What was said is only for those who are in the room.
+  // Hides what was said in the room from people who see the room in a list.
   Properties ShowOutside(const Properties& changes) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people,
@@ -60,7 +61,7 @@ class VoiceRoom : public Rules {
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Say(const residents::Company::Remark& remark);
-  // The residents' lines; if there is only one guest, in that player's language.
+  // Chooses the language in which residents talk: that of `guest`, if this player is the only guest.
   void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
   void Erase(models::zoruzada::RoomChatData& line);

@@ -34,8 +34,8 @@ RoomOnlinePlayer ReadProfile(const RoomCall& call) {
   RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
   profile.gameHistory.reset();
   profile.canClaimDuelCups = true;
-  // All members get these texts with every event that concerns people, and the room keeps the names of those who give
-  // tickets.
+  // Refuses a profile with long texts, since all members get them with every event that concerns people, and the room
+  // keeps the names of those who give tickets.
   for (const models::Text& text : {profile.playerId, profile.name, profile.clanId}) {
     if (text.size() > limits::name) throw Error("a profile that is too long");
   }
@@ -47,13 +47,15 @@ void WaitingRoom::TakeComputerPlayers() {
   brought.resize(std::clamp<std::size_t>(brought.size(), mostGuests, 20));
   for (RoomOnlinePlayer& player : brought) player.gameHistory.reset();
   RequireShort(meta_);
-  // This is a copy, since the list itself keeps the memory of all that were ever in it.
+  // Copies the list instead of moving it, since the list that the creator has sent holds on to the memory of all
+  // entries that it ever had.
   computerPlayers_ = std::as_const(brought);
   brought = {};
   std::set<std::string> ids;
   for (RoomOnlinePlayer& player : computerPlayers_) {
     const auto order = static_cast<std::uint8_t>(firstComputerOrder + ids.size());
-    // Nobody may pass a person off as a computer player.
+    // Gives every computer player an id that begins with "bot_", so that nobody can pass a person off as a computer
+    // player.
     for (int number = order; !player.playerId.starts_with("bot_") || ids.contains(player.playerId); ++number) {
       player.playerId = "bot_" + std::to_string(number);
     }
@@ -72,7 +74,7 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
   const auto wasRemoved = [&](const RoomOnlinePlayer& player) {
     return std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) != meta_.kickedPlayerInWaiting.end();
   };
-  // A computer player who was sent away comes back only when there is no other one.
+  // Computer players whom the table's creator has sent away come back only when there are no others left.
   auto next = std::ranges::find_if(computerPlayers_, [&](const auto& one) { return !isHere(one) && !wasRemoved(one); });
   if (next == computerPlayers_.end()) next = std::ranges::find_if_not(computerPlayers_, isHere);
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
@@ -119,7 +121,8 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     if (Find(players_, friendId)) return;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
-    // Residents who are on their way give way to the person, the last of them first.
+    // When a friend is called, residents who are still on their way to the table give up their places, the last one
+    // first.
     while (!called_.empty() && TakenOrKept() > static_cast<std::size_t>(meta_.playersCount)) {
       const Called last = std::move(called_.back());
       called_.pop_back();
@@ -128,7 +131,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
       for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
     }
   } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
-    // If the friend declines an earlier call, the last one is still open.
+    // Only the answer to a friend's last call counts: if they decline an earlier one, they are still awaited.
     if (invited_.erase(friendId)) PostponeComputerPlayers();  // somebody else may be called now
   }
 }
@@ -141,8 +144,8 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
     return true;
   }
   if (!TakesComputerPlayers() || TakenOrKept() >= static_cast<std::size_t>(meta_.playersCount)) return false;
-  // Nobody calls friends to a table for two; and in a clan's duel the resident's clan would lose what a computer has
-  // played.
+  // Residents can't be called to tables for two: nobody calls friends there, and in a clan's duel the resident's clan
+  // would lose what a computer has played.
   if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
   const Seconds way(random_.Range(3.0f, 4.0f));
@@ -183,7 +186,8 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
   const auto seats = static_cast<std::size_t>(meta_.playersCount);
   if (Taken() >= seats) return false;
   if (players_.size() >= seats) {
-    // Clients can show that somebody has left or that somebody has come, but not both at once.
+    // The computer player who gives way to a person leaves in an event of its own, since clients can show that somebody
+    // has left or that somebody has come, but not both at once.
     RemoveLastComputerPlayer();
     pushes_.Add({.after = apart}, data_);
   }
@@ -225,7 +229,8 @@ void WaitingRoom::Remove(const std::string& player) {
     if (!called.hosts.empty()) {
       hosts_[id] = called.hosts.front();
     } else {
-      // The resident would have come for this player alone. The player may call them again to their next table.
+      // Forgets a resident on their way whom only the leaving player has called, so that the player can call them again
+      // to the next table.
       expected_.erase(id);
       invited_.erase(id);
     }
@@ -283,7 +288,8 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
-  // A full table means that the game begins, which it doesn't without a player whose link is lost.
+  // No computer player takes the last seat while a player's link is lost: a full table begins its game, which would
+  // have to wait for that player.
   const std::size_t kept = Expected() + (missing_.empty() ? 0 : 1);
   const bool hasPlace = players_.size() + kept < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
@@ -306,7 +312,8 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
       const auto invited = hosts.find(player.playerId);
       const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
       if (host == std::ssize(seats)) continue;  // nobody has called this player, or whoever did has left
-      // Places 0 and 1, like 2 and 3, are partners in the first pattern; 0 and 2 in the second; 0 and 3 in the third.
+      // The pattern of partners by which a friend plays with the player who has called them: in the first pattern
+      // places 0 and 1 are partners, and 2 and 3; in the second 0 and 2; in the third 0 and 3.
       const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
       if (!IsResident(player)) return pattern;
       withResident = withResident.value_or(pattern);

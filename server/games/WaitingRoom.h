@@ -12,27 +12,27 @@ namespace veloria::server {
 // The player with this id in a list; null when the list has no such player.
 models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, const std::string& id);
 
-// How somebody who comes in describes themselves. Members that they may not decide about are left out.
+// Reads how a newcomer describes themselves, and leaves out what they may not decide about.
 models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 
 // Fills the seats of a table: with the people who come, and when none come with computer players, who give way again
 // when somebody does.
 class WaitingRoom {
  public:
-  // After this time the game begins with computer players, even if friends are still awaited.
+  // The time after which a game begins with computer players, even if friends are still awaited.
   static constexpr std::chrono::seconds longestPatience{45};
 
   WaitingRoom(const House& house, Pushes& pushes, models::RoomMetaData& meta, models::RoomPlayersData& players,
               Random& random)
       : house_(house), pushes_(pushes), meta_(meta), players_(players.onlinePlayers), data_(players), random_(random) {}
 
-  // Takes the computer players that the creator has sent out of the room's records, where everybody could see what they
-  // are.
+  // Removes the list of computer players, which the creator has sent, from the room's records, where everybody could
+  // see who they are, and keeps it here.
   void TakeComputerPlayers();
-  // A computer player who isn't at the table yet, or none.
+  // Finds a computer player for the next free seat, who isn't at the table yet; none when all are.
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
-  // Whether somebody here has invited this player and still waits for them.
+  // Whether somebody at this table has invited the player and still waits for them.
   bool IsAwaited(const std::string& player) const;
   // Whether there is a place for a newcomer. A friend who was called to this table may still find one when it waits for
   // nobody else any more.
@@ -43,32 +43,34 @@ class WaitingRoom {
   // Notes that a friend was called, or has answered. Until they answer, a place is kept for them, though not for long.
   // Without a name the call is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Calls a resident, who comes a little later if one of the callers is still here. False when there is no place.
+  // Calls a resident to the table, who comes a little later if one of the callers is still here. False when there is no
+  // free place.
   bool CallOver(const std::string& host, models::RoomOnlinePlayer resident);
   bool HasCalled(const std::string& resident) const;
-  // Seats everybody who is on their way at once, since the game is about to begin.
+  // Seats at once everybody who is still on their way to the table, since the game is about to begin.
   void Hurry();
   // Gives a player a seat. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
-  // The player's link is lost: their place is kept for a while, and the others wait.
+  // Notes that a player's link is lost: their place is kept for a while, and the others wait.
   void Miss(const std::string& player);
   void Return(const std::string& player) { missing_.erase(player); }
   void Remove(const std::string& player);
-  // A player who has been missing for too long.
+  // Finds a player whose link has been lost for too long, if there is one.
   std::optional<std::string> FindLate() const;
 
-  // Lets residents and computer players come.
+  // Seats the residents and computer players whose time has come. Called regularly.
   void Tick();
-  // Whether everybody who is to play is here.
+  // Whether all players for the game are here, so that it can begin.
   bool IsComplete() const;
-  // If not, what a creator who wants to begin is told.
+  // Says who is still awaited, for a creator who wants to begin the game too early.
   Words WhoIsAwaited() const;
   // Who plays with whom: a friend with the player who has called them, here or to an earlier table; if there are
   // several friends, the first one who came, but residents last. `seats` are in the order in which the players came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:
-  // Gives the player the next free order in this range.
+  // Seats a player behind all others whose order is below `endOfOrders`, with `firstOrder` as the least order. False
+  // when the table is full.
   bool Seat(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);
   void SeatNextCalled();
   std::size_t Persons() const;
@@ -85,15 +87,15 @@ class WaitingRoom {
   // Puts the player who has been here longest first: that player leads the table, and clients know them by this place.
   void PutLeaderFirst();
   bool IsAwaiting() const;
-  // Whether somebody who was invited then may still be on the way.
+  // Whether a player who was invited at this time may still be on their way.
   bool MayCome(const std::string& player, Clock::time_point invited) const;
-  // Whether computer players come when nobody else does.
+  // Whether computer players take seats at this table when no people come.
   bool TakesComputerPlayers() const { return meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi; }
   bool IsOpen() const { return meta_.roomPassword.empty() && !meta_.startRoomManually; }
   // Whether somebody at an open table has waited so long that the table waits for nobody else. Otherwise players who
   // come and go, or call friends who never come, could keep them from playing.
   bool HasWaitedEnough() const;
-  // Whether somebody here has come by a call. A table that waits for nobody else needs no time for it.
+  // Whether somebody at this table was called here by another player who is still here.
   bool HasFriends() const;
   void PostponeComputerPlayers();
 

@@ -16,7 +16,8 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t pieceSize = 64 * 1024;
-// How long a client may go on sending after a refusal; otherwise it couldn't read why it was refused.
+// How long a connection stays open after a refusal while the client still sends: if it were closed at once, the client
+// couldn't read why it was refused.
 constexpr std::chrono::seconds longestFarewell(2);
 
 HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
@@ -60,7 +61,8 @@ Connection::Waits Connection::Continue() {
       shutdown(socket_, SHUT_WR);
     }
     if (!isClosing_) {
-      // The client can take more, so its next turn comes as soon as all others who wait have had theirs.
+      // After one answer the other connections have their turn first. This one then waits for space to send, which it
+      // has already, so it goes on as soon as it is its turn again.
       if (hasAnswered && !reader_.IsEmpty()) return Waits::ForSpace;
       if (auto request = reader_.Next()) {
         Answer(*request);
@@ -72,7 +74,8 @@ Connection::Waits Connection::Continue() {
         Prepare({.status = reader_.Refusal()});
         continue;
       }
-      // Without this answer some clients wait for a second before they send a large body.
+      // Asks the client to go on when it has announced a large body; without this answer some clients wait for a second
+      // before they send it.
       if (reader_.AsksForLeave()) {
         text_ = "HTTP/1.1 100 Continue\r\n\r\n";
         continue;
@@ -89,7 +92,7 @@ bool Connection::Receive() {
   if (count <= 0) return false;
   if (isClosing_) return true;
   reader_.Add({bytes, static_cast<std::size_t>(count)});
-  // A long upload over a slow link may go on as long as data come.
+  // An upload may take as long as it needs, as long as data keep coming.
   received_ += static_cast<std::size_t>(count);
   if (received_ >= pieceSize) Expect();
   return true;
@@ -149,7 +152,8 @@ bool Connection::ReadPiece() {
   text_.resize(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
   filePlace_ += count;
   if (!text_.empty()) return true;
-  // If the file has become shorter, its reader would wait for the rest, so the connection ends.
+  // Ends the connection if the file has become shorter while it was sent, since the client would wait for the missing
+  // rest.
   if (filePlace_ < fileEnd_) isLast_ = true;
   close(std::exchange(file_, -1));
   return false;

@@ -16,7 +16,7 @@ class Connection {
   using Clock = std::chrono::steady_clock;
   enum class Waits { ForInput, ForSpace, Over };
 
-  // Takes over the socket, and closes it in the end.
+  // Takes over an open socket, which the destructor closes.
   Connection(int socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience);
   ~Connection();
   Connection(const Connection&) = delete;
@@ -27,11 +27,11 @@ class Connection {
   // a time, but this lock also makes the last thread's changes visible to the next one.
   std::mutex turn;
 
-  // Goes on as far as it can without waiting, but answers at most one request, since others must have their turn, too.
-  // Returns what it waits for then.
+  // Reads and writes as far as that is possible without waiting, but answers at most one request, so that other
+  // connections get their turn. Returns what the connection waits for next.
   Waits Continue();
 
-  // When the client's time will be over. Any thread may ask.
+  // The time at which the connection is closed if its client does nothing. Any thread may ask.
   Clock::time_point Deadline() const { return deadline_; }
   // Ends reading and writing; any thread may call this.
   void Shutdown();
@@ -39,7 +39,7 @@ class Connection {
  private:
   void Answer(HttpRequest& request);
   void Prepare(HttpResponse response, const std::string& range = {});
-  // Writes as much as possible. False when the client can't take more now, or never again.
+  // Sends as much of the answer as the client can take. False when it can't take more now, or the link is broken.
   bool Write();
   // Reads the next piece of the file that is being sent; false when there is none.
   bool ReadPiece();

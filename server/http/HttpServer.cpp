@@ -19,9 +19,10 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostConnections = 1000;
-// So many threads that a few slow requests hold up nobody else.
+// The number of threads that answer requests: enough that a few slow requests hold up nobody else.
 constexpr int threadCount = 16;
-// How many bytes may be on their way to a client. Clients who ask much and read nothing would fill far more.
+// How many bytes of answers may be on their way to a client. Without this limit, clients who ask for much and read
+// nothing would fill far more memory.
 constexpr int mostUnread = 256 * 1024;
 constexpr std::chrono::milliseconds sweepInterval(1000);
 
@@ -72,7 +73,7 @@ class HttpServer::Listener {
     sockaddr_storage place{};
     socklen_t size = sizeof place;
     getsockname(door_, reinterpret_cast<sockaddr*>(&place), &size);
-    // In IPv6 addresses the port has the same place.
+    // The port can be read like this for IPv6 as well, since it has the same place in both kinds of addresses.
     return ntohs(reinterpret_cast<const sockaddr_in&>(place).sin_port);
   }
 
@@ -142,7 +143,7 @@ class HttpServer::Listener {
     }
   }
 
-  // Lets a connection go on until it waits again; false when the connection is over.
+  // Lets a connection read and write until it has to wait again; false when the connection has ended.
   bool GoOn(Connection& connection) {
     const std::lock_guard turn(connection.turn);
     const Connection::Waits waits = connection.Continue();

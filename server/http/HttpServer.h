@@ -21,7 +21,7 @@ class HttpServer {
   ~HttpServer();
 
   int Port() const;
-  // Begins to answer.
+  // Begins to answer requests, by this handler.
   void Start(Handler handler);
 
  private:

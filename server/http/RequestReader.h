@@ -21,18 +21,19 @@ class RequestReader {
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
 
-  // Whether no data have come that belong to a further request.
+  // Whether nothing of a further request has come yet.
   bool IsEmpty() const;
 
   // Whether the connection stays open for another request after the last one.
   bool KeepsAlive() const { return keepsAlive_; }
-  // True once for a request whose client waits for permission to send its body.
+  // Whether the client waits for permission to send the body of its request; true only once for each request.
   bool AsksForLeave();
 
  private:
   struct Parser;
 
-  // Notes the present size of the unfinished request.
+  // Notes how many bytes the unfinished request holds now, as all unfinished requests together may only take so much
+  // memory.
   void Hold(std::size_t size);
 
   std::unique_ptr<Parser> parser_;

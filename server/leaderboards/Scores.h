@@ -6,7 +6,8 @@
 
 namespace veloria::server::leaderboards {
 
-// A stretch of time with a board of its own. Boards that last have only one period, which never ends.
+// A period of a leaderboard, such as a week, after which scores begin anew. Boards that last have only one period,
+// which never ends.
 struct Period {
   std::int64_t index = 0;
   std::int64_t end = 0;
@@ -31,7 +32,7 @@ void Update(Core& core, const std::string& player, const Json& record, const Jso
 // How many players stand before this one; nothing when the player has no score.
 std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player);
 
-// The players who stand first, in their order.
+// The ids of the `count` best players on a board, the best first.
 std::vector<std::string> Best(Core& core, const std::string& board, std::int64_t period, std::size_t count);
 
 }  // namespace veloria::server::leaderboards

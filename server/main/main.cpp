@@ -35,7 +35,8 @@ class Players {
     file_ = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw veloria::Error("Cannot open " + path);
   }
-  // Whether all have left. Once this is true, a new game has to wait until this process has ended.
+  // Whether all players on this machine have left. Once this is true, a new game has to wait until this process has
+  // ended.
   bool AreGone() const { return file_ >= 0 && flock(file_, LOCK_EX | LOCK_NB) == 0; }
 
  private:

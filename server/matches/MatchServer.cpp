@@ -16,7 +16,7 @@ constexpr std::size_t mostAway = 10'000;  // the number of players whose names a
 
 std::string TextOf(const Json& body, const char* key) { return body.GetChecked(key, ""); }
 
-// A text that others get whenever they see the room or its members.
+// Reads a text that is sent to everybody who sees the room or its members; throws Error when it is too long.
 std::string ShownText(const Json& body, const char* key, std::size_t longest = limits::card) {
   std::string text = TextOf(body, key);
   if (Utf16Length(text) > longest) throw Error(std::string(key) + " is too long");
@@ -28,13 +28,13 @@ Json RecordOf(const Json& body, const char* key) {
   const Json* value = body.Find(key);
   if (!value || value->IsNull()) return Json::Record();
   Json record = value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
-  // A value of another kind would break every list in which the room stands.
+  // Refuses a value that is no record, since it would break every list in which the room stands.
   if (!record.IsRecord() && !record.IsNull()) throw Error(std::string(key) + " is no record");
   if (record.Write().size() > limits::card) throw Error(std::string(key) + " is too long");
   return record;
 }
 
-// The id under which a player wants to talk at the table; empty when they don't tell one.
+// The id under which a player sits at the table, from their own description; empty when they don't tell one.
 std::string IdIn(const std::string& property) {
   try {
     return Json::Parse(property, {.depth = 32}).GetOr("id", std::string());
@@ -129,8 +129,8 @@ void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   }
 }
 
-// The player's link is lost. In an open room their seat is free at once; in a game it is kept until they are gone for
-// good.
+// Called when a player's link is lost. In an open room their seat is free at once; in a running game it is kept until
+// they are gone for good.
 void MatchServer::OnLinkLost(MatchSession& session) {
   Player* const player = Find(session);
   Room* const room = player ? FindRoom(*player) : nullptr;
@@ -156,7 +156,8 @@ void MatchServer::OnGone(MatchSession& session) {
 }
 
 void MatchServer::Login(MatchSession& session, const std::string& token) {
-  // The player keeps the name that they have: with a new one each time they could do more than each player may.
+  // A session that has logged in once keeps its first login, whatever token it sends later: with new ones a client
+  // could get around the limits for one player.
   if (const Player* const before = Find(session); before && before->token != token)
     return Login(session, before->token);
   auto found = players_.find(token);
@@ -167,7 +168,7 @@ void MatchServer::Login(MatchSession& session, const std::string& token) {
     std::erase(away_, token);
   }
   Player& player = *found->second;
-  // A new session knows nothing of the room in which the last one was.
+  // Takes the player out of their room if they come with a new session, which knows nothing of that room.
   if (player.session != &session) Leave(player);
   present_.erase(player.session);
   present_[&session] = &player;

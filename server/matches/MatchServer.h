@@ -25,9 +25,9 @@ class MatchServer final : MatchSessionsHandler {
   ~MatchServer();
 
   std::uint16_t Port() const { return server_->Port(); }
-  // Whether this room waits for one more player. Any thread may ask.
+  // Whether the room with this id waits for one more player. Any thread may ask.
   bool HasPlace(const std::string& room);
-  // The ids under which the people at its tables play. Any thread may ask.
+  // The ids of all players who sit at a table of the match server. Any thread may ask.
   std::vector<std::string> Seated();
 
  private:
@@ -61,8 +61,8 @@ class MatchServer final : MatchSessionsHandler {
   void Make(Player& player, const Json& body);
   void Create(Player& player, const Json& body);
   void Join(Player& player, const Json& body);
-  // Reads how a player describes themselves. This is read before a room is made for them, since a room that nobody
-  // enters would stay for ever.
+  // Reads how a player describes themselves. This comes before a room is made for them: if it failed later, a room
+  // without anybody would stay for ever.
   static Member Introduce(Player& player, const Json& body);
   void Enter(Member newcomer, Room& room, const char* reply);
   void Leave(Player& player);

@@ -72,7 +72,8 @@ void MatchSessions::OnDisconnect(Socket& socket) {
   linked_.erase(&socket);
   session->socket_ = nullptr;
   session->gone_.Once(longestAbsence_);
-  // The session doesn't end at once: the link may be lost by the very message that is just being sent to a whole room.
+  // Reports the lost link a moment later, since the link may be lost by the very message that is just being sent to a
+  // whole room.
   session->lost_.Once({});
 }
 
@@ -88,7 +89,8 @@ void MatchSessions::Resume(Socket& socket, const std::string& id) {
   const auto found = sessions_.find(id);
   if (found == sessions_.end()) return socket.Emit({"OnResume", Json::Record{{"result", "UnSuccess"}}});
   MatchSession& session = *found->second;
-  // The server may not have noticed yet that the old link is dead.
+  // Closes the player's old link when they come back on a new one; the server may not have noticed yet that the old one
+  // is dead.
   if (Socket* const old = session.socket_) old->Close("its player is back on another link");
   session.lost_.Stop();
   session.gone_.Stop();
@@ -117,7 +119,8 @@ void MatchSessions::End(MatchSession& session) {
   Count(session, -session.waitingBytes_);
   const auto held = sessions_.extract(session.id_);
   handler_.OnGone(session);
-  // This keeps the session alive for a moment, since the call comes from its own timer.
+  // Keeps the ended session in memory until the loop's next turn, since this function was called by the session's own
+  // timer.
   loop_.Post([session = held.mapped()] {});
 }
 

@@ -23,7 +23,8 @@ class MatchSession {
  private:
   friend class MatchSessions;
 
-  // Ends the session soon: with a message missing the player's game would be another one.
+  // Ends the session soon, since a message to the player is lost: without it their game would differ from that of the
+  // others.
   void GiveUp(const char* reason);
 
   struct Packet {

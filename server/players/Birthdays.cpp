@@ -9,7 +9,7 @@ namespace {
 
 bool Exists(int day, int month) {
   using namespace std::chrono;
-  // The check uses a leap year, for people who were born on its extra day.
+  // Checks the date in a leap year, so that 29 February is allowed.
   return day > 0 && month > 0 && (2000y / month / day).ok();
 }
 
@@ -47,7 +47,7 @@ Json BirthdaysOfToday(Core& core, const std::string& asker) {
   constexpr int most = 100;
   const std::chrono::year_month_day today = TodaysDate(core);
   const auto day = unsigned(today.day()), month = unsigned(today.month());
-  // In other years people who were born on 29 February have their birthday the day before.
+  // People who were born on 29 February have their birthday on 28 February in years that aren't leap years.
   const auto lastDay = month == 2 && day == 28 && !today.year().is_leap() ? 29 : day;
   Json people = Json::List();
   for (const Json& row : core.database.Query(
@@ -62,7 +62,7 @@ Json BirthdaysOfToday(Core& core, const std::string& asker) {
 
 std::chrono::sys_days TodaysDate(const Core& core) {
   using namespace std::chrono;
-  // This holds for the whole year, since there is no summer time any more.
+  // The time in Tehran differs from UTC by three and a half hours all year, since there is no summer time any more.
   constexpr auto tehran = hours(3) + minutes(30);
   return floor<days>(sys_seconds(seconds(core.Now())) + tehran);
 }

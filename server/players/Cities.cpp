@@ -35,14 +35,15 @@ std::string Settings(const Json& sent) {
       .Write();
 }
 
-// How many copies of each souvenir stand on a map.
+// Counts how many copies of each souvenir stand on a city's map.
 std::map<int, int> Standing(const Json& tiles) {
   std::map<int, int> standing;
   for (const Json& tile : tiles.Entries()) ++standing[tile["souvenir_id"].As<int>()];
   return standing;
 }
 
-// A map as it is stored: with only the members that the game reads, and only souvenirs of the owner.
+// Turns a city's map into the form in which it is stored: with only the members that the game reads, and only souvenirs
+// that the owner has.
 std::string Map(Core& core, const std::string& owner, const Json& sent) {
   Json tiles = Json::List();
   for (const Json& tile : sent["tiles"].Entries()) {
@@ -122,7 +123,7 @@ void PrepareCities(Core& core) {
         "CREATE INDEX IF NOT EXISTS city_likes_of_player ON city_likes (player)",
         "CREATE INDEX IF NOT EXISTS city_visits_of_player ON city_visits (player)",
         "CREATE INDEX IF NOT EXISTS city_visits_by_time ON city_visits (city, visited_at DESC, player)",
-        // The comments below a city are deleted with it.
+        // This trigger deletes the comments about a city when the city is deleted.
         "CREATE TRIGGER IF NOT EXISTS city_ends AFTER DELETE ON cities"
         " BEGIN DELETE FROM comments WHERE subject = 'city' AND item = old.id; END"}) {
     core.database.Query(statement);

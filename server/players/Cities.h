@@ -10,12 +10,12 @@ namespace veloria::server::players {
 // slots for.
 void PrepareCities(Core& core);
 
-// The row of a city; refuses when there is none.
+// Finds the stored row of a city; refuses when there is none.
 Json CityRow(Core& core, std::int64_t city);
 // The ids of a player's cities, in the order of their slots.
 Json CityIds(Core& core, const std::string& owner);
 
-// The content of a city, in the game's own texts.
+// What a player can change about a city, as texts in the form that the game uses.
 struct CityLook {
   std::string name = {};  // may have letters, digits, "_" and "-"
   Json settings = {};     // background, song, and whether visitors may write

@@ -13,7 +13,8 @@ namespace veloria::server::players {
 int Number(const Json& record, std::string_view key, int fallback);
 std::string Text(const Json& record, std::string_view key, const char* fallback = "",
                  std::size_t longest = limits::text);
-// The whole numbers of a list. The list may come as its text, or within a record under the name `inner`.
+// Reads a list of whole numbers from an uploaded record. The list may come as its text, or within another record under
+// the name `inner`.
 Json Numbers(const Json* value, std::string_view inner = "");
 
 // The part of a player's data that everybody's game reads, made of what the player's device has sent. The device can't

@@ -38,7 +38,7 @@ void PrepareFriends(Core& core) {
       " receiver TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, sent_at INTEGER NOT NULL,"
       " PRIMARY KEY (sender, receiver))");
   core.database.Query("CREATE INDEX IF NOT EXISTS friend_requests_to ON friend_requests (receiver)");
-  // Each side of a friendship has a row, since each has switches of its own.
+  // Stores two rows for each friendship, one for each player, since each has switches of their own for the other.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS friends (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " friend TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, favorite INTEGER NOT NULL DEFAULT 0,"
@@ -60,7 +60,7 @@ bool AnswerFriend(Core& core, const std::string& player, const std::string& aske
   if (!RemoveRequest(core, asker, player)) return false;
   if (!isAccepted) return true;
   RemoveRequest(core, player, asker);
-  // Favourites can be called to a table, so a new friend is one.
+  // A new friend is a favourite at first, since only favourites can be called to a table.
   core.database.Query("INSERT OR IGNORE INTO friends (player, friend, favorite) VALUES (?1, ?2, 1), (?2, ?1, 1)",
                       {player, asker});
   return true;

@@ -8,17 +8,17 @@ namespace veloria::server::players {
 
 void PrepareFriends(Core& core);
 
-// Asks another player to be friends. False when there is nothing to ask: it was asked before, they are friends already,
-// or the other one has blocked this player, who isn't told so.
+// Sends another player a request to be friends. Returns false when no request is sent: there was one before, they are
+// friends already, or the other player has blocked this one, who isn't told so.
 bool AskFriend(Core& core, const std::string& player, const std::string& other);
-// Answers a request; false when there is none.
+// Accepts or declines a request to be friends; false when there is none.
 bool AnswerFriend(Core& core, const std::string& player, const std::string& asker, bool isAccepted);
 // Ends a friendship, or takes back a request that waits for its answer.
 void DropFriend(Core& core, const std::string& player, const std::string& other);
 
-// What a player can switch for a friend.
+// What a player can switch on or off for each friend.
 enum class FriendSwitch { Favorite, Notify };
-// Changes such a switch; false when the two are no friends.
+// Changes one of these switches for a friend; false when the two players are no friends.
 bool Toggle(Core& core, const std::string& player, const std::string& other, FriendSwitch which);
 
 bool AreFriends(Core& core, const std::string& player, const std::string& other);

@@ -21,7 +21,7 @@ void PrepareGifts(Core& core) {
       " reward TEXT NOT NULL, receiver TEXT REFERENCES players (id) ON DELETE CASCADE, uses INTEGER NOT NULL,"
       " expires_at INTEGER NOT NULL)");
   core.database.Query("CREATE INDEX IF NOT EXISTS gifts_of_player ON gifts (receiver)");
-  // When a player's account ends, their use of a gift still counts, since the gift was given.
+  // The uses of gift codes stay in this table when a player's account ends, since the gift was given all the same.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
       " CASCADE, player TEXT NOT NULL, used_at INTEGER NOT NULL, PRIMARY KEY (code, player))");
@@ -42,8 +42,8 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
       " UPDATE SET reward = excluded.reward, uses = excluded.uses, expires_at = excluded.expires_at",
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
-  // Former versions kept a code as it was written: a player who has used that form of the code has used the code
-  // itself.
+  // Corrects how codes are written in the notes of used gifts: earlier versions kept them as the player had typed them,
+  // and the same code could have been used again.
   core.database.Query("UPDATE OR IGNORE gift_uses SET code = ?1 WHERE code = ?2 AND code != ?1 COLLATE BINARY",
                       {key, code});
   core.database.Query("DELETE FROM gift_levels WHERE code = ?", {key});

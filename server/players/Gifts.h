@@ -8,7 +8,7 @@ namespace veloria::server::players {
 
 void PrepareGifts(Core& core);
 
-// What a gift code brings. The game itself credits the reward; its members are those of the game's gift record.
+// A gift, as a code brings it. The game itself credits the reward, whose members are those of the game's gift record.
 struct Gift {
   std::string version;  // names the source in statistics
   Json reward;
@@ -22,7 +22,7 @@ struct Gift {
 // Makes a code for a gift. If a code is given, it brings this gift from now on, instead of what it brought before.
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
 
-// Makes the codes of this version invalid until they are created again.
+// Makes all gift codes of this version invalid until they are created again.
 void EndGifts(Core& core, const std::string& version);
 
 // Whether a code is a gift card that nobody has used yet.
@@ -31,7 +31,7 @@ bool IsUnusedCard(Core& core, const std::string& code);
 // The player for whom a gift is meant; empty when anybody who has the code may use it.
 std::string ReceiverOf(Core& core, const std::string& code);
 
-// Passes a gift on to another player.
+// Makes another player the only one who may use this gift code.
 void HandOver(Core& core, const std::string& code, const std::string& receiver);
 
 // Uses a code up for a player and returns the gift. Gives null when the player has used the code before, unless

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::int64_t tokenLife = 30 * 24 * 3600;
 
-// Ids and codes begin with a letter and have no vowels, so that none of them reads as a number, as true or as a word.
+// The letters for ids and codes, without vowels, so that no id reads as a number, as "true" or as a word.
 constexpr const char* letters = "bcdfghjkmnpqrstvwxz";
 constexpr const char* lettersAndDigits = "bcdfghjkmnpqrstvwxz23456789";
 constexpr const char* capitals = "BCDFGHJKLMNPQRSTVWXZ";
@@ -40,7 +40,7 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
-  // The accounts whose records a device may still hold. These notes outlive the accounts themselves.
+  // For each device, the lost account whose record it may still hold. The row stays when that account is deleted.
   core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
 }
 
@@ -92,7 +92,8 @@ std::string OfLinkToken(Core& core, const std::string& token) {
   if (first == token.npos || second == token.npos) return OfToken(core, token);
   const std::string until = token.substr(0, first);
   const std::string player = token.substr(second + 1);
-  // The signature covers the time, so this is a number if the signature is right.
+  // The time in the token can be read as a number without further checks, since the token's signature covers it and is
+  // checked first.
   if (token != SignLink(core, until, player) || std::stoll(until) <= core.Now()) throw Refusal(401, "token_expired");
   RequirePlayer(core, player);
   RefuseBanned(core, player);
@@ -126,7 +127,7 @@ Json Row(Core& core, const std::string& player) {
 
 namespace {
 
-// Notes that the player's device may still hold a record that isn't the device's own any more.
+// Notes that a device may still hold the record of an account that it has lost.
 void NoteLoss(Core& core, const std::string& player) {
   core.database.Query(
       "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id = ? AND device IS NOT NULL",
@@ -142,7 +143,8 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   NoteLoss(core, to);
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
-  // A game that wasn't told of the move signs in anew, too, and finds its account.
+  // Signs out both players after the device has moved. A game that wasn't told of the move then signs in anew, too, and
+  // finds its account.
   core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
   core.realTime->SignOut(to);
 }
@@ -164,7 +166,8 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
-  // What isn't named here closes the account. Those that forbid alike end with the last of them.
+  // Finds the gravest ban. Types that aren't in this list close the account. Bans that forbid the same thing end with
+  // the last of them.
   const Json row = core.database.First(
       "SELECT type, reason, reason_en, max(until) OVER (PARTITION BY min(place, 2)) AS until FROM"
       " (SELECT *, instr(' online_ban mute_full disable_chat mute_chat ', ' ' || type || ' ') AS place"
@@ -184,7 +187,8 @@ bool IsUnder(Core& core, const std::string& player, const std::string& type) {
 
 namespace {
 
-// The ban that closes the account, if there is one. It may run out at any moment, so callers should ask only once.
+// Finds the ban that closes the player's account, if there is one. It may run out at any moment, so callers should ask
+// only once.
 std::optional<Ban> ClosingBanOf(Core& core, const std::string& player) {
   std::optional<Ban> ban = BanOf(core, player);
   if (ban && ban->type != "ban" && ban->type != "full_ban") ban.reset();

@@ -21,7 +21,8 @@ std::string NewToken(Core& core, const std::string& player);
 // Makes a token by which the servers of rooms, chat and voice recognise a player. The token itself says whose it is and
 // how long it is valid, so nothing is stored; it ends when the player goes on with another device.
 std::string NewLinkToken(Core& core, const std::string& player);
-// The player of such a token, or of one from a sign-in. Refuses in the same cases as `OfToken`.
+// Finds the player to whom a token for the real-time servers, or one from a sign-in, belongs. Refuses in the same cases
+// as `OfToken`.
 std::string OfLinkToken(Core& core, const std::string& token);
 
 bool Exists(Core& core, const std::string& player);
@@ -33,10 +34,10 @@ Json Row(Core& core, const std::string& player);
 
 // Whether the player's game is set to English, as far as it was saved.
 bool ReadsEnglish(Core& core, const std::string& player);
-// The one of both texts that the player can read.
+// Chooses the Persian or the English text, whichever the player reads.
 std::string TextFor(Core& core, const std::string& player, const Words& words);
 
-// Gives the device of one player to another. The games of both have to sign in anew.
+// Moves the device of the player `from` to the account of the player `to`. The games of both have to sign in anew.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
 // The account that the player's device had before, if it lost that account, by such a move or for good; empty when
 // there was none.
@@ -52,16 +53,17 @@ struct Ban {
 // Sets a ban. Each type lasts until its own end, beside the others. Setting one that has already ended lifts all of
 // them.
 void SetBan(Core& core, const std::string& player, const Ban& ban);
-// The gravest of what is forbidden to the player now, until the last ban of that kind ends; nothing when all is well.
+// The gravest ban that a player has now, with the time at which the last ban of that kind ends; nothing for a player
+// without bans.
 std::optional<Ban> BanOf(Core& core, const std::string& player);
 // Whether the player has a ban of this type now, perhaps beside others.
 bool IsUnder(Core& core, const std::string& player, const std::string& type);
-// Whether the player may write nothing that others read.
+// Whether the player is forbidden to write anything that others read.
 bool IsSilenced(Core& core, const std::string& player);
 void RefuseSilenced(Core& core, const std::string& player);
 // Whether the account is closed.
 bool IsBanned(Core& core, const std::string& player);
-// The ban with reasons that also tell how long it lasts, and where the player can ask about it.
+// Adds to the reasons of a ban how long it lasts, and where the player can ask about it.
 Ban Explain(const Core& core, Ban ban);
 // Refuses with the ban's reasons while the account is closed.
 void RefuseBanned(Core& core, const std::string& player);

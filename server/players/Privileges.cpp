@@ -22,7 +22,8 @@ Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind no
   return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + secondsOfDay - 1) / secondsOfDay)};
 }
 
-// Adds days to what a player holds. Another kind begins anew: now, or at `begin`, when something else ends.
+// Adds days to a privilege that a player holds, such as VIP. A privilege of another kind than before begins anew: now,
+// or at `begin`, when the one before it ends.
 void Extend(Core& core, const std::string& player, const char* what, int kind, int days, std::int64_t begin = 0) {
   if (days < 0 || days > mostDays) throw Refusal(400, "invalid_duration");
   if (days == 0) return;

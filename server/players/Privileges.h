@@ -12,24 +12,25 @@ enum class Badge { None, Blue, Gold, Green };
 
 void PreparePrivileges(Core& core);
 
-// Something that ends, with the days that are left; a day that has begun counts as a whole one.
+// A privilege that ends, with the number of days that are left; a day that has begun counts as a whole one.
 template <typename Kind>
 struct Held {
   Kind kind{};
   int days = 0;
 };
 
-// The VIP tier of a player. Players without one get VIP+ with 0 days, since the game removes its marks only for a tier.
+// The VIP tier of a player, with its days. Players without VIP get the tier VIP+ with 0 days, since the game removes
+// the marks of VIP only when a tier is named.
 Held<VipTier> VipOf(Core& core, const std::string& player);
 // Adds days of a tier. Plain VIP waits while there is VIP+, and then begins or goes on.
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
-// Takes both tiers away.
+// Ends both VIP tiers of a player.
 void EndVip(Core& core, const std::string& player);
 
 Held<Badge> BadgeOf(Core& core, const std::string& player);
 // Adds days of the green badge. A player with a better badge keeps that one for so much longer.
 void GrantBadge(Core& core, const std::string& player, int days);
-// Gives another badge, which players can't get by themselves.
+// Gives a player a badge other than the green one, which players can't get by themselves.
 void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
 
 // How many days are left on which a player can see who has visited their profile.

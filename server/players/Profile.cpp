@@ -18,7 +18,7 @@ namespace veloria::server::players {
 
 namespace {
 
-// A text of the record that holds a JSON record of its own; null when it doesn't.
+// Reads a member of a player's record that is a text with JSON in it; null when there is no such record.
 Json Packed(const Json& record, std::string_view key) {
   const std::string text = Text(record, key, "", limits::packed);
   try {
@@ -31,20 +31,20 @@ Json Packed(const Json& record, std::string_view key) {
 constexpr int publicly = 1;
 constexpr int privately = 2;
 
-// Who may see a part of the profile, by the name under which the game stores that.
+// Reads which people may see a part of the profile; `key` is the name of that setting in the game's record.
 int Visibility(const Json& record, std::string_view key) {
   const std::string name = Text(record, key);
   return name == "Public" ? publicly : name == "Private" ? privately : 0;
 }
 
-// Marks in a profile what its owner holds for a number of days only.
+// Writes into a profile the marks that its owner holds for a number of days only, such as VIP.
 void Mark(Json& profile, const Json& exposed) {
   for (const auto& [key, mark] : {std::pair("verification", "VERIFICATION_TYPE"), {"vip", "VIP"}, {"vip_m", "VIPm"}}) {
     profile.Set(key, Number(exposed, mark, 0));
   }
 }
 
-// The part of a profile that changes when its owner uploads something.
+// The part of a profile that is made of what its owner's device uploads.
 Json Uploaded(const Core& core, const std::string& player, const Json& record, const Json& exposed) {
   Json profile = Json::Record{{"client_id", player},
                               {"client_name", Text(exposed, "name")},
@@ -62,14 +62,15 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
                               {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
                               {"vnn_token", player}};
   Mark(profile, exposed);
-  // These are sent on as the texts in which the game stores them.
+  // These statistics are sent on as texts with JSON in them, just as the game stores them.
   for (const char* key : {"win_online", "lose_online", "win_offline", "lose_offline", "shop_info", "game_history"}) {
     if (Json text = Packed(record, key); !text.IsNull()) profile.Set(key, std::move(text));
   }
   return profile;
 }
 
-// The same part from a player's row; empty for a newcomer, who hasn't uploaded anything.
+// The part of a profile that only changes when its owner uploads something, from the player's row; empty for a newcomer
+// who hasn't uploaded anything.
 Json Lasting(Core& core, const Json& row) {
   const std::string uploaded = row["profile"].As<std::string>();
   const Json exposed = Exposure(core, row);

@@ -17,20 +17,20 @@ const Json* FindStep(const Core& core, int item) {
   return configuration::FindStep(core.configuration.GameData("souvenir_config"), std::to_string(item));
 }
 
-// How many copies there are of an item.
+// Reads from the catalogue how many copies of a souvenir there can be in all.
 int Edition(const Core& core, int item) {
   const Json* step = FindStep(core, item);
   return step ? Condition(*step, "max_cap", 0) : 0;
 }
 
-// The highest number that was given to a copy. Copies may disappear with their owners, but their numbers aren't given
-// again.
+// The highest number that any copy of a souvenir has had. Copies disappear with their owners' accounts, but their
+// numbers aren't given again.
 int LastNumber(Core& core, int item) {
   return core.database.First("SELECT coalesce(max(num), 0) AS num FROM souvenirs WHERE item = ?", {item})["num"]
       .As<int>();
 }
 
-// Who has given a copy, in the form that profiles have; nobody if the giver wants to stay unknown.
+// Describes who has given a souvenir, in the form that profiles have; nobody if the giver wants to stay unknown.
 Json Giver(Core& core, const Json& row) {
   if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
   const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
@@ -65,7 +65,7 @@ bool IsHidden(Core& core, const std::string& owner, const std::string& viewer) {
   return owner != viewer && !profile.empty() && Json::Parse(profile).GetChecked("profile_souvenir_visibility", 0) == 2;
 }
 
-// The copies of an owner, the newest first, with what their givers show of themselves.
+// Lists the souvenirs of an owner, the newest first, with what their givers show of themselves.
 Json::List Copies(Core& core, const std::string& owner, std::int64_t count, std::int64_t from) {
   return core.database.Query(
       "SELECT souvenirs.id, item, num, giver, anonymous, created_at, exposed FROM souvenirs"
@@ -124,8 +124,8 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 }
 
 int CountSouvenirs(Core& core, const std::string& owner, int item) {
-  // The + keeps the store from using the index of items: there may be thousands of copies of the same item, but few of
-  // this owner.
+  // The + before `item` keeps the database from using the index of items: there may be thousands of copies of one item,
+  // but few souvenirs of one owner.
   return core.database
       .First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND +item = ?", {owner, item})["count"]
       .As<int>();

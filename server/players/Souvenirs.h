@@ -18,7 +18,7 @@ void PrepareSouvenirs(Core& core);
 
 // The game's catalogue, with the number of copies that can still be had.
 Json SouvenirCatalogue(Core& core);
-// The offer for an item that is sold.
+// The price and the number of copies of a souvenir that is for sale.
 struct SouvenirOffer {
   int price = 0;
   int priceType = 0;
@@ -27,7 +27,7 @@ struct SouvenirOffer {
 // Refuses an item that is unknown or not for sale.
 SouvenirOffer OfferOf(Core& core, int item);
 
-// Whether the catalogue has this item.
+// Whether the catalogue has a souvenir with this id.
 bool IsSouvenir(const Core& core, int item);
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir);
 // How many copies of an item a player has.
@@ -35,7 +35,8 @@ int CountSouvenirs(Core& core, const std::string& owner, int item);
 
 // One page of the souvenirs that `viewer` may see, the newest first, and how many there are in all.
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page);
-// All souvenirs that `viewer` may see, except for this many of the oldest copies of each item.
+// Lists all souvenirs that `viewer` may see, except for a number of the oldest copies of each item, which `without`
+// names.
 Json SouvenirsBut(Core& core, const std::string& owner, const std::string& viewer, std::map<int, int> without);
 
 }  // namespace veloria::server::players

@@ -12,7 +12,8 @@ namespace veloria::server::push {
 
 namespace {
 
-// Whether the game announces letters of this type in a way of its own; all others have only their notice.
+// Whether the game itself announces letters of this type. For all other types the player only gets the letter's own
+// notification.
 bool HasOwnNotice(const std::string& type) {
   return type == "birthday_gift" || type == "profile_gift" || type == "souvenir_gift" || type == "souvenircity_gift";
 }
@@ -26,7 +27,8 @@ void PrepareInbox(Core& core) {
       " msg TEXT NOT NULL, link TEXT NOT NULL, gift TEXT NOT NULL, icon TEXT NOT NULL,"
       " seen INTEGER NOT NULL DEFAULT 0, title_en TEXT NOT NULL DEFAULT '', msg_en TEXT NOT NULL DEFAULT '',"
       " sender TEXT NOT NULL DEFAULT '')");
-  // The index holds every column by which letters are chosen, so that the letters themselves needn't be read.
+  // This index holds every column by which letters are chosen, so that the database needn't read the letters
+  // themselves.
   core.database.Query("CREATE INDEX IF NOT EXISTS inbox_by_gift ON inbox (player, gift, sender)");
 }
 

@@ -26,7 +26,8 @@ Json Describe(const Json& row, const std::string& player) {
       {"priority", "normal"},
       {"ttl", life},
       {"properties", Json::Parse(row["properties"].As<std::string>())},
-      // Devices ask only while the game runs, and have no list from which a notification could be opened later.
+      // Notifications always count as received in the running game and as unopened: devices ask for them only while the
+      // game runs, and keep no list from which one could be opened later.
       {"in_game", true},
       {"opened", false},
       {"expired_at", date("expires_at")},
@@ -80,13 +81,15 @@ void Prepare(Core& core) {
 }
 
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {
-  // The player's whole record is read to find out their language, and a clan's gift goes to a hundred players at once.
+  // Looks up the player's language only if the texts differ: that reads their whole record, and a clan's gift goes to a
+  // hundred players at once.
   const bool isEnglish = (title.fa != title.en || text.fa != text.en) && players::ReadsEnglish(core, player);
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
       {player, isEnglish ? title.en : title.fa, isEnglish ? text.en : text.fa, properties.Write(), core.Now(),
        core.Now() + life});
-  // No device is flooded after a long absence. The oldest notifications of the sender with the most are deleted first.
+  // Deletes the oldest notification when a player has too many, so that no device is flooded after a long absence. It
+  // is taken from the sender who has sent the most.
   core.database.Query(
       "DELETE FROM notifications WHERE id = iif((SELECT count(*) FROM notifications WHERE player = ?1) <= ?2, NULL,"
       " (SELECT min(id) FROM notifications WHERE player = ?1"

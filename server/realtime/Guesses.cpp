@@ -9,7 +9,7 @@ namespace veloria::server::guesses {
 
 namespace {
 
-// Puts tickets into a player's inbox, wherever they are by then.
+// Sends a player tickets by a letter to their inbox, so that they get them wherever they are.
 void Deliver(Core& core, const std::string& player, int tickets, const Words& title, const Words& text) {
   const std::string code = players::CreateGift(
       core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});

@@ -9,7 +9,8 @@
 // nobody knows any more who would have won.
 namespace veloria::server::guesses {
 
-// Gives back what was paid at tables that were cut off.
+// Creates the table of guesses, and gives spectators back what they have paid at tables whose games were cut off when
+// the services ended.
 void Prepare(Core& core);
 
 void Note(Core& core, const std::string& room, const std::string& player, int tickets);

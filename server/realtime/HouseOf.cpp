@@ -22,7 +22,7 @@ class Earnings {
   explicit Earnings(Core& core) : core_(core) {}
   ~Earnings() { loop_.Stop(); }
 
-  // Any thread may call this.
+  // Writes an earning into the store, or tries again later if that fails. Any thread may call this.
   void Store(const std::function<void()>& earning) {
     if (IsStored(earning)) return;
     loop_.Post([=, this] {
@@ -57,7 +57,7 @@ class Earnings {
   std::vector<std::function<void()>> kept_;  // only used on the loop
 };
 
-// Whether computer players take free seats on this map, read in the same way as in the game.
+// Whether computer players take free seats on this map. The game decides this in the same way from the same settings.
 bool HasComputerPlayers(const configuration::Configuration& configuration, const Json& map) {
   const auto isOn = [&](const char* key, int usual) {
     const Json setting = configuration.Setting(key);
@@ -68,7 +68,8 @@ bool HasComputerPlayers(const configuration::Configuration& configuration, const
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
 
-// What a map promises its players, from the map itself or its presets, which the game reads too.
+// Reads what a map promises its players, from the settings of the map or of its presets, which are also what the game
+// itself shows.
 Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
@@ -149,7 +150,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .promises = [&core](auto& map, int rounds) { return PromiseOf(core.configuration, map, rounds); },
       .noteGuess =
           [&core](auto& room, auto& player, int tickets) {
-            // If noting it fails, the guess still stands.
+            // A spectator's guess stands even if it can't be written into the store.
             log::Guard("A guess",
                        [&] { core.database.Transaction([&] { guesses::Note(core, room, player, tickets); }); });
           },
@@ -159,7 +160,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
             std::array<bool, 2> claims{};
-            // If noting it for the clans fails, the two still play.
+            // If a clan duel can't be written into the store, the two players still play, but not for their clans.
             const bool isNoted = log::Guard("A clan's duel", [&] {
               core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
             });

@@ -17,19 +17,19 @@ namespace veloria::server {
 
 namespace {
 
-// The ports that the start-up table names for these servers.
+// The ports by which the start-up table names the servers of rooms, chat and voices.
 constexpr int standardRoomsPort = 8641;
 constexpr int standardChatPort = 8642;
 constexpr int standardVoicePort = 8643;
 constexpr auto voiceProtocol = net::ConnectionProtocol::Enet;
 
-// A handler with its thread and its port.
+// One real-time server: what handles its messages, with its thread and its port.
 template <typename Handler>
 struct Station {
   template <typename... Arguments>
   explicit Station(const net::ServerOptions& options, Arguments&&... arguments)
       : handler(loop, std::forward<Arguments>(arguments)...), server(loop, options, handler) {}
-  // After the thread has ended, everything that belongs to it can be destroyed here.
+  // Ends the server's thread first, so that nothing uses the members any more when they are destroyed.
   ~Station() { loop.Stop(); }
 
   net::Loop loop;
@@ -57,8 +57,8 @@ net::ServerOptions ServeVoices(net::ServerOptions options) {
   return options;
 }
 
-// What a server answers on its thread. Gives nothing when that takes too long: the caller may hold the store, for which
-// the server might be waiting.
+// Asks one of the servers something on its own thread, and waits for the answer. Gives nothing when that takes too
+// long: the caller may hold the store, for which the server might be waiting.
 template <typename Question>
 auto Ask(net::Loop& loop, Question question) {
   using Answer = decltype(question());
@@ -178,7 +178,7 @@ models::CounterResponse RealTime::Count() {
     counted.chatSubscribers = static_cast<int>(std::ranges::count_if(servers_->residents, std::not_fn(isAtTable)));
     return std::pair(std::move(counted), rooms.handler.Seated());
   });
-  // While people wait at a table they also read the chat.
+  // Players who sit at a table also read the chat, so they are left out of the number of people in the chat.
   counters.chatSubscribers += Ask(chat.loop, [seated = std::move(seated), &chat] {
     const auto isHere = [&](const std::string& player) { return chat.handler.IsHere(player); };
     return chat.handler.PeopleHere() - static_cast<int>(std::ranges::count_if(seated, isHere));

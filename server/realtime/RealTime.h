@@ -33,8 +33,8 @@ std::size_t MostSessions();
 // The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
 class RealTime {
  public:
-  // Rooms take this port, chat and voices the next ones; 0 takes free ones. The start-up table names the transport,
-  // except for voices, which always use ENet.
+  // Starts the server of rooms on this port, and those of chat and voices on the next ones; with port 0 all take free
+  // ones. The start-up table names the transport, except for voices, which always use ENet.
   RealTime(Core& core, const std::string& address, int port);
   ~RealTime();
 
@@ -42,32 +42,32 @@ class RealTime {
 
   // The address of the voice server, as this machine sees it.
   std::string VoiceAddress() const;
-  // Answers the game's question where a service is, such as "v1/chat/get?protocol=1".
+  // Answers the game's request for the address of a server, such as "v1/chat/get?protocol=1".
   HttpResponse Balance(const std::string& path) const;
 
-  // The room with this id, if the player has a seat in it.
+  // Finds the room with this id, if the player has a seat in it.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
-  // The player's seat; nothing when it takes too long to find out.
+  // Finds the room in which a player has a seat; nothing when that takes too long.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
-  // Those of these rooms that a player who was called there would find gone, full or already playing. None when it
-  // takes too long to find out.
+  // Of these rooms, lists those that a player who was called there would find gone, full or already playing. Lists none
+  // when it takes too long to find out.
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
   // Whether nobody except residents has a seat, or one that is kept for them, and nobody waits for the end of a game.
   // False when it takes too long to find out.
   bool AreRoomsEmpty();
-  // Ends whatever happens in the rooms, and returns the players who may have paid for one. Nobody may hold the store
-  // meanwhile.
+  // Ends all rooms, and returns the players who may have paid for one. The caller must not be in a transaction of the
+  // store, for which a room may be waiting.
   std::vector<std::string> EndRooms();
-  // The tables whose game takes spectators now, of one map or, without a name, of all.
+  // Lists the tables whose game takes spectators now, of one map or, without a name, of all maps.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
-  // How many people play where. People who only talk count as players, too.
+  // Counts how many people play each game. People in talk rooms count as players, too.
   models::CounterResponse Count();
-  // A player has called a friend to their table or, without a name, everybody who reads the chat; or the friend has
-  // answered.
+  // Notes that a player has called a friend to their table (`isAwaited`), or that the friend has answered. Without a
+  // friend's name, everybody who reads the chat is called.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Lets residents play at these tables for ever.
+  // Lets computer-run residents play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // Those who live here are online all day, and hear what happens in the chat.
+  // Tells the chat who the computer-run residents are: they count as online all day, and hear what happens in the chat.
   void SetResidents(std::vector<std::string> players, Neighbours inChat);
   // Removes from the rooms, soon, what the player of a deleted account has said.
   void Forget(const std::string& player);
@@ -76,7 +76,8 @@ class RealTime {
   // Writes to a chat channel, as if that had been some time ago, or to another player in a player's name; soon.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
-  // Takes a player out of a chat channel which they may no longer use, soon.
+  // Takes a player out of a chat channel that they may no longer use. This happens a moment later, on the chat's
+  // thread.
   void Exclude(const std::string& player, const std::string& channel);
 
   // Sets who may be in a voice channel from now on; a channel without members is closed.

@@ -14,14 +14,14 @@ namespace {
 
 using People = std::vector<std::string>;
 
-// A souvenir on the lawn, in the form in which a city keeps it.
+// Describes a souvenir on a city's lawn, in the form in which cities are stored.
 Json Tile(const Json& one) {
   return Json::Record{
       {"geo", Json::Record{{"x", one[1]}, {"y", one[2]}, {"flip_x", false}, {"scale_multiplier", one[3]}}},
       {"souvenir_id", one[0]}};
 }
 
-// Makes a city what the file says. Neighbours give the owner the souvenirs that are missing.
+// Gives a resident's city the look that the file describes. Neighbours give its owner the souvenirs that are missing.
 void Furnish(Core& core, const Json& source, const Json& city, const People& ids) {
   const std::string owner = city["owner"].As<std::string>();
   std::size_t neighbour = source["owner"].As<std::size_t>();
@@ -47,7 +47,7 @@ void Furnish(Core& core, const Json& source, const Json& city, const People& ids
 Json Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
   const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
   Furnish(core, source, players::CityRow(core, id), ids);
-  // The city looks as if it had stood there for a while.
+  // Dates the comments and visits of a resident's new city back, so that it looks as if it had stood there for a while.
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t place = source["owner"].As<std::int64_t>();
   core.database.Query("UPDATE cities SET created_at = created_at - ?, edited_at = edited_at - ? WHERE id = ?",

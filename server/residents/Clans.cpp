@@ -20,14 +20,15 @@ using Clansmen = std::vector<std::string>;
 
 constexpr std::size_t duelsOfDay = 5;  // for each clan
 
-// The residents whom a clan of the file lists, its creator first.
+// The ids of a clan's members as the file lists them, its creator first.
 Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   Clansmen people;
   for (const Json& place : clan["members"].Entries()) people.push_back(ids.at(place.As<std::size_t>()));
   return people;
 }
 
-// Founds a clan. The residents' texts may be longer than those of players, whose limit may have become lower since.
+// Founds a clan of residents. Its texts aren't checked like those of players, whose limits may have become lower since
+// the file was written.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
   const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
@@ -46,7 +47,8 @@ void Found(Core& core, const Json& source, const Clansmen& people) {
   }
 }
 
-// Lets everybody give a little to the next level, which then comes by itself.
+// Lets all members of a residents' clan give a few tickets for its next level, which the clan reaches by itself once
+// enough is given.
 void Give(Core& core, const Clansmen& people) {
   const std::string clan = clans::Of(core, people.front()).clan;
   const Json row = clans::Row(core, clan);
@@ -76,8 +78,8 @@ void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansme
   }
 }
 
-// Tells a player once, who asks to be let in while clans duel, how long that will take: nobody is let in before the
-// end.
+// Tells a player who asks to be let in while a season is played how long they have to wait, once: nobody is let in
+// before the season's end.
 void PutOff(Core& core, const std::string& applicant, const std::string& clan, std::int64_t end) {
   core.database.Query("UPDATE clan_requests SET is_answered = 1 WHERE player = ? AND clan = ?", {applicant, clan});
   const std::string name = clans::Row(core, clan)["name"].As<std::string>();
@@ -112,7 +114,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   for (const Json& source : sources.Entries()) {
     Try(core, "clan " + source["name"].Write(), [&] { live(source); });
   }
-  // Neighbouring clans meet. In each season they have other neighbours, and others have the luck.
+  // Chooses which residents' clans duel today: neighbours in a list that begins elsewhere in each season, so that other
+  // clans meet and others have the luck.
   const SeasonTime season = clans::BringToNow(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
@@ -135,7 +138,8 @@ void AdmitApplicants(Core& core) {
     const std::string clan = request["clan"].As<std::string>();
     if (!clans::HasPlace(core, clan) || !clans::Of(core, applicant).clan.empty()) continue;
     const bool isAnswered = request["is_answered"].As<bool>();
-    // A player who was told to wait for the end of a season may have been away until the next one.
+    // A player who was told to wait for the end of a season is let in even during the next one: they may have been away
+    // in between.
     const bool isPromised = isAnswered && request["asked_at"].As<std::int64_t>() < season.start;
     if (season.stage != SeasonTime::Stage::Play || isPromised) {
       clans::Welcome(core, applicant, clan);

@@ -14,7 +14,7 @@ constexpr std::size_t mostAnswers = 4;     // in that time
 Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
     : phrases_(std::move(phrases)), chance_(static_cast<std::uint64_t>(time)) {
   constexpr std::int64_t day = 24 * 3600, betweenLines = 120, ofAnEvening = 46;
-  // Lines come in pairs, the second one answers the first.
+  // Begins with the first line of a pair: the residents' lines come in pairs, of which the second answers the first.
   next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
 }
 

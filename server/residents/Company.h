@@ -18,14 +18,15 @@ class Company {
     std::string answered;  // the id of somebody's message; empty for a line of their own
   };
 
-  // Their lines go on from where they would be at this time, in Unix seconds: each evening hears others.
+  // `time`, in Unix seconds, decides with which line the residents begin, so that each evening's guests hear other
+  // lines.
   Company(std::shared_ptr<const Phrases> phrases, std::int64_t time);
 
-  // The last ones that they have said before.
+  // The last `count` lines that the residents would have said before, so that a newcomer finds a conversation.
   std::vector<Remark> Former(std::size_t count) const;
-  // Somebody has written something.
+  // Notes that a person has written something, and prepares an answer if there should be one.
   void Hear(const std::string& person, const std::string& message, std::string_view text, Clock::time_point now);
-  // What is said now, if anything. To be asked about once a second.
+  // What a resident says at this moment, if anything. To be called about once a second.
   std::optional<Remark> Speak(bool hasListeners, Clock::time_point now);
 
  private:
@@ -33,18 +34,18 @@ class Company {
     Clock::time_point due;
     Remark remark;
   };
-  Clock::duration Between(int least, int most);  // seconds
+  Clock::duration Between(int least, int most);  // a random time between so many seconds
   Remark LineAt(std::size_t place) const;
   const std::string& Choose(const std::vector<std::string>& answers);
 
   std::shared_ptr<const Phrases> phrases_;
   Random chance_;
-  std::size_t next_;                            // of the lines
-  std::optional<Clock::time_point> lineComes_;  // while there are listeners
+  std::size_t next_;                            // the number of the line that a resident says next
+  std::optional<Clock::time_point> lineComes_;  // when the next line is said; nothing while nobody listens
   std::map<std::string, Clock::time_point> heard_;
   std::optional<Clock::time_point> keepsOutUntil_;
-  std::vector<Reply> replies_;                                      // that are still to come
-  std::vector<Clock::time_point> answered_;                         // when, of late
+  std::vector<Reply> replies_;                                      // answers that are still to be said
+  std::vector<Clock::time_point> answered_;                         // the times of the latest answers
   std::map<const std::vector<std::string>*, std::size_t> choices_;  // how often each topic was answered
 };
 

@@ -9,7 +9,7 @@ namespace veloria::server::residents {
 
 namespace {
 
-// As they are compared, without what stands between them.
+// Splits a text into words for comparison, without spaces and punctuation.
 std::vector<std::u32string> WordsIn(std::string_view text) {
   constexpr std::u32string_view between = U" .,:;!?()[]\"'/-…«»،؛؟";
   std::vector<std::u32string> words(1);

@@ -19,16 +19,19 @@ class Phrases {
     Words words;
   };
 
-  // `lines` are said in turn. Of the `topics`, the first one answers whose words are in a text.
+  // `lines` are what residents say by themselves, one after the other. `topics` are answers with the words that call
+  // for them; if a text fits several topics, the first one counts.
   Phrases(const Json& lines, const Json& topics);
 
-  // In the language of the question. Nothing for words that nobody understands.
+  // Finds the possible answers to what a person has written, in the language of the question; null when residents don't
+  // understand any word of it.
   const std::vector<std::string>* AnswersTo(std::string_view text) const;
 
   std::vector<Line> lines;
 
  private:
-  // A few words that are all in a text, in any order. One that ends with "*" may go on.
+  // Words by which a topic is recognised: a text must have all of them, in any order. A word with "*" at its end also
+  // stands for longer words.
   using Sign = std::vector<std::u32string>;
   struct Topic {
     std::vector<Sign> signs;

@@ -46,7 +46,7 @@ std::vector<std::string> Ids(Core& core) {
   return ids;
 }
 
-// The cosmetics that a resident owns and wears, with the short keys of the game's own record.
+// Lists the cosmetics that a resident owns and wears, under the short keys that the game uses in a player's record.
 Json Wardrobe(const Json& person) {
   constexpr int backs = 15;
   constexpr int dice = 7;
@@ -64,7 +64,7 @@ Json Wardrobe(const Json& person) {
                       {"LBB", border < 0 ? Json::List{} : Json::List{border}}};
 }
 
-// Uploads what a device of this resident would have saved.
+// Saves a resident's record, in the same way as a player's device would upload it.
 void Save(Core& core, const std::string& id, const Json& person) {
   int wins = 0;
   Json lost = Json::Record();
@@ -107,7 +107,7 @@ void MoveIn(Core& core) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
   }
-  // Each resident keeps a few things that neighbours have given.
+  // Gives each new resident a few souvenirs, as gifts of their neighbours.
   const std::vector<std::string> ids = Ids(core);
   constexpr std::size_t items = 10;
   for (std::size_t i = before; i < ids.size(); ++i) {
@@ -135,7 +135,8 @@ Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .e
 
 void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company::Remark& remark,
                  std::chrono::minutes ago = {}) {
-  // Newcomers are friends of the first ones, so those answer: they can be called to a table.
+  // Answers in the chat only come from the first residents of the list. Newcomers have those as friends, and can call
+  // them to a table.
   const std::size_t speakers = remark.answered.empty() ? ids.size() : Town(core)["friends"].As<std::size_t>();
   Say(core,
       {.speaker = ids[remark.by % std::clamp<std::size_t>(speakers, 1, ids.size())],
@@ -146,7 +147,7 @@ void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company:
       ago);
 }
 
-// Sends a letter of this kind, with a code of its own when it brings something.
+// Sends a newcomer a letter from a resident, with a gift code of its own if the letter brings something.
 void SendLetter(Core& core, const std::string& from, const std::string& to, const Json& letter) {
   const Json* reward = letter.Find("reward");
   const std::string type = letter["type"].As<std::string>();
@@ -166,7 +167,7 @@ Json PlaceOf(Core& core, const std::string& player) {
                              {player, Town(core)["people"].Size()});
 }
 
-// Uploads what the residents did before anybody else came, for the boards that never begin anew.
+// Gives the residents their scores from before the first player came, on the leaderboards that never begin anew.
 void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   const char* const any = "donate";
   if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
@@ -178,8 +179,8 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// The days after `last` that count on a board now. Residents play while nobody is there to see it, too: otherwise a
-// player who comes back after weeks would win everything in an evening.
+// Lists the days after `last` that count for a leaderboard's present period. Residents also play while nobody is there
+// to see it: otherwise a player who comes back after weeks would win everything in an evening.
 std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const std::string& board) {
   constexpr std::int64_t seconds = 24 * 3600;
   const std::int64_t period = leaderboards::PeriodOf(board, core.Now()).index;
@@ -191,15 +192,15 @@ std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const s
   return days;
 }
 
-// What a resident makes of a day's points: some hardly play, others all day. The steps between `least` and `most` are
-// alike, however many people there are, so that everybody who plays finds somebody to overtake.
+// Decides how many of a day's possible points a resident gains: some hardly play, others all day. The residents' shares
+// are spread evenly between `least` and `most`, so that every player finds somebody to overtake.
 std::int64_t Played(std::int64_t points, std::size_t resident, double least, double most) {
   constexpr double goldenRatio = 0.6180339887;
   const double share = std::fmod(static_cast<double>(resident) * goldenRatio, 1);
   return std::max<std::int64_t>(std::llround(static_cast<double>(points) * least * std::pow(most / least, share)), 1);
 }
 
-// Lets every resident gain some points for each day.
+// Lets every resident gain some points on the leaderboards for each day since `last`.
 void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   for (const char* board : {"daily", "weekly", "monthly"}) {
     const std::vector<std::int64_t> days = DaysSince(core, last, board);
@@ -228,7 +229,8 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
   }
 }
 
-// Sets birthdays. They change at midnight, some hours before the residents' own day does, so tomorrow's are set, too.
+// Gives a few residents their birthday today and tomorrow. Tomorrow is included, since birthdays change at midnight in
+// Tehran, some hours before the residents' own day does.
 void Celebrate(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t aDay = 3;
   const std::chrono::sys_days today = players::TodaysDate(core);
@@ -282,7 +284,8 @@ void AnswerLetter(Core& core, const Phrases& phrases, const std::string& residen
                   const std::string& text) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
-  // The chat itself deletes its letters after some days.
+  // Notes in a table of its own that a resident has answered this player, since the chat deletes its private messages
+  // after some days.
   const bool isFirst =
       !core.database
            .First("INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1",
@@ -340,7 +343,7 @@ void Prepare(Core& core) {
       " place INTEGER NOT NULL)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
-  // The players to whom nobody has written yet.
+  // Creates the table of players to whom no resident has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query(
@@ -411,7 +414,8 @@ void Greet(Core& core, const std::string& player) {
   for (const Json& letter : Town(core)["letters"].Entries()) {
     SendLetter(core, ids[sender++ % ids.size()], player, letter);
   }
-  // The letters wait in the inbox; a notice for each would cover the first minute of the game.
+  // Deletes the notifications of the welcome letters, which would cover the first minute of the game; the letters
+  // themselves wait in the inbox.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }
 

@@ -17,7 +17,7 @@ using configuration::Condition;
 
 namespace {
 
-// The catalogue's step of a map.
+// Finds a map in the catalogue of online maps. Throws Error when there is none.
 const Json& StepOf(const Core& core, const std::string& map) {
   const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
   if (!step) throw Error("residents.json: there is no map " + map);
@@ -26,7 +26,8 @@ const Json& StepOf(const Core& core, const std::string& map) {
 
 RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
-  // In seconds; a spectator who has left for good keeps the services running for as long.
+  // How many seconds an absent spectator keeps their place at a residents' table. That is short, since the services
+  // keep running for as long.
   constexpr int longestAbsence = 60;
   const std::string map = table["map"].As<std::string>();
   const std::string type = table["class"].As<std::string>();

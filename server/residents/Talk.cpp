@@ -24,7 +24,7 @@ void Say(Core& core, const Remark& remark, std::chrono::minutes ago) {
   (*message.properties)["channelName"] = remark.channel;
   if (remark.words.en != remark.words.fa) (*message.properties)[inEnglish] = remark.words.en;
   if (!remark.answered.empty()) {
-    // The chat's store fills in the quoted words and their author.
+    // Adds empty members for the quoted words and their author, which the chat's store fills in.
     for (const char* quoted : {"r_name", "r_msg", "r_clientId", "r_verification_type"}) (*message.properties)[quoted];
     (*message.properties)["r_messageId"] = remark.answered;
     (*message.properties)["reply"] = "True";

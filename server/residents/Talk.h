@@ -7,7 +7,7 @@
 #include "server/Core.h"
 #include "server/api/Comments.h"
 
-// How residents write to others.
+// These functions let residents write to others, in chats, comments and letters.
 namespace veloria::server::residents {
 
 // What a resident says in a channel. `answered` is the message that it quotes.
@@ -20,7 +20,8 @@ struct Remark {
 };
 void Say(Core& core, const Remark& remark, std::chrono::minutes ago = {});
 
-// A day's lines of a chat, of all that a file has, said in turn during the last hour. The next day goes on from there.
+// Chooses the lines that residents say in a chat on one day, out of all lines in the file, and spreads them over the
+// last hour. The next day continues with the lines that follow.
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int64_t day);
 

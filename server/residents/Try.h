@@ -8,7 +8,8 @@
 
 namespace veloria::server::residents {
 
-// Does something that the operator's rules and catalogues may refuse. Then only this is left out, and the day goes on.
+// Lets residents do something that the operator's rules and catalogues may refuse. A refusal only leaves out this one
+// thing: whatever else they do that day goes on.
 inline void Try(Core& core, const std::string& what, const std::function<void()>& act) {
   log::Guard("The residents' " + what, [&] { core.database.Part(act); });
 }

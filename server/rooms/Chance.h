@@ -6,18 +6,19 @@
 
 namespace veloria::server {
 
-// All random events at the tables, except for the choices of computer players.
+// The functions that decide all random events at the tables, except for the choices of computer players.
 struct Chance {
-  // An order of the 52 cards: an honest one, or with a `maxCap` above 0 one as even as a table wants it.
+  // Shuffles the 52 cards: honestly or, with a `maxCap` above 0, so that the hands are as evenly strong as the table
+  // wants them.
   std::function<rules::DeckOrder(float minCap, float maxCap)> deck;
-  // One of so many numbers: who begins, and in which direction.
+  // Draws a number from 0 up to, but not including, `count`: for who begins, and in which direction.
   std::function<int(int count)> lot;
   // A throw of the die. `sixPercent` above 0 is the chance of a six; otherwise the die is fair.
   std::function<int(int sixPercent)> dice;
 };
 Chance RealChance();
 
-// A random source with a random beginning.
+// Makes a random number generator that begins at a random place.
 Random NewRandom();
 
 }  // namespace veloria::server

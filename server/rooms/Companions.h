@@ -19,17 +19,19 @@ class Companions {
   void Call(const std::string& host, const std::string& friendId);
   const Hosts& LastHosts() const { return hosts_; }
 
-  // The game of these players on this map is over.
+  // Notes that the game of these players on this map is over, and that they now look at its result.
   void ShowResult(const std::vector<std::string>& players, const std::string& map);
-  // A player has closed the result or lost the link, or is back.
+  // Notes whether a player looks at the result: they stop when they close it or lose their link, and look again when
+  // they are back.
   void SetLooking(const std::string& player, bool isLooking);
-  // With whom a player has played last, if that was on this map.
+  // Lists the friends with whom a player has played their last game, if that was on this map.
   std::vector<std::string> Of(const std::string& player, const std::string& map) const;
-  // Whether one of them still looks at the result of that game.
+  // Whether a friend still looks at the result of the game that they have played with this player.
   bool IsLooking(const std::string& friendId, const std::string& player) const;
-  // Until when a table waits for a player who has closed the result since it began to; none while they look at it.
+  // Until when a table waits for a friend who has closed the last result after the table began to wait; none while they
+  // still look at it.
   std::optional<Clock::time_point> ArrivesUntil(const std::string& player, Clock::time_point awaitedSince) const;
-  // A friend has called the player anew, who will answer for themselves.
+  // Forgets a player's last game, since a friend has called them anew and they will answer for themselves.
   void Forget(const std::string& player) { results_.erase(player); }
 
  private:

@@ -23,11 +23,12 @@ struct Promise {
   int tickets = 0;
   int lastRound = 0;  // the last round in which guesses are taken
   int share = 0;      // which part of the table's fee a guess costs; 0 when it is free
-  // The table's owner chooses a fee between these two; on other maps the first is 0, and the second what the map costs.
+  // The least and the most entry fee that a table's owner can choose. On maps without that choice the first is 0, and
+  // the second is the map's price.
   int leastFee = 0;
   int mostFee = 0;
-  // Whether players who search this map come to any of its tables. Then each table begins by itself, and most of them
-  // with computer players.
+  // `isSearched` tells whether the map's players are brought to any of its tables. Then each table begins by itself,
+  // and most of them with computer players.
   bool isSearched = false;
   bool hasComputerPlayers = false;
 };
@@ -47,9 +48,10 @@ struct House {
   VoiceDoor voices;
   Chance chance = RealChance();
 
-  // What a map promises, when so many rounds win there.
+  // Gives what a map promises its players, for tables where so many rounds win the game.
   std::function<Promise(const std::string& map, int rounds)> promises;
-  // A spectator has paid this many tickets for a guess. They come back if the room ends before its game does.
+  // Notes that a spectator has paid so many tickets for a guess. They get the tickets back if the room ends before its
+  // game does.
   std::function<void(const std::string& room, const std::string& player, int tickets)> noteGuess;
   // Called when a game is over: gives spectators the tickets that they have won by right guesses.
   std::function<void(const std::string& room, const std::map<std::string, int>& prizes)> settleGuesses;
@@ -60,7 +62,7 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // A resident tells a player who has called them that they can't come now, or don't want to.
+  // Lets a resident tell a player who has called them that they can't come now, or don't want to.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
@@ -76,7 +78,7 @@ struct House {
   // Writes the player's real name and badge into one of their messages; false when they may not write.
   std::function<bool(const std::string& player, net::TextMap& properties)> signs;
   std::function<bool(const std::string& player)> readsEnglish;
-  // Whether tickets may be given in this amount.
+  // Whether spectators may give a table exactly this many tickets.
   std::function<bool(int amount)> isOffered;
 };
 

@@ -24,7 +24,8 @@ ShownRecords HidePassword(const Properties& properties);
 // stop nobody who tries all passwords; and a single limit for all players would let one of them keep everybody out.
 class WrongPasswords {
  public:
-  // Whether a player who has sent a right or a wrong password may come in.
+  // Counts an attempt to join a locked room, and returns whether the player may come in. With too many wrong passwords
+  // even the right one no longer helps.
   bool Admit(const std::string& player, bool isRight);
 
  private:

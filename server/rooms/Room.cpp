@@ -146,7 +146,7 @@ void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
 }
 
 void Room::Join(const std::string& player, const std::string& password) {
-  // The rules act under the room's id, so no player may have it.
+  // No player may have the room's own id, since the rules of the game act under it.
   if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
@@ -254,7 +254,7 @@ bool Room::Tick() {
       over.push_back(player);
   }
   for (const std::string& player : over) {
-    // The rules may have taken this player out together with another one.
+    // Checks each seat once more, since the rules may have taken this player out together with another one.
     if (HasSeat(player)) Leave(player, false, false);
   }
   const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };

@@ -37,59 +37,60 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
-  // The player for whom the room waits, since they have paid for it; empty when there is none.
+  // The player who has paid for the room, so that it waits for them; empty when there is none.
   std::string Owner() const { return rules_->Owner(); }
   bool IsOwnedBy(const std::string& player) const { return Owner() == player; }
-  // Whether the game is over, and the player, who was away, may still come for the result.
+  // Whether the game is over, and this player, who was away, may still come for the result.
   bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
   // Whether searches for rooms of this class with these properties find the room. Unless the properties are required,
   // some may be missing.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether the game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
-  // Whether it waits for this player, whom somebody here has invited.
+  // Whether the game waits for this player, whom somebody in the room has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
   // Whether nobody who looks for a seat can have one any more.
   bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
-  // Whether this player, whom a member has called, may still come to play or talk.
+  // Whether there is still room for this player, whom a member has called to play or talk.
   bool Awaits(const std::string& player) const;
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
-  // The room as it appears in this player's lists.
+  // Describes the room as it appears in lists for this player.
   net::RoomInfo Summary(const std::string& player) const;
   net::RoomSnapshot Snapshot() const;
 
   // --- Coming and going ---
-  // Seats the first player and tells them of the new room.
+  // Seats the player who has made the room, and tells them of it.
   void Open(const std::string& creator);
   // Lets residents play here, in a room that no player has made.
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases);
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
   // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
-  // A member has called a friend or, without a name, everybody who reads the chat; or the friend has answered.
+  // Tells the rules that a member has called a friend (`isAwaited`), or that the friend has answered. Without a
+  // friend's name, everybody who reads the chat is called.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // A member calls a resident, who plays with people in no other room. False when the resident can't come.
   bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident);
-  // Whether the resident has come, or is on their way, and still plays with somebody here.
+  // Whether a called resident has come or is on their way, and still plays with somebody here.
   bool HasCalled(const std::string& resident) const { return rules_->HasCalled(resident); }
   void Forget(const std::string& player);  // called when the player's account is deleted
   // Gives a player's seat up, or only lets them leave it for a while. Players who have already gone to another room
   // must not be told: the message names no room, and would throw them out there.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
-  // The link of a player is lost.
+  // Notes that a player's link is lost.
   void Drop(const std::string& player);
-  // The link of a player is back. Returns the room as it is at this moment; the player is told everything that follows,
-  // including their own return. Nothing when the player has no seat any more.
+  // Notes that a player's link is back. Returns the room as it is at this moment; the player is told everything that
+  // follows, including their own return. Returns nothing when the player has no seat any more.
   std::optional<net::RoomSnapshot> Return(const std::string& player);
 
   // --- Properties, written by a member or by the rules (under the room's id) ---
-  // Writes properties. Those that the rules have written belong to them: throws RoomRefusal for a member who tries to
-  // change one.
+  // Writes properties of the room for a member or the rules. Throws RoomRefusal for a member who tries to change a
+  // property that the rules have written.
   void SetProperties(const std::string& author, const Properties& changes, bool notifies = true);
   void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
-  // From now on only the rules write properties of the room.
+  // Forbids members to write properties of the room; from now on only the rules of the game do.
   void CloseProperties() { areAllRuled_ = true; }
   void SetPlayerProperties(const std::string& author, const std::string& player, const Properties& changes,
                            bool notifies = true);
@@ -106,16 +107,17 @@ class Room {
   void Call(const std::string& player, const net::RpcRequestPacket& request);
   void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);
 
-  // Lets time pass for the rules, for absent players and for the room. False when the room is over.
+  // Does whatever is due by now: for the rules, for absent players and for the room itself. Returns false when the room
+  // is over. Called regularly.
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
   bool OwesResult() const { return rules_->OwesResult(); }
   // The memory that the room's properties take, in bytes.
   std::size_t Size() const;
-  // Since when nobody plays here; nothing while somebody does.
+  // The time since which nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
-  // Whether that is so long ago that the room only waits for a player who has paid for it, or who has yet to be told
-  // how their game ended.
+  // Whether the room has been deserted for so long that it only waits for a player who has paid for it, or who has yet
+  // to be told how their game ended.
   bool IsGivenUp() const;
 
  private:
@@ -126,8 +128,8 @@ class Room {
   };
 
   Seat& Take(const std::string& player);
-  // Friends who have just played with a newcomer need no password, and a place waits for those who still look at the
-  // result.
+  // Prepares the room for the friends with whom a newcomer has just played: they need no password, and a place waits
+  // for those who still look at the last result.
   void AwaitCompanions(const std::string& player);
   // Makes the player who has been here longest the master.
   void ReplaceMaster();
@@ -144,13 +146,13 @@ class Room {
   void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
             net::SendType sendType = net::SendType::Reliable);
 
-  // Whether the room takes nobody, whatever its game says.
+  // Whether the room takes no newcomers, whatever the rules of its game say.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }
   // Whether the room lets a player in who has sent this password.
   bool Admits(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;
   static void Merge(Properties& properties, const Properties& changes, bool byRules = false);
-  // Lets the rules do something. If they throw, that is logged and harms nobody.
+  // Calls a function of the game's rules. If it throws, the error is logged and harms nobody else.
   void Play(const std::function<void(Rules&)>& step);
 
   Audience& audience_;

@@ -2,7 +2,8 @@
 
 #include "models/room/RecordPlaces.h"
 
-// This file holds what members and rules change in a room, and what members send each other.
+// This file has the functions of Room by which members and rules change the room's properties, and by which members
+// send each other messages.
 namespace veloria::server {
 
 namespace {
@@ -35,9 +36,10 @@ std::size_t Room::Size() const {
 }
 
 void Room::Merge(Properties& properties, const Properties& changes, bool byRules) {
-  // The rules can always write: otherwise a player who has filled the room would stop its game.
+  // The limit for a room's properties only holds for members. The rules of the game can always write; otherwise a
+  // player who has filled the room would stop its game.
   if (!byRules && SizeOf(properties) + SizeOf(changes) > mostProperties) {
-    // Most changes replace existing values, so only the sum after them counts.
+    // Measures the properties as they would be after the change, since most changes replace existing values.
     Properties merged = changes;
     merged.insert(properties.begin(), properties.end());
     if (SizeOf(merged) > mostProperties) throw RoomRefusal(RoomRefusal::InternalError, "Too many properties");
@@ -56,12 +58,12 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   Merge(properties_, changes, author == id_);
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
   if (author == id_) {
-    // Only records that may hold the password are unpacked here: otherwise members could let others unpack what they
-    // write, as often as they like.
+    // Hides the room's password in the records that the rules of the game write. Records of members aren't unpacked for
+    // that: members could otherwise keep the server busy with whatever they write.
     shownRecords_.merge(HidePassword(changes).records);
     shownRecords_.merge(rules_->ShowOutside(changes));
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
-    // The voice server is told before the members read in the records that they may talk.
+    // Tells the voice server first who may talk, before the members read in the records that they may.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
         changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
       TellVoices();
@@ -154,7 +156,8 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
     throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Nobody speaks for somebody else");
   }
   using enum net::RpcActions;
-  // Calls to all members have run on the caller's own machine already, unless they are to come back from here.
+  // A call to all members isn't sent back to the player who made it, as their own game has run it already, unless the
+  // call asks for that.
   const bool comesBack = request.action == AllViaServer || request.action == AllBufferedViaServer;
   Tell(Action::RoomRpc, net::Encode(request), [&](const std::string& member) {
     return request.action == MasterClient ? member == master_ : comesBack || member != player;

@@ -15,7 +15,8 @@ using Action = Audience::Action;
 constexpr std::chrono::milliseconds tickInterval{100};
 constexpr std::chrono::seconds desertedRoomsShow{3};  // a link that is lost for a moment hides no room
 constexpr std::size_t mostRooms = 10'000;
-// How many bytes a member may send the others at once. Their links have to carry that beside the game.
+// The longest message that a member's game may send to the others, in bytes, since their links have to carry it beside
+// the game.
 constexpr std::size_t longestSaying = 1024;
 
 // The action by which a client learns that its request was refused.
@@ -47,7 +48,8 @@ void RequireShort(const net::Envelope& request) {
   }
 }
 
-// Whether players who look for a seat can take one in this room. Clans choose whom they meet.
+// Whether a player who looks for any seat can take one in this room. That is never so in clan wars, where clans choose
+// whom they meet.
 bool WaitsForAnybody(const Room& room) {
   const auto category = room.GetProperties().find("category_type");
   const bool isClanWar = category != room.GetProperties().end() &&
@@ -60,7 +62,7 @@ bool IsDeserted(const Room& room) {
   return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
 }
 
-// Whether somebody may come back to the room, or waits for the end of its game.
+// Whether a player may still come back to the room, or somebody outside waits for the end of its game.
 bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesResult(); }
 
 }  // namespace
@@ -146,7 +148,8 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
-    // If the room were only called closed, the player's game would look for the next one at once.
+    // Tells a banned player why they can't come in. If the room were only called closed, their game would at once look
+    // for the next one.
     throw RoomRefusal(RoomRefusal::InternalError, "Who is banned from online play comes into no room");
   }
   switch (request.action) {
@@ -215,7 +218,8 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
 void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
                    const std::optional<net::RoomOption>& option) {
   if (rooms_.size() >= mostRooms) {
-    // The room that has been deserted for longest is ended first, but one that somebody waits for comes last.
+    // Orders deserted rooms by how soon they are ended: the one that has been deserted for longest first, but rooms for
+    // which somebody waits last.
     const auto rank = [](const auto& entry) {
       const Room& room = *entry.second;
       return std::pair(IsAwaited(room), room.DesertedSince().value_or(Clock::time_point::max()));
@@ -259,7 +263,7 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
     const bool isOfUse = !IsDeserted(*room) && (isFree || !Seekers::LooksForSeat(request));
     if (isOfUse || room->HasSeat(player) || room->IsOwnedBy(player)) found.push_back(room.get());
   }
-  // Friends find each other, however many other tables wait.
+  // A player who is expected by friends only finds the friends' tables, however many other tables wait for players.
   const bool isAwaitedByFriend = Seekers::LooksForSeat(request) && std::ranges::any_of(found, keepsPlace);
   if (isAwaitedByFriend) std::erase_if(found, std::not_fn(keepsPlace));
   const bool isAwaited =
@@ -410,7 +414,8 @@ void Rooms::BeginNextGames() {
     if (present != rooms_.end() && present->second->HasResidents()) continue;
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
-    // Residents who play with people who have called them sit down last.
+    // Chooses the residents for the next game at a running table. Those who are playing with people elsewhere come
+    // last.
     std::ranges::stable_partition(resting_, [this](const auto& one) { return !IsCalledAway(one.playerId); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);

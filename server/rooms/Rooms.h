@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// A table that always runs: when one game ends, the next one begins.
+// A table at which computer-run residents play for ever: when one game ends, the next one begins.
 struct RunningTable {
   std::string type;  // the class of its rooms
   net::RoomOption option;
@@ -27,7 +27,7 @@ class Rooms : public Audience {
  public:
   Rooms(net::Loop& loop, House house);
 
-  // Lets residents play at these tables for ever, so that there is always something to watch.
+  // Lets residents play at these tables for ever, so that there is always a game to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
@@ -48,8 +48,8 @@ class Rooms : public Audience {
   // Whether nobody has a seat except players who stay away for long, and nobody outside waits for the end of a game.
   // These players get back what they have paid when the services end.
   bool AreIdle() const;
-  // A player has called a friend to their room, or the friend has answered. If the friend is a resident, they come, or
-  // say that they can't.
+  // Tells a player's room that they have called a friend there, or that the friend has answered. A friend who is a
+  // resident comes, or says that they can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Removes from all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
@@ -64,19 +64,19 @@ class Rooms : public Audience {
               const std::optional<net::RoomOption>& option);
   void Join(const std::string& player, Room& room, const net::Text& password);
   void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
-  // Sends the player the rooms that they look for; false when none of them waits for them.
+  // Sends a player the list of rooms for which they have asked; false when none of these rooms waits for them.
   bool Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
   // Rooms in the form in which this player's lists have them. One large room must not fill the lists: if they are too
   // long, the smallest rooms come first.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Whether a resident plays with people who have called them.
+  // Whether a resident plays at a table to which people have called them.
   bool IsCalledAway(const std::string& resident) const;
-  // Whether a resident plays at all, instead of talking or resting.
+  // Whether a resident sits at a table with a game, instead of talking or resting.
   bool IsPlaying(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
-  // The player's room, if it is the one that a packet names; throws RoomRefusal otherwise.
+  // Finds the room in which a player has a seat; throws RoomRefusal if a packet of theirs names another one.
   Room& RoomOf(const std::string& player, const net::Text& id);
   // Gives up the player's seat in every room but this one.
   void Move(const std::string& player, const Room& room);

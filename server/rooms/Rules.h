@@ -28,9 +28,11 @@ class Rules {
   virtual ~Rules() = default;
   Rules(const Rules&) = delete;
 
-  // Reads what the creator has sent. Throws RoomRefusal when that can't be read; then there will be no room.
+  // Reads the settings that the room's creator has sent. Throws RoomRefusal when they can't be read; then there will be
+  // no room.
   virtual void Read(const std::map<std::string, std::string>& brought) {}
-  // Called before anybody is in the room. Properties that clients read as soon as they come in have to be written here.
+  // Called when the room is made, before anybody is in it. Properties that clients read as soon as they come in have to
+  // be written here.
   virtual void OnCreated() {}
   // Called when somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for them; true
   // lets them in at once, false only if there is a free seat and the password is right.
@@ -41,16 +43,18 @@ class Rules {
   virtual bool HasPlace() const { return false; }
   // Whether nobody who looks for a seat can have one any more.
   virtual bool IsFull() const { return false; }
-  // Whether the game runs and may be watched.
+  // Whether the game has begun and takes spectators.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
-  // A member has called a friend or, without a name, everybody who reads the chat; or the friend has answered.
+  // Called when a member has called a friend (`isAwaited`), or when the friend has answered. Without a friend's name,
+  // everybody who reads the chat is called.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
-  // A member calls a resident, who plays with people in no other room. False when the resident can't come.
+  // Called when a member calls a resident, who plays with people in no other room. Returns false when the resident
+  // can't come.
   virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) { return false; }
-  // Whether the resident has come, or is on their way, and still plays with somebody here.
+  // Whether a called resident has come or is on their way, and still plays with somebody here.
   virtual bool HasCalled(const std::string& resident) const { return false; }
-  // The player's link is lost, or they went away for a while; their seat is kept.
+  // Called when a player's link is lost or they go away for a while; their seat is kept.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}
   // Whether a player who is away keeps their seat, however long they stay away.
@@ -60,9 +64,9 @@ class Rules {
   // The player who has paid for the room's time, until that is over; empty when nobody has. Their seat is kept, and the
   // room waits for them even if everybody has left.
   virtual std::string Owner() const { return {}; }
-  // The player has given up their seat, or was away for too long.
+  // Called when a player has given up their seat, or was away for too long.
   virtual void OnLeft(const std::string& player) {}
-  // An account was deleted: everything that its player has said has to be removed, wherever they are.
+  // Called when a player's account was deleted: everything that they have said has to be removed, wherever they are.
   virtual void OnDeleted(const std::string& player) {}
   // Makes a player's move. The arguments are as the client has sent them: check everything, and throw Error for moves
   // that make no sense.
@@ -71,19 +75,20 @@ class Rules {
   virtual bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
     return true;
   }
-  // Seats residents, for whom the computer plays from the first move to the last. In rooms for talking, `talk` are
-  // these are their words.
+  // Seats computer-run residents, for whom the computer plays from the first move to the last. In talk rooms, `phrases`
+  // are what they say.
   virtual void Settle(std::vector<models::RoomOnlinePlayer> people,
                       const std::shared_ptr<const residents::Phrases>& phrases) {}
   // How many residents play now.
   virtual int Residents() const { return 0; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }
-  // What lists show instead of these changed records: some of them are only for members.
+  // Replaces these changed records by what people outside the room may see of them in lists, since some records are
+  // only for members.
   virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
     return {};
   }
-  // Who may talk to whom now, by voice channel.
+  // The voice channels of the room, with those who may speak and listen there now.
   virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Called ten times a second, for everything that depends on time.
   virtual void OnTick() {}

@@ -56,7 +56,9 @@ void Seekers::Tick() {
   });
   for (auto next = waiting_.begin(); next != waiting_.end();) {
     const auto& [search, until, _] = next->second;
-    // Friends who have waited in vain for the same stranger still wait for each other.
+    // A player waits for any table that is being made and suits them. When they have waited in vain, they wait once
+    // more, but only for players who have waited as well: so friends who waited for the same stranger still find each
+    // other.
     if ((now < until && IsBeingMade(search)) || (now < until + longestWait && IsBeingMade(search, true))) {
       ++next;
       continue;

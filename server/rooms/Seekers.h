@@ -9,24 +9,26 @@
 
 namespace veloria::server {
 
-// Answers players who look for rooms. A player who finds no free seat makes a table of their own. So that friends who
-// look at the same moment meet at one table, the others get their answer when that table exists.
+// Answers players who look for rooms. A player who finds no free seat makes a table of their own. If friends look at
+// the same moment, only the first one is told to make a table; the others get their answer when it exists, so that they
+// all meet there.
 class Seekers {
  public:
   using Search = net::FindRoomsRequestPacket;
-  // Sends a player the rooms that are found; false when nobody waits there for them.
+  // A function that sends a player the rooms that were found for them; it returns false when none of these rooms waits
+  // for the player.
   using Answer = std::function<bool(const std::string& player, const Search& search)>;
 
   explicit Seekers(Answer answer) : answer_(std::move(answer)) {}
 
-  // Whether the player wants to play. Requests for lists of tables also ask whether these take spectators.
+  // Whether a search is for a seat, and not for a list of tables; the latter also asks whether tables take spectators.
   static bool LooksForSeat(const Search& search);
   void Ask(const std::string& player, const Search& search);
-  // The player has a seat now.
+  // Called when the player has got a seat, so that nobody waits for their table any more.
   void Settle(const std::string& player);
-  // The player has another link, or none.
+  // Forgets what the player was looking for, since they have lost their link or come with a new one.
   void Forget(const std::string& player);
-  // Answers the players who need not wait any more.
+  // Answers the players who have waited long enough, or whose table exists now. Called regularly.
   void Tick();
 
  private:
@@ -36,9 +38,10 @@ class Seekers {
     bool hasWaited = false;  // whether this player has waited for somebody else's table
   };
   void AnswerSeeker(const std::string& player, const Search& search, bool hasWaited = false);
-  // Whether somebody is making such a table: anybody, or only players who have waited themselves.
+  // Whether a player is making a table that fits this search. With `hasWaited`, only players count who have themselves
+  // waited for another table.
   bool IsBeingMade(const Search& search, bool hasWaited = false) const;
-  // The player makes no table.
+  // Notes that a player makes no table after all.
   void GiveUp(const std::string& player);
   // Answers a player's waiting requests. Clients match answers to requests by their order, so each request gets one.
   void AnswerWaiting(const std::string& player);
@@ -46,9 +49,10 @@ class Seekers {
   const Answer answer_;
   std::map<std::string, Wish> waiting_;
   std::map<std::string, Wish> making_;  // players who may be making the table that they haven't found
-  // How often others waited for a player who then made no table. After a few times nobody waits for them until they
-  // have a seat somewhere, since a player who only looks would hold up all others. One such time has no effect:
-  // otherwise a player who changes their mind, and then starts together with a friend, would miss that friend.
+  // How often others have waited in vain for each player, who then made no table. After a few times nobody waits for
+  // that player until they have had a seat somewhere: somebody who only looks at the list of tables would hold up all
+  // others. A single time has no effect, so that players who change their mind once still meet a friend who starts
+  // together with them.
   std::map<std::string, int> inVain_;
 };
 

@@ -54,24 +54,25 @@ struct Database::Connection {
 
   sqlite3_stmt* Prepare(const char* statement);
   Json::List Query(const char* statement, std::initializer_list<Json> values);
-  // Tells why the last statement has failed. A file that is protected or damaged is named, since only people can help
-  // there.
+  // Makes an error message out of the reason why the last statement has failed. If the file is protected or damaged, it
+  // is named, since only people can help there.
   std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;
   bool isReader = false;
   std::unordered_map<std::string, sqlite3_stmt*> statements;
-  // The connection on which this thread's present work runs.
+  // The database connection that the present transaction of this thread uses.
   static inline thread_local Connection* current = nullptr;
 };
 
-// This calls the other constructor first, so that the connection is closed if something here fails.
+// Calls the default constructor first, so that the destructor closes the connection if something here fails.
 Database::Connection::Connection(const std::filesystem::path& file, bool reads) : Connection() {
   if (sqlite3_open(file.c_str(), &store) != SQLITE_OK) {
     throw StoreError("Cannot open the store " + file.string() + ": " + sqlite3_errmsg(store));
   }
   sqlite3_busy_timeout(store, 5000);
-  // What was answered is in the file even if the process dies; only a power failure may cost the last moments.
+  // These settings keep every finished change in the file even if the process dies; only a power failure may cost the
+  // last moments.
   Query("PRAGMA journal_mode = WAL", {});
   Query("PRAGMA synchronous = NORMAL", {});
   Query("PRAGMA foreign_keys = ON", {});

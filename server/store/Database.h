@@ -37,7 +37,7 @@ class Database {
   // transaction.
   void Reading(const std::function<void()>& work);
 
-  // Runs a part of the present work, of which only the part itself is undone when it throws.
+  // Runs a part of the present transaction. If the part throws, only its own changes are undone.
   void Part(const std::function<void()>& work);
 
   // Runs one statement with these values for its question marks, by itself when no transaction runs. Returns the rows

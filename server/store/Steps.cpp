@@ -9,9 +9,9 @@ namespace veloria::server {
 
 namespace {
 
-// The changes of the tables since players first had them, in order; each step has its statements. A store keeps the
-// number of steps that it has taken: new steps go to the end, and those that players may have taken must not change. A
-// step that drops a table also has to delete the rows that refer to it.
+// The steps that bring the database of an older version up to date, each with its SQL statements. A store keeps the
+// number of steps that it has taken, so new ones go to the end, and those that may have run somewhere must not change.
+// A step that drops a table also has to delete the rows that refer to it.
 const std::vector<std::vector<const char*>> steps = {
     // 1: A letter also holds its English words. Older letters were written in Persian alone.
     {
@@ -30,7 +30,7 @@ const std::vector<std::vector<const char*>> steps = {
     // 4: Codes have one of two lengths. Wrong ones are counted whoever has tried them; those of the last hour are
     // forgotten.
     {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
-    // 5: Letters are found by another index.
+    // 5: Letters are found by another index than before.
     {"DROP INDEX IF EXISTS inbox_of_player"},
     // 6: The number of answers that are kept for each player is limited. Older ones belong to nobody, and are deleted
     // in time.
@@ -119,7 +119,8 @@ void TakeSteps(Database& store) {
   const bool isNew = store.First("SELECT 1 FROM sqlite_master").IsNull();
   const auto taken = store.First("PRAGMA user_version")["user_version"].As<std::size_t>();
   if (taken > steps.size()) throw StoreError("These data belong to a newer version of Veloria; update the game");
-  // Tables that don't exist yet are made in today's form.
+  // Runs the steps that this store hasn't taken yet. A new store needs none, since its tables are created in their
+  // present form.
   for (std::size_t i = isNew ? steps.size() : taken; i < steps.size(); ++i) {
     for (const char* const statement : steps[i]) store.Query(statement);
   }

@@ -13,7 +13,8 @@ void PrepareBoosters(Core& core);
 // never had one.
 Json BoosterOf(Core& core, const std::string& player);
 
-// Starts a booster. What is left of an old one isn't lost: it becomes as many hours as bring the same gain.
+// Starts a booster for a player. What is left of an old one isn't lost: it is turned into additional hours of the new
+// one.
 void SetBooster(Core& core, const std::string& player, double hours, double multiplier);
 
 // Writes the player's real multiplier into the part of their data that others see.

@@ -9,7 +9,7 @@ namespace veloria::server::tournament {
 
 namespace {
 
-// What a place wins, with the members of the game's gift record.
+// The prize for a place in the tournament, in the form of the game's gift record.
 Json Prize(const Json& prizes, std::size_t place) {
   Json prize = Json::Record();
   const Json& special = prizes["special"];
@@ -65,7 +65,8 @@ void Score(Core& core, const std::string& player, std::int64_t points) {
 void PayPrizes(Core& core) {
   const leaderboards::Period present = leaderboards::PeriodOf(board, core.Now());
   const std::int64_t last = core.Now() < present.end ? present.index - 1 : present.index;
-  // This goes from one period to the one before, since there are thousands of scores in each.
+  // Finds the tournaments that have scores by going from each one to the one before it, since reading all scores would
+  // take too long: each tournament has thousands.
   for (const Json& row : core.database.Query(
            "WITH RECURSIVE held (period) AS (SELECT max(period) FROM scores WHERE board = ?1 AND period <= ?2"
            " UNION ALL SELECT (SELECT max(period) FROM scores WHERE board = ?1 AND period < held.period) FROM held"

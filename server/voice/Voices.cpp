@@ -176,14 +176,15 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
 
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const auto isMeant = [&](const std::string& member) {
-    // A voice goes to all members: whom the speaker's game takes for the members depends on what these have claimed to
-    // be.
+    // Sound goes to all members of the channel, whatever receivers the speaker's game names: it knows the members only
+    // by what they have claimed to be.
     if (isSound) return member != player;
     if (option.targetPlayers) return std::ranges::find(*option.targetPlayers, member) != option.targetPlayers->end();
     if (option.receiverType == net::ReceiverType::MasterClient) return member == channel.master;
     return option.receiverType == net::ReceiverType::All || member != player;
   };
-  // The list of receivers is nobody else's business, and would be the longest part of a packet.
+  // Leaves out the list of receivers when data are passed on: it concerns nobody else, and would be the longest part of
+  // a packet.
   const net::Bytes payload = net::Encode(
       net::VoicePublishDataResponse{place->second, player, net::SendOption{option.receiverType, {}}, request.data});
   for (const Member& member : channel.members) {

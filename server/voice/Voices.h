@@ -20,7 +20,7 @@ class Voices : public Audience {
 
   Voices(net::Loop& loop, Core& core);
 
-  // Sets who may be in the channel from now on; others have to leave it.
+  // Sets who may be in a voice channel from now on; members who may no longer be there have to leave.
   void SetRights(const std::string& channel, const VoiceRights& rights);
   // Takes a player out of their channel, since a moderator has silenced them.
   void Mute(const std::string& player);
@@ -51,7 +51,7 @@ class Voices : public Audience {
   bool IsMuted(const std::string& player) const;
   static void Refuse(const std::string& player, const std::string& why);
 
-  // Sends a packet to the members who are here.
+  // Sends a packet to all members of the channel who are connected.
   template <net::PacketType Packet>
   void Tell(const Channel& channel, Action action, const Packet& packet);
 

@@ -32,7 +32,8 @@ constexpr const char* offeredKey = "is_transfer_account_showed";
 
 bool IsNewPackage() { return std::string_view(Application::PackageId()) == newPackage; }
 
-// Players who must read the rules first get their gift at the next start.
+// Shows the gift for invited players, unless the player must first read the game's rules: then they get it at the next
+// start.
 void GoOnAfterRules() {
   const bool hasRules = Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion();
   if (Economy::Level() < 2 || hasRules) AccountServices::ShowReferralGiftPanel();

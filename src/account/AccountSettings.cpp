@@ -82,7 +82,7 @@ void AccountSettings::DeleteAccount() {
         ui.ShowLoading(false);
         ForgetPlayer();  // a game that ends within the next second must not sign in to this account again
         Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
-        // The routine belongs to the UI, because the player may have left the settings by then.
+        // The UI runs this restart, because a routine of the settings page would end if the player leaves the page.
         ui.StartRoutine([]() -> Routine {
           co_await Seconds(1);
           StartAnew();

@@ -13,14 +13,14 @@ class AccountSettings : public Component {
 
   Ref<Object> smsVerificationBtn;
   Ref<Object> deleteAccountBtn;
-  // These buttons lead to the game's pages elsewhere, if there are any, and to the people who help.
+  // Buttons that open the game's page and channel on social networks, if there are any, and the contact to its support.
   Ref<Object> pageBtn;
   Ref<Object> channelBtn;
   Ref<Object> contactBtn;
 
   static bool IsDeleteAccountEnabled();
 
-  // Shows the buttons that can be used now.
+  // Shows those buttons of the account settings that can be used now.
   void CheckSmsVerification();
   // Asks the player twice, and then deletes the account.
   void OnClickDeleteAccount();

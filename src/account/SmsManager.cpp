@@ -249,7 +249,7 @@ void SmsManager::SubmitCode() {
       ShowLoading(false);
       TellProblem();
     };
-    // The account may already have been moved, and only the answer was lost. Signing in finds out.
+    // If the server has already moved the account and only its answer was lost, signing in finds that out.
     Arrival::Outdate();
     error.response_type == "401" ? Arrival::Complete(fail, fail) : fail();
   };

@@ -13,7 +13,7 @@ namespace veloria {
 namespace {
 
 struct Page {
-  const char* flag;  // names the page's button
+  const char* flag;  // the name of the button that leads to the page
   const char* key;   // the preference that remembers whether the page was rewarded
   const char* titleFa;
   const char* resource;
@@ -24,9 +24,10 @@ struct Page {
 Page instagram{"Insta", "instagram", "هدیهٔ اینستاگرام", "Instagram Gift", "Instagram", SocialLinks::instagramGift};
 Page telegram{"Telegram", "telegram", "هدیهٔ تلگرام", "Telegram Gift", "Telegram", SocialLinks::telegramGift};
 
-// Pays the reward of a page. Gives true if this visit was the rewarded one.
+// Pays the gift for the first visit to a page. Gives false if it was already paid, or if the player hasn't used the
+// page's own button.
 bool Reward(const Page& page) {
-  constexpr int most = 999;  // the limit of a plain gift
+  constexpr int most = 999;  // the largest gift that is reported to analytics
   if (!page.isChosen || Preferences::GetInt(page.key) != 0) return false;
   PlayerData::Save(page.key, 1);
   GiftManager::instance->Gift(page.titleFa, page.gift, page.resource);

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Opens the game's pages elsewhere. The first visit to each page is rewarded if the player has used that page's own
-// button.
+// Opens the game's pages on social networks. The first visit to each page is rewarded if the player has opened it by
+// that page's own button.
 class SocialLinks {
  public:
   static constexpr int instagramGift = 200;
@@ -20,7 +20,7 @@ class SocialLinks {
   static void OpenUrl(const std::string& url);
   // Opens the page that the configuration names. Does nothing if there is none.
   static void OpenInstagramUrl();
-  // Opens the address of the people who help. An e-mail address is also copied.
+  // Opens the address of the game's support. If it is an e-mail address, it is also copied.
   static void OpenContactUs();
 };
 

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// The list of the player's achievements. Its data are places in the list of all achievements.
+// The list of the player's achievements. Each entry holds an index into the list of all achievements.
 class AchievementList : public PooledList<int, UIAchievement> {};
 
 // The page with all achievements.

@@ -45,7 +45,8 @@ class AdsManager : public Component {
   bool onlineDoubleGift = true;
   bool clansAds = true;
 
-  // The numbers of places for adverts that belong to screens. A place is registered when its screen is first opened.
+  // The places for adverts in the game's screens, as indexes into `nativeBanner`. A place is registered when its screen
+  // is first opened.
   enum Place { InGame, SelectGame, Exit, EndGame, PlaceCount };
   std::array<Ref<NativeBanner>, PlaceCount> nativeBanner;
   void NativeBannerAd(const std::string& adItemId, int addIndex);

@@ -24,7 +24,7 @@ constexpr const char* startsKey = "show_ads_lucky_counter";
 void GameAds::BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone) {
   const int starts = Preferences::GetInt(startsKey);
   Preferences::SetInt(startsKey, starts + 1);
-  // Of three games, one offers a lucky start, and the other two may begin with a video advert.
+  // One game in three offers a lucky start. The other two may begin with a video advert.
   const bool isLuckyTurn = starts % 3 == 0;
   if (Economy::Level() >= firstLevelWithFilms) {
     if (isLuckyTurn && !hasLuck && AdsManager::Instance->offlineGameStart) {

@@ -17,18 +17,18 @@ class GameAds : public Component {
  public:
   static inline Ref<GameAds> Instance;
 
-  // Called before an offline game. Shows an offer for a lucky start, a video advert, or neither. Then `onDone` is told
-  // whether the player begins with luck; it gets no value if the player has gone on to something else. `hasLuck` tells
-  // that the player already uses a lucky card.
+  // Called before an offline game. Shows an offer for a lucky start, a video advert, or neither. `onDone` then gets
+  // whether the player begins with luck, or no value if the player has left for something else. `hasLuck` tells that
+  // the player already uses a lucky card.
   void BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone);
-  // Counts a game that has begun or goes on.
+  // Counts the games since the last video advert. Called when a game begins or is continued.
   void CountGame() { ++playedNum_; }
   // Called when the player is back in the menu after a game. Sometimes shows a video advert, and otherwise an advert
   // among the maps. `onDone` is called in any case.
   void CheckForForceStuff(std::function<void()> onDone);
   // Called when all prizes of a game were shown. Sometimes opens the shop, and otherwise may show an offer.
   void AfterGame(const models::GameResultData& result);
-  // Tells with what the shop opens: avatars, or card backs.
+  // Raised when the shop is to open after a game. The value is true for its avatars, and false for its card backs.
   static inline Event<bool> shopOpened;
 
   void Awake() override { Instance = this; }

@@ -17,7 +17,7 @@ VELORIA_COMPONENT(NativeBanner)
 void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, item, place, looks); }
 
 void NativeBanner::OnEnable() {
-  // Each game has a table of its own with such a place. The table that is open now uses the number.
+  // Several tables share one place for an advert. The table that is open now takes the place over.
   for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
   if (!item.empty()) NativeBannerAd(item);
 }
@@ -39,7 +39,7 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
     Object& card = ad_->GetObject();
     card.SetActive(false);
-    // The last card of the maps announces games that are still to come. The advert stands before it.
+    // The last card in the list of maps announces future games, so the advert is put before it.
     if (place->FindAbove<SnapScrollHelper>()) card.SetSiblingIndex(card.SiblingIndex() - 1);
     ad_->closed.Add(*this, [this] {
       Hide();
@@ -55,7 +55,7 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
 void NativeBanner::Show(bool isShown) {
   if (!ad_ || ad_->GetObject().IsActive() == isShown) return;
   ad_->GetObject().SetActive(isShown);
-  // If the place is a card in a list, the list must be told that its cards have changed.
+  // If the advert's place is a card in a list, the list must be told that its cards have changed.
   SnapScrollHelper* const list = place->FindAbove<SnapScrollHelper>();
   if (list && list->IsShown()) list->UpdateChildren();
 }

@@ -20,7 +20,7 @@ class NativeBanner : public Component {
   // Removes the present advert and requests another one. While the screen is closed, the new advert is requested when
   // the screen is opened next.
   void NativeBannerAd(const std::string& adItemId);
-  // Also called by the advert's own close button.
+  // Hides the advert. Its own close button calls this function, too.
   void Hide();
 
   void OnEnable() override;

@@ -13,10 +13,10 @@
 namespace veloria {
 
 struct RefundOffer::Fee {
-  std::string item;  // the item name of the films
+  std::string item;  // the name by which the video adverts are requested
   int pay = 0;
   bool isCoins = false;
-  int needed = 0;  // the number of films
+  int needed = 0;  // the number of video adverts that the player must watch
   int watched = 0;
 };
 
@@ -41,7 +41,7 @@ void RefundOffer::Open(int pay, int films, bool isOnline, bool isCoinFee) {
 void RefundOffer::Show(const Fee& fee) {
   PopupManager& popups = *PopupManager::instance;
   popups.mapRefundAdCounterText->text = std::to_string(fee.watched) + " / " + std::to_string(fee.needed);
-  // The film that comes next is highlighted.
+  // Highlights the video advert that the player would watch next.
   Object& popup = *popups.mapRefundPopupObj;
   const bool isLast = fee.watched + 1 >= fee.needed;
   popup.Get("lastFilm").SetActive(fee.needed > 1);

@@ -10,7 +10,7 @@ namespace veloria {
 class SpecialOfferAds : public Component {
  public:
   Ref<Object> adsIcon;
-  Ref<Object> adsBanner;  // the large picture
+  Ref<Object> adsBanner;  // the advert's large picture
   Ref<Object> adsTitle;
   Ref<Object> adsDescription;
   Ref<Object> adsAdvertiser;

@@ -18,20 +18,20 @@ struct GameResultData;
 }
 using models::GiftType;
 
-// What the game offers for a watched video advert, and the adverts of two screens.
+// Offers the player rewards for watching video adverts, and shows the adverts of two screens.
 class VideoAddHelper : public Component {
  public:
   static inline Ref<VideoAddHelper> Instance;
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;
-  // Offers to double a prize of the wheel. After the answer, `SaveGift` pays the prize. That of a golden spin is paid
-  // at once.
+  // Offers to double a prize of the wheel of fortune for a watched video advert. After the player's answer, `SaveGift`
+  // pays the prize. A prize of a golden spin is paid at once.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
   // Keeps a prize until the player is back at the wheel or in the menu, and then pays it without doubling. The same
-  // happens to a prize whose question was closed by another page.
+  // happens to a prize if another page has closed the question whether to double it.
   void KeepGift(int giftAmount, GiftType giftType);
-  // Called when the player is back at the wheel or in the menu.
+  // Pays a prize that was kept. Called when the player is back at the wheel of fortune or in the menu.
   void PassOnDueGift();
   void OnClickYesBtn();
   void OnClickNoBtn();
@@ -47,8 +47,8 @@ class VideoAddHelper : public Component {
 
   // --- Before an offline game ---
   Ref<Object> popUpAdsOfflineGameStartRewardedVideo;
-  // `onAnswer` is told whether the player begins with luck. It gets no value if the player has gone on to something
-  // else.
+  // Offers a lucky start of an offline game for a watched video advert. `onAnswer` gets whether the player begins with
+  // luck, or no value if the player has left for something else.
   void ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer);
 
   // --- The advert of the main menu ---

@@ -13,7 +13,7 @@ class AbTestManager {
   // The key of the test in which this version of the game takes part.
   static inline std::string abTestConfigKey;
 
-  // Decides on the group. Must be called once in each run.
+  // Decides to which group of the test the player belongs. Must be called once in each run of the game.
   static void SetupConfig();
   static AbTestType GetTestType() { return type_; }
   static bool IsAbTestReady() { return type_ != AbTestType::NotSet; }

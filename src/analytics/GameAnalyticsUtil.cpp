@@ -22,7 +22,8 @@ const char* NameOf(Enum value, const std::array<const char*, count>& names) {
   return names.at(static_cast<std::size_t>(value) - 1);
 }
 
-// This service's name for the store of the build. Gives nothing for stores that it doesn't know.
+// The name by which this analytics service knows the app store of the build. Gives nothing for stores that it doesn't
+// know.
 Json Market() {
   constexpr std::pair<std::string_view, const char*> markets[] = {
       {"velorPay", "Direct"}, {"cafebazaar", "CafeBazzar"}, {"myket", "Myket"}, {"sibApp", "SibApp"}};

@@ -26,8 +26,8 @@ const bool arePlugged =
     StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); }) &&
     StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
 
-// Whether another day has begun. Challenges, offers and the piggy bank change at midnight in Greenwich, and birthdays
-// at midnight in Tehran.
+// Whether a new day has begun since `last`. Challenges, offers and the piggy bank change at midnight in Greenwich, and
+// birthdays at midnight in Tehran.
 bool IsAnotherDay(DateTime last, DateTime now) {
   constexpr double hour = 3600, tehran = 3.5 * hour;
   const auto isAnother = [&](double zone) {
@@ -43,12 +43,12 @@ bool IsPlaying() {
   return ui.IsAtTable() || ui.IsSitting() || ui.IsOnHisWay();
 }
 
-// Repeats the start's questions to the services that got no answer, at growing intervals and on every page, because
-// that page may be waiting for the answer. On another day all questions are repeated once no window is open, because
-// the game may run for weeks.
+// Asks the services again for whatever they didn't answer at the game's start. This happens at growing intervals and on
+// every page, because the page may be waiting for the answer. On a new day everything is asked again once no window is
+// open, because the game may run for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
-  static DateTime answered;  // by the clock of the services, which each answer corrects
+  static DateTime answered;  // when the services last answered, by their own clock
   answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);

@@ -12,14 +12,14 @@ void AppendJsonText(std::string& json, std::string_view text);
 
 std::string EncodeBase64(std::string_view bytes);
 
-// Throws Error if the text is not Base64.
+// Decodes a Base64 text. Throws Error if the text isn't Base64.
 std::string DecodeBase64(std::string_view text);
 
 std::string Gzip(std::string_view bytes);
 
-// Throws Error if the data are damaged or would unpack to more than `limit` bytes.
+// Unpacks gzip data. Throws Error if the data are damaged or would unpack to more than `limit` bytes.
 std::string Gunzip(std::string_view packed, std::size_t limit);
-// Unpacks deflate data, and throws in the same cases as `Gunzip`.
+// Unpacks deflate data. Throws Error in the same cases as `Gunzip`.
 std::string Inflate(std::string_view packed, std::size_t limit);
 
 }  // namespace veloria

@@ -73,7 +73,7 @@ class Json {
   // The number of entries in a list or of members in a record; 0 for every other value.
   std::size_t Size() const;
 
-  // Members are found by their key, entries by their index.
+  // These functions find a record's members by their key, and a list's entries by their index.
   const Json* Find(std::string_view key) const;
   bool Has(std::string_view key) const { return Find(key) != nullptr; }
   const Json& operator[](std::string_view key) const;
@@ -81,18 +81,18 @@ class Json {
   const Json& operator[](std::size_t index) const;
   const Json& operator[](int index) const { return (*this)[static_cast<std::size_t>(index)]; }
 
-  // Writes a member. A new member is added at the end; a null value becomes a record first.
+  // Sets a member of this record. A new member is added at the end; a null value becomes a record first.
   Json& Set(std::string_view key, Json value);
-  // Gives a member that can be changed in place. A missing member is added as null.
+  // Gives a member of this record, which can be changed in place. A missing member is added as null.
   Json& FindOrAdd(std::string_view key);
   bool Remove(std::string_view key);
-  // Adds an entry at the end of a list. A null value becomes a list first.
+  // Adds an entry at the end of this list. A null value becomes a list first.
   Json& Add(Json value);
 
-  // `Entries` and `Members` throw if the value is not a list or not a record.
+  // These functions give a list's entries and a record's members. They throw Error if the value is of another kind.
   const List& Entries() const&;
   const Record& Members() const&;
-  // Called on a temporary value, the two functions return copies, so that a loop over them is safe.
+  // Called on a temporary value, `Entries` and `Members` return copies, so that a loop over them is safe.
   List Entries() && { return std::as_const(*this).Entries(); }
   Record Members() && { return std::as_const(*this).Members(); }
 
@@ -112,8 +112,8 @@ class Json {
       return static_cast<T>(AsNumber());
     }
   }
-  // The member `key` in the kind of `fallback`. A missing member and null give `fallback`; a member that can't be read
-  // as this kind throws, so that mistakes in our own files are told.
+  // Reads the member `key` as a value of the same type as `fallback`, which stands in for a missing member or null.
+  // Throws Error if the member can't be read as this type, so that mistakes in the game's own files are noticed.
   template <typename T>
   T GetChecked(std::string_view key, T fallback) const {
     const Json* member = Find(key);
@@ -122,7 +122,8 @@ class Json {
   std::string GetChecked(std::string_view key, const char* fallback) const {
     return GetChecked(key, std::string(fallback));
   }
-  // Never throws: `fallback` also stands in for a member that can't be read. For data that come from outside.
+  // Reads a member as `GetChecked` does, but never throws: `fallback` also stands in for a member that can't be read.
+  // For data that come from outside.
   template <typename T>
   T GetOr(std::string_view key, T fallback) const {
     try {

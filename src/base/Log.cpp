@@ -29,8 +29,8 @@ Level& Lowest() {
   return level;
 }
 
-// What goes wrong all the time is told every ten minutes, or the terminal would show nothing else. Developers see it
-// all.
+// Whether the same message was logged less than ten minutes ago. It is then left out, because a lasting fault would
+// otherwise fill the terminal. Developers see every message.
 bool IsToldAlready(Level level, std::string_view message, std::chrono::system_clock::time_point now) {
   constexpr std::chrono::minutes pause{10};
   constexpr std::size_t most = 100;

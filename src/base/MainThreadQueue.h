@@ -20,7 +20,7 @@ class MainThreadQueue {
     // Runs `work` on the main thread in one of its next frames, unless the link is closed before.
     void Post(std::function<void()> work);
 
-    // May be called on any thread, and more than once. Never waits.
+    // Closes this link to the queue. May be called on any thread, and more than once. Never waits.
     void Close() { *isClosed_ = true; }
 
    private:
@@ -36,8 +36,8 @@ class MainThreadQueue {
 
   void Post(std::function<void()> work);
 
-  // Does all waiting work, and also what arrives meanwhile. If a piece of work throws, that is logged and the next one
-  // runs.
+  // Runs all waiting work, and also work that arrives meanwhile. If a piece of work throws, the error is logged and the
+  // next piece runs.
   void Drain();
 
   bool IsMainThread() const;

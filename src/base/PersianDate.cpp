@@ -23,11 +23,11 @@ PersianDate PersianDate::Of(DateTime time) {
   const year_month_day date(std::chrono::year(local.year), std::chrono::month(static_cast<unsigned>(local.month)),
                             std::chrono::day(static_cast<unsigned>(local.day)));
   int persianYear = 1348;
-  // The days since that year began.
+  // The days since `persianYear` began.
   int days = static_cast<int>((sys_days(date) - sys_days(1969y / March / 21)).count());
   while (days < 0) days += LengthOf(--persianYear);
   while (days >= LengthOf(persianYear)) days -= LengthOf(persianYear++);
-  // The first six months have 31 days, and the later ones are shorter.
+  // The first six months of the Persian year have 31 days, and the later ones are shorter.
   if (days < 186) return {persianYear, days / 31 + 1, days % 31 + 1};
   return {persianYear, (days - 186) / 30 + 7, (days - 186) % 30 + 1};
 }

@@ -31,11 +31,11 @@ void Await(Signal& signal, std::uint32_t before) {
 
 }  // namespace
 
-// What lies in the shared file. A new file holds only zeros, which stand for free seats.
+// The content of the file that the processes share. A new file holds only zeros, which mark free entries.
 struct SharedTime::Page {
   struct Seat {
     std::atomic<int> process;
-    std::atomic<Clock::rep> seen;  // the latest moment for which this witness has done its work
+    std::atomic<Clock::rep> seen;  // the latest moment for which this thread has done its work
   };
   using Seats = Seat[200];
 
@@ -52,7 +52,7 @@ struct SharedTime::Page {
     return std::all_of(std::begin(witnesses), std::end(witnesses),
                        [&](const Seat& seat) { return seat.process == 0 || seat.seen >= now; });
   }
-  // Takes a free seat for this process and gives its number.
+  // Reserves a free entry of the shared file for this process and gives the entry's index.
   int Take(Seats& seats) {
     for (Seat& seat : seats) {
       int nobody = 0;

@@ -6,24 +6,26 @@
 
 namespace veloria {
 
-// The time of a played flow. A driver moves this time on, faster than the clock, and it stands still in between. All
-// games and services of the flow share it, though they are different processes.
+// A simulated time for tests in which several games and services play together. A test driver moves this time on,
+// faster than the real clock, and it stands still in between. All processes of the test share it.
 class SharedTime {
  public:
-  // From now on `Clock` tells the time that lies in this file, also in processes that are forked later. Must be called
-  // before the process has other threads. The first process creates the file. Throws Error if that is impossible.
+  // Makes `Clock` tell the simulated time that lies in this file, also in processes that are forked later. Must be
+  // called before the process has other threads. The first process creates the file. Throws Error if that is
+  // impossible.
   static void Join(const std::string& file);
-  // Goes back to the real time. For a process that no longer runs anything that lives by the shared time.
+  // Makes `Clock` tell the real time again. For a process that no longer runs anything that follows the simulated time.
   static void Leave();
 
-  // Moves the time on for all processes. If anybody is connected to others, this first waits until all witnesses have
-  // done their work of the present moment, so that no process runs ahead.
+  // Moves the simulated time on for all processes. If any process is connected to others, this first waits until every
+  // `Witness` has done its work of the present moment, so that no process runs ahead.
   static void MoveOn(Clock::duration step);
 
-  // Stops waiting for a process that was killed.
+  // Removes a process that was killed from the shared file, so that nobody waits for it any more.
   static void Forget(int process);
 
-  // Exists while a process is connected to others. Without a driver this has no effect.
+  // Marks this process as connected to others for as long as the object exists. Has no effect unless a test driver
+  // moves the time on.
   class Guest {
    public:
     Guest();
@@ -35,8 +37,8 @@ class SharedTime {
     int seat_ = -1;
   };
 
-  // Belongs to a thread that has to do its work of one moment before the next moment comes. A thread that is stuck for
-  // a second is not waited for until it goes on.
+  // Belongs to a thread that must finish its work of one moment before the simulated time moves on. If the thread is
+  // stuck for a second, the time no longer waits for it until it goes on.
   class Witness {
    public:
     Witness();
@@ -44,8 +46,8 @@ class SharedTime {
     Witness(const Witness&) = delete;
     Witness& operator=(const Witness&) = delete;
 
-    // Tells that all work of this moment is done, and waits for the next moment. Waits no longer than a millisecond,
-    // because some work doesn't come by time.
+    // Tells that this thread has done all its work up to the moment `seen`, and waits for the next moment. Waits no
+    // longer than a millisecond, because some work, such as a message, can arrive at any time.
     void Await(Clock::time_point seen);
 
    private:

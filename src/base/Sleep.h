@@ -9,8 +9,8 @@ std::chrono::nanoseconds Uptime();
 // For how long the computer has slept since it was started.
 std::chrono::nanoseconds TimeAsleep();
 
-// Tells connections when the computer has slept. The other side may have given them up by then, and the network may be
-// another one.
+// Notices that the computer has slept, so that network connections can be renewed. The other side may have given them
+// up meanwhile, and the network may be another one.
 class SleepWatch {
  public:
   // Whether the computer has slept since the last call.

@@ -52,7 +52,7 @@ class Sign {
  public:
   explicit Sign(char32_t first) : first_(first), last_(first) {}
 
-  // Whether the next character belongs to this sign, too.
+  // Whether the next character belongs to this visible sign, too.
   bool Takes(char32_t next) {
     constexpr char32_t joiner = 0x200D;  // also stands between Persian letters, which remain signs of their own
     const char32_t last = std::exchange(last_, next);

@@ -32,7 +32,8 @@ void Worker::Run() {
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  // This thread's work can wait, so it gives way to the next frame. On Linux each thread has a priority of its own.
+  // Lowers the priority of this thread, because its work is less urgent than the game's next frame. On Linux each
+  // thread has a priority of its own.
   setpriority(PRIO_PROCESS, 0, 5);
   std::unique_lock lock(mutex_);
   while (true) {

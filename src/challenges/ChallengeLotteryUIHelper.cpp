@@ -102,7 +102,7 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);
 }
 
-// Shows the cups of the last steps.
+// Shows the cups that the last steps of the challenge bring.
 void ChallengeLotteryUIHelper::ShowCups() {
   const std::vector<Challenge::Step>& steps = challenge_.steps;
   const ChallengeMetaData data = ChallengeManager::MetaData();
@@ -121,7 +121,7 @@ void ChallengeLotteryUIHelper::ShowCups() {
                                                       tickets);
   }
   for (std::size_t i = 0; i < cupRewards.size(); ++i) cupRewards[i]->SetActive(i < shown);
-  // Two cups stand in the middle together; a single one does so anyway.
+  // Makes the podium narrower for two cups, so that they stand in its middle. A single cup stands there anyway.
   constexpr float widthOfTwo = 436, widthOfThree = 644;
   Object& podium = *cupRewards.front()->Parent();
   podium.SetSize({shown == 2 ? widthOfTwo : widthOfThree, podium.Size().y});

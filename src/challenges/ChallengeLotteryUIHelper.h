@@ -11,7 +11,7 @@ class Translation;
 class ChallengeLotteryPlayersController
     : public PooledList<ChallengeParticipant, ChallengeLotteryPlayerHelper, &ChallengeParticipant::ClientID> {
  public:
-  bool isDrawn = false;  // whether these are winners
+  bool isDrawn = false;  // whether the list shows the winners, and not all participants
 
  protected:
   void Show(ChallengeLotteryPlayerHelper& row, const ChallengeParticipant& participant) override;
@@ -25,11 +25,11 @@ class ChallengeLotteryUIHelper : public Component {
   Ref<Translation> title;
   Ref<Translation> info;
   Ref<Translation> gift;                // what winners get
-  std::vector<Ref<Object>> cupRewards;  // the cup of the highest step first
+  std::vector<Ref<Object>> cupRewards;  // the raffled cups, beginning with that of the highest step
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;
   Ref<Object> totalParticipantsCountObj;
-  Ref<Object> sparks;  // shine around the cups until there are winners
+  Ref<Object> sparks;  // sparks around the cups, shown until the winners are drawn
   Ref<Object> party;
   Ref<Object> requestToAdminButtonObj;
   Ref<ChallengeLotteryPlayerHelper> playerInfo;

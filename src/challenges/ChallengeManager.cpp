@@ -36,8 +36,9 @@ constexpr const char* levelKey = "challeng_level";
 constexpr const char* countsKey = "challenges_data";
 constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
-constexpr const char* reachedKey = "challenge_reached";  // the number of a step that is yet to be paid, plus one
-constexpr const char* prizeKey = "challenge_prize";      // what that step has promised
+// The preference with the number of a reached step that isn't paid yet, plus one.
+constexpr const char* reachedKey = "challenge_reached";
+constexpr const char* prizeKey = "challenge_prize";  // the preference with the prize that this step has promised
 
 constexpr int firstLevel = 2;
 
@@ -51,17 +52,19 @@ const bool isTrade = Trades::Know(
                                         what["cup"].As<int>(), 0, 0, onDone, onError, key);
     }});
 
-// A step of the last challenge may have to be paid, for which the whole game has to be loaded.
+// Starts the challenge's manager even without a running challenge, since a step of the last one may still have to be
+// paid.
 const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
   World::Get().queue.Post([] {
     if (ChallengeManager::instance) ChallengeManager::instance->Init();
   });
 });
 
-// Newcomers may take part as soon as their first game has brought them to the level.
+// Lets newcomers take part in the challenge as soon as their first game has brought them to the necessary level.
 const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
 
-// What the player has done so far, by its name. Counts that can't be read begin anew.
+// Reads how often the player has done each thing that the challenge counts. If the record can't be read, counting
+// begins anew.
 Json Counts() {
   Json counts;
   try {
@@ -208,7 +211,7 @@ std::vector<ChallengeManager::Goal> ChallengeManager::GoalsOf(int step) const {
 void ChallengeManager::CheckChallengeWinConditions(const std::string& winCondition, int amount) {
   if (!activeChallenge) return;
   log::Guard("Challenge", [&] {
-    // A challenge may begin and end while the game runs.
+    // Checks the time of the challenge at each count, since a challenge may begin or end while the game runs.
     if (GetPhase() != Phase::Running || !CheckChallengeTimeActive()) return;
     const int level = challeng_level();
     if (level >= static_cast<int>(activeChallenge->steps.size())) return;
@@ -260,10 +263,11 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   while (true) {
     co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
     const int step = challeng_level();
-    // Meanwhile the services may have told that the challenge is over, or that another one runs.
+    // Stops if the services have told meanwhile that the challenge is over, or that another one runs.
     if (!activeChallenge || Preferences::GetInt(reachedKey) != step + 1) co_return;
     const Preferences::Hold hold;
-    if (Preferences::GetString(prizeKey).empty()) NotePrize(step);  // an older version has noted none
+    // Older versions of the game haven't noted the prize.
+    if (Preferences::GetString(prizeKey).empty()) NotePrize(step);
     PlayerData::Save(levelKey, step + 1);
     PayReachedStep();
     CheckChallengeProgress();

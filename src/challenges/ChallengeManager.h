@@ -26,14 +26,14 @@ class ChallengeManager : public Component {
   // --- What is shown ---
   enum class Phase { None, TooOld, NotBegun, Unpaid, Running, Raffle, Over };
   Phase GetPhase() const;
-  // The phase or a count has changed.
+  // Told when the challenge has begun or ended, or when one of the player's counts has changed.
   static inline Event<> changed;
   struct Goal {
     std::string item;
     int count = 0;
     int done = 0;
   };
-  // The goals of a step. The first one completes the step; the others are counted beside it.
+  // The goals of a step. Reaching the first one completes the step. The others only count what the player does besides.
   std::vector<Goal> GoalsOf(int step) const;
   Goal GoalOf(int step) const { return GoalsOf(step).front(); }
   bool IsLotteryChallenge() const;
@@ -43,7 +43,7 @@ class ChallengeManager : public Component {
   void PayEntryFee();
   // Counts something that the player has done, if the present step asks for it.
   void CheckChallengeWinConditions(const std::string& winCondition, int amount);
-  // Completes the present step for a player who has paid for that.
+  // Completes the present step without its goal, for a player who has paid for that.
   void SkipStep();
 
   void Awake() override;

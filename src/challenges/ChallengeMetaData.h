@@ -14,7 +14,7 @@ struct ChallengeMetaData {
   using BySteps = std::map<int, int>;
 
   BySteps StepsSkipPrice;
-  BySteps StepsExtraChanceBase;  // above 0 when an honour cup is raffled at this step
+  BySteps StepsExtraChanceBase;  // for each step, a number above 0 if an honour cup is raffled there
   BySteps StepsExtraChanceMultiplier;
   BySteps StepsExtraChance;  // chances that the player has bought
   BySteps StepExtraChanceMax;
@@ -23,13 +23,13 @@ struct ChallengeMetaData {
   bool IsInitializedBefore() const { return !StepsSkipPrice.empty(); }
   void Fill(const std::vector<Challenge::Step>& steps, int level);
 
-  static int Of(const BySteps& table, int step);  // the value of a step; 0 when there is none
+  static int Of(const BySteps& table, int step);  // the number that a table has for a step, or 0
   bool IsRaffle(int step) const { return Of(StepsExtraChanceBase, step) > 0; }
-  // What one more chance costs at this step.
+  // The price of one more chance in the raffle at this step.
   int ChancePrice(int step) const;
   bool CanBuyChance(int step) const;
 
-  // Reads the stored form. A text that can't be read gives new data.
+  // Reads the text that `Write` has made. If the text can't be read, the result is new data.
   static ChallengeMetaData Read(const std::string& text);
   std::string Write() const;
 };

@@ -46,7 +46,7 @@ void ChallengePage::OnEnable() {
   ShowSteps();
   StartRoutine(SetChallengeEndTimer());
   StartRoutine([this]() -> Routine {
-    co_await EndOfFrame();  // by then the layout knows its length
+    co_await EndOfFrame();  // by then the layout knows how long the list of steps is
     const auto last = static_cast<float>(std::max<std::size_t>(challengeSteps_.size(), 2) - 1);
     scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(shown_) / last, 1.0f));
   });
@@ -67,8 +67,8 @@ void ChallengePage::ShowRoad(float reached) {
 
 void ChallengePage::ShowCounts() {
   const auto& active = ChallengeManager::instance->activeChallenge;
-  // The services have told that there is no challenge any more, or another one. The page must not come back when what
-  // lies over it closes, either.
+  // Closes the page if its challenge is over or was replaced by another one. A page that is only hidden is closed, too,
+  // so that it doesn't come back later.
   if (!active || active->uid != built_) return UIManager::instance->ClosePanel(GetObject());
   if (!IsShown()) return;
   for (const Ref<UIChallengeLevel>& step : challengeSteps_) step->UpdateProgress();

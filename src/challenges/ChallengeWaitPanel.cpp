@@ -25,8 +25,8 @@ void ChallengeWaitPanel::Describe(Type& type) {
 
 void ChallengeWaitPanel::Awake() {
   ChallengeManager::changed.Add(*this, [this] {
-    // The services have told that there is no challenge any more. The window must not come back when what lies over it
-    // closes, either.
+    // Closes the window if the challenge was cancelled. A window that is only hidden is closed, too, so that it doesn't
+    // come back later.
     if (!ChallengeManager::instance->activeChallenge) UIManager::instance->ClosePanel(GetObject());
   });
 }

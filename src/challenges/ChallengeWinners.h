@@ -19,13 +19,13 @@ struct ChallengeParticipant {
   int LevelBorder = 0;
   int BorderId = -1;  // the number of a legendary border; -1 for none
   std::vector<int> ChallengeRewardsId;
-  // For the player themselves: the cups, and the chances to win them.
+  // Pairs of a cup and the chances to win it; filled only for the player at this device.
   std::vector<std::pair<int, int>> ChallengeRewardsWithChance;
   std::string ClientID;
   std::string Name;
 };
 
-// Who takes part in the raffle, and who has won.
+// The participants and the winners of a challenge's raffle.
 struct ChallengeWinners {
   std::vector<ChallengeParticipant> Participants;
   std::vector<ChallengeParticipant> Winners;
@@ -33,7 +33,7 @@ struct ChallengeWinners {
   int TotalLotteryParticipants = 0;
   int TotalParticipants = 0;
 
-  // Throws Error when the text can't be read.
+  // Reads the services' answer. Throws Error when that is impossible.
   static ChallengeWinners Read(std::string_view text);
 };
 

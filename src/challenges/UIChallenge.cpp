@@ -26,7 +26,7 @@ using Phase = ChallengeManager::Phase;
 
 namespace {
 
-// How far the player is, or how long the challenge can still be had.
+// The words on the challenge's button: how far the player has come, or for how long they can still enter.
 Words PresentState() {
   const ChallengeManager& manager = *ChallengeManager::instance;
   const Phase phase = manager.GetPhase();
@@ -51,7 +51,7 @@ void UIChallenge::Awake() {
   ChallengeManager::changed.Add(*this, [this] { ShowButton(); });
 }
 
-// Shows the button with the prize of the last step, which is the challenge's main one.
+// Shows the challenge's button in the menu, with the main prize, which is that of the last step.
 void UIChallenge::ShowButton() {
   const ChallengeManager& manager = *ChallengeManager::instance;
   const Phase phase = manager.GetPhase();
@@ -132,7 +132,7 @@ bool UIChallenge::IsReadable(const WindowTurn& turn) const {
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {
   isShowing_ = true;
-  // The challenge may be over by now, or another one may have begun.
+  // Opens the page of the steps only if the challenge still runs and the player has done a step of it.
   const bool hasPage =
       ChallengeManager::instance->GetPhase() == Phase::Running && ChallengeManager::challeng_level() > 0;
   if (hasPage) OpenPage();

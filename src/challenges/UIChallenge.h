@@ -17,7 +17,7 @@ class UIChallenge : public Component {
 
   void Open();
   void OpenRaffle();
-  // Takes the entry fee, after a question.
+  // Takes the entry fee of the challenge, if the player agrees.
   void PayChallengeEntryFee();
   // Shows a step that has just been paid, with what it has brought, as soon as the player can read that.
   static void LevelComplete(const std::vector<GiftPanelReward>& given);

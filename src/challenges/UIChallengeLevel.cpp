@@ -42,7 +42,7 @@ void PayChance(const Json& chance, const std::string&) {
   const int step = chance["step"].As<int>(), price = PriceOfChance(chance);
   Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
   ReportSink(price, "Chance_" + std::to_string(step));
-  // Another challenge may have begun since.
+  // Counts the bought chance only if its challenge still runs.
   const auto& active = ChallengeManager::instance->activeChallenge;
   if (!active || active->uid != chance["challenge"].As<std::string>()) return;
   ChallengeMetaData data = ChallengeManager::MetaData();
@@ -118,7 +118,7 @@ void UIChallengeLevel::UpdateProgress() {
   bar->Set(static_cast<float>(goal.done));
 }
 
-// Shows the road at this step: one half of it before the step's number, and one behind.
+// Shows the part of the road beside this step: one half before the step's number, and one half behind it.
 void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
   roadBefore->SetActive(stepIndex_ > 0);
   roadAfter->SetActive(!isLast);
@@ -131,7 +131,7 @@ void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
   grow(goldAfter, step);
 }
 
-// Shows the chances; the free one counts as the first.
+// Shows how many chances in the raffle the player has at this step. The free one counts as the first.
 void UIChallengeLevel::ShowChances() {
   const ChallengeMetaData data = ChallengeManager::MetaData();
   const int bought = ChallengeMetaData::Of(data.StepsExtraChance, stepIndex_);
@@ -147,7 +147,7 @@ void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask(areYouSure, [this, price] {
-    // Meanwhile the step may have been done, or the challenge may be over.
+    // Does nothing if the step was done, or the challenge has ended, while the player was being asked.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
     if (!Economy::CheckCanPayTicketPrice(price, true)) return;

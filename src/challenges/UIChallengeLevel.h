@@ -19,14 +19,14 @@ class UIChallengeLevel : public Component {
   Ref<Text> progress;
   Ref<Object> roadBefore, roadAfter;
   Ref<Object> goldBefore, goldAfter;
-  // These are shown at the present step.
+  // The parts of the card that are only shown at the present step.
   Ref<Translation> levelDescription;
   Ref<Bar> bar;
   Ref<Text> levelProgressLbl;
   Ref<Object> rewards;
   Ref<Object> skipStepButtonObj;
   Ref<Text> skipStepPriceTxt;
-  // These are shown at the other steps.
+  // The parts of the card that are only shown at steps that are done or still to come.
   Ref<Object> prizes;
   Ref<Object> raffle;
   Ref<Object> raffledCup;

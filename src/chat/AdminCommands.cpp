@@ -24,7 +24,7 @@ namespace veloria {
 
 namespace {
 
-// A command that a moderator has typed, in words; the first one in small letters.
+// The words of a command that a moderator has typed. The first word is converted to small letters.
 struct CommandWords {
   std::string first;
   std::string second;
@@ -36,12 +36,12 @@ struct CommandWords {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
   }
-  // Whether the command is directed against the author of the message that it answers.
+  // Whether the command punishes the author of the message that it answers.
   bool IsSanction() const {
     const auto sanctions = {"onlineban", "ban", "mute", "disable", "fullmute"};
     return std::ranges::find(sanctions, first) != sanctions.end();
   }
-  // The first number in the second word; -1 when there is none.
+  // Reads the first number in the command's second word, such as the minutes in "mute 30"; -1 when there is none.
   int Number() const {
     const std::string word = Folded(second);
     const std::size_t begin = std::min(word.find_first_of("0123456789"), word.size());
@@ -50,7 +50,7 @@ struct CommandWords {
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
 
-// Lets the back end keep a pin; then the words are published with the pin.
+// Sends a pin to the back end, which keeps it. Then publishes the moderator's message together with the pin.
 void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& onDone) {
   draft.pinPayload = pin.Write();
   Social::DoPinAction(
@@ -85,7 +85,7 @@ void Suffer(const CommandWords& order) {
   } else if (order.first == "mute" || order.first == "fullmute") {
     manager.BanPlayerFromChat(Present(closedForViolation));
     if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
-    manager.AskRights();  // the rights tell for how long
+    manager.AskRights();  // asks the back end how long the ban lasts
   } else if (order.first == "disable") {
     manager.Disable();
     manager.SayWhyClosed();
@@ -120,7 +120,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
       return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer a message of his first"});
     }
     if (words.first == "ban") {
-      // Plain sentences may begin with "Ban" as well, and this ban can't be taken back.
+      // Asks the moderator before a ban for good, since an ordinary sentence may begin with "Ban", too.
       const std::string& name = chat.input->reply->property.clientName;
       return PopupManager::Ask(
           {.fa = name + " برای همیشه مسدود شود؟", .en = "Ban " + name + " for good?"}, [=] { ban("ban", 36500); },
@@ -134,7 +134,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
     if (words.first == "disable") return ban("disable_chat", words.Number());
     if (words.first == "fullmute") return ban("mute_full", words.Number());
     if (words.first == "onlineban") return ban("online_ban", words.Number());
-    onDone(draft);  // the games of the readers know for how long a short "mute" lasts
+    onDone(draft);  // a short "mute" is only published: the readers' games know how long it lasts
   });
 }
 
@@ -142,7 +142,7 @@ void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
   const std::optional<PinData> pin = LiveGames::MakePin(room);
   if (!pin) return TellOfBadLink();
   SendPin(*pin, {.text = "pin live"}, [](const ChatDraft& draft) {
-    // Players who haven't come to the chat yet see the pin when they do.
+    // Publishes the pin if the lobby's chat is open. Players who open it later get the pin from the back end.
     const Ref<Chat>& chat = ChatManager::instance->globalChat;
     std::optional<ChatRoute> route = chat ? chat->input->RouteOf(draft) : std::nullopt;
     if (!route) return;

@@ -13,16 +13,16 @@ class AdminCommands {
  public:
   using Ordered = std::function<void(const ChatDraft&)>;
 
-  // Carries out what a moderator has typed. Calls back with what is to be published: at once for plain words, never
-  // when the back end refuses.
+  // Carries out the command in a moderator's message, and then calls `onDone` with the message that is to be published.
+  // If the message is no command, that happens at once. If the back end refuses the command, it never happens.
   static void Order(Chat& chat, ChatDraft draft, Ordered onDone);
   // Pins a room of a list, for everybody who reads the lobby's chat.
   static void PinLiveGame(const RealTimeRoomInfo& room);
-  // Does what a moderator's message orders here.
+  // Carries out on this device what a moderator orders by a message.
   static void Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties& properties);
-  // Whether the lobby's chat is hidden from its player, after all that was said there.
+  // Whether moderators have hidden the lobby's chat from this player, as its history tells.
   static bool IsHidden(const Chat& chat, const std::vector<chat::ChannelMessage>& history);
-  // Whether a message is shown; players don't see commands.
+  // Whether the chat shows a message. Players don't see the messages with which moderators give commands.
   static bool IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties);
 };
 

@@ -120,7 +120,7 @@ void Chat::OnTapped(const MessageData& message) {
 
 void Chat::OpenTab(GlobalChatType tab) {
   if (!ListOf(tab)) return;
-  // The next message would reach more people than it was meant for.
+  // Drops an unfinished message when the player goes to a tab with more readers, who weren't meant to read it.
   if (tab < globalChatType) input->Forget();
   globalChatType = tab;
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
@@ -157,7 +157,7 @@ void Chat::OnEnable() {
 
 void Chat::ShowConfigs() {
   const ChatConfigs& configs = ChatManager::instance->configs;
-  // A level without a channel has no tab.
+  // Hides the tab for the player's level if that level has no channel of its own.
   const bool hasLevelChat = IsChatAdmin() || ChatManager::instance->TierOfPlayer().isEnable;
   chat::Show(levelTab_, hasLevelChat);
   if (globalChatType == GlobalChatType::Level && !hasLevelChat) OpenTab(GlobalChatType::Public);

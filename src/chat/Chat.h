@@ -25,7 +25,7 @@ class Chat : public Component, public BackStep {
   Ref<ChatInput> input;
   Ref<ChatActions> actions;
   Ref<PinHelper> pinHelper;  // only in the lobby's chat
-  // The looks of messages.
+  // The templates for the different kinds of messages.
   Ref<ChatObject> myChatObj, otherChatObj, myStickerObj, otherStickerObj, dozuRizMsgObj;
 
   // --- What others say ---
@@ -47,11 +47,11 @@ class Chat : public Component, public BackStep {
   // Whether the player keeps order here: as a moderator in the lobby's chat, or as a leader in that of their clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
-  // Whether private answers are possible; elsewhere they would reach nobody, or everybody.
+  // Whether players can answer each other privately in this chat.
   bool HasPrivateTab() const { return static_cast<bool>(privateTab_); }
   // Whether the window is open and no message can arrive.
   bool LacksLink() const { return IsShown() && !isLinked_; }
-  // Shows what the configuration allows now.
+  // Shows and hides the tabs of the chat as the configuration allows them now.
   void ShowConfigs();
 
   // --- Tabs ---
@@ -64,7 +64,8 @@ class Chat : public Component, public BackStep {
   void DoubleOpen();  // changes between the whole screen and its lower half
   void MakeHigh();
 
-  // The back key closes the menu of a message, then the pickers, then the answer.
+  // Called for the back key: closes the menu of a message, or else the pickers, or else the answer that the player was
+  // writing.
   bool StepBack() override;
   void OnEnable() override;
   void Update() override;
@@ -74,7 +75,7 @@ class Chat : public Component, public BackStep {
   const Ref<ChatList>& ListOf(GlobalChatType tab) const;
   void ShowTabs();
   void ShowUnread();
-  // Shows whether there is a link, since an empty list may only mean that no message can arrive.
+  // Shows whether the chat is connected. Otherwise players would take an empty list for a chat in which nobody writes.
   void ShowLink();
 
   Ref<ChatList> publicChats_, levelChats_, privateChats_;

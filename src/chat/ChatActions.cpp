@@ -56,7 +56,8 @@ void ChatActions::Open(const MessageData& message) {
     chat::Show(*button, keepsOrder && chat.pinHelper);
   }
   if (GameSettings::Setting("pin_video", std::string()).empty()) chat::Show(pinVideo_, false);
-  // Ready phrases can't be reported, but a player with a green badge may write anything.
+  // Hides the button for reports if the message is a ready phrase, which can't offend anybody. Players with a green
+  // badge may write anything, so their messages can be reported.
   const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
   const bool isPhrase = config.chatVisibility == ChatVisibility::PreDefine &&
                         message.property.visibility == ChatVisibility::PreDefine &&
@@ -76,7 +77,8 @@ void ChatActions::Replay() {
 void ChatActions::PrivateChat() {
   Close();
   Chat& chat = Window();
-  // If the tab were opened again, it would forget whom the player answers there.
+  // Opens the private tab for the answer, unless it is open already: opening it again would drop the name of the person
+  // who is being answered.
   const bool isElsewhere = chat.globalChatType != GlobalChatType::Private;
   if (isElsewhere && ChatManager::instance->CanTalkPrivately(message_.senderId)) chat.OnClickOpenPrivateChatsPanel();
   chat.input->Replay(message_, true);
@@ -124,7 +126,7 @@ void ChatActions::Remove() {
 
 bool ChatActions::IsInvitation(const MsgProperty& message) { return message.dozuRizMessageType == Kind::RoomId; }
 
-// The words on a message's button, which exist in Persian only.
+// The words on the button of a message. Messages contain them only in Persian.
 std::string ChatActions::ButtonText(const MsgProperty& message) {
   const std::string& caption = message.dozuRizButtonText;
   return IsInvitation(message) ? Present({.fa = caption, .en = "Join"}) : caption;

@@ -18,7 +18,7 @@ class ChatActions : public Component {
   void PrivateChat();
   void Report();
   void OpenLink();
-  // The next ones are for moderators.
+  // The functions below are for moderators only.
   void Remove();
   void PinMessage() { Pin("pin"); }
   void PinVoteMessage() { Pin("pin vote"); }

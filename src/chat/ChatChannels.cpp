@@ -42,14 +42,14 @@ std::vector<std::string> ChatManager::ChannelNames() const {
 void ChatManager::SubscribeAllChannels(bool isNewLink) {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   std::vector<std::string> names = ChannelNames();
-  // Over a new link the server has forgotten what it knew.
+  // Leaves out the channels to which the player is subscribed already. A new connection has no subscriptions yet.
   if (!isNewLink) {
     std::erase_if(names, [&](const std::string& name) {
       return std::ranges::find(service.SubscribedChannels(), name) != service.SubscribedChannels().end();
     });
   }
   if (names.empty()) return;
-  // If the link was lost while a long history was being sent, it is too weak for that.
+  // Asks for a shorter history if the connection was lost while the long one was being sent: it is too weak for that.
   if (std::exchange(isHistoryDue_, true) && isNewLink) historyCount_ = shortHistory;
   service.Subscribe(names, historyCount_);
 }
@@ -68,8 +68,8 @@ ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
 
 void ChatManager::OnConnected() {
   SubscribeAllChannels(true);
-  // Meanwhile moderators may have pinned something, or closed the chat. Players who open the chat later are told so
-  // then.
+  // After a lost connection, asks again for pins and rules, which moderators may have changed meanwhile. If the chat is
+  // closed, this happens when the player opens it.
   if (!std::exchange(wasLinkLost, false) || !IsGlobalChatOpen()) return;
   RefreshConfigs();
   GetPins();
@@ -79,7 +79,8 @@ void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& messa
   log::Warning("Chat OnConnectFail: " + message);
   HideChats();
   if (errorCode != net::RevavIzodaroErrorCodes::InvalidAppToken) return;
-  // The account may be closed, or in use on another device: signing in anew finds that out and tells the player.
+  // Signs in anew, since the chat service has refused the account. The sign-in tells the player whether the account is
+  // closed or in use on another device.
   Arrival::Outdate();
   Arrival::Complete();
 }
@@ -98,7 +99,7 @@ void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelRe
     std::vector<MessageData> messages;
     for (const chat::ChannelMessage& message : channel.channelMessages) {
       MessageData data(message);
-      // What a moderator ordered in the past is over, or comes with the configuration.
+      // Leaves moderators' commands out of the history, since old ones have no effect any more.
       if (AdminCommands::IsShown(*place.chat, data, message.properties)) messages.push_back(std::move(data));
     }
     place.chat->ReceiveHistory(place.tab, std::move(messages));
@@ -114,7 +115,7 @@ void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) 
 
 void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
   MessageData data(message);
-  // A private message comes only once, also to players who haven't opened the lobby's chat yet.
+  // Builds the lobby's chat if the player hasn't opened it yet, because the service sends a private message only once.
   if (data.property.channelName == globalChannel) BuildGlobalChat();
   for (const Ref<Chat>& chat : chats) {
     if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;

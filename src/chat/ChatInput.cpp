@@ -61,13 +61,14 @@ void ChatInput::ShowObstacle() {
 }
 
 void ChatInput::OnEnable() {
-  ResetRecording();  // one ends when the chat is left
+  ResetRecording();  // drops a recording that was running when the player left the chat
   isNew_ = true;
 }
 
 void ChatInput::Update() {
   ShowObstacle();
-  // A finger wants to read first: the keyboard would cover half of the screen.
+  // Puts the cursor into the text field of a chat that was just opened, but not on a touch screen, where the keyboard
+  // would cover half of the messages.
   if (std::exchange(isNew_, false) && inputMsg_->interactable && !Input::Get().IsByFinger()) inputMsg_->Focus();
 }
 
@@ -78,13 +79,15 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
     return Tell({.fa = "فقط برای دوستان", .en = "Just for friends"});
   }
-  // A recording that was made for one person isn't sent to the next, either.
+  // Doesn't let the player answer somebody else while they have an unsent recording for one person, who alone may hear
+  // it.
   if (recorder_->IsShown() && !writesTo_.empty() && writesTo_ != message.senderId) {
     return Tell({.fa = "پیام صوتی شما هنوز فرستاده نشده است", .en = "Your voice message isn't sent yet"});
   }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
-  // Some obstacles don't hold for an answer, others don't hold for ready phrases.
+  // Looks again for reasons why the player can't write, since some of them don't concern answers, and others don't
+  // concern ready phrases.
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) {
     reply = before;
@@ -93,7 +96,7 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   }
   ShowReply();
   TurnToReceiver();
-  if (!obstacle) inputMsg_->Focus();  // the field would take keys that the player means for something else
+  if (!obstacle) inputMsg_->Focus();  // a field that can't be used must not take the keys that the player presses
 }
 
 void ChatInput::ReplyCancel() {
@@ -158,7 +161,7 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   if (!opens) return;
   Window().MakeHigh();
   ShowPicker(picker);
-  // The bar moves up, and the picker takes its place: a second quick tap would hit the picker.
+  // Ignores the second tap of a quick double tap, because the picker is now where the button was.
   Input::Get().ExpectNewTap();
 }
 

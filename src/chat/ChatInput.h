@@ -43,7 +43,7 @@ class ChatInput : public Component {
   // --- Answering ---
   std::optional<MessageData> reply;
   bool privateFlag = false;  // whether the next message is private; with a friend it always is
-  std::string chatPlayerId;  // in a friend's chat: that friend
+  std::string chatPlayerId;  // the friend with whom the player talks in this chat; empty in other chats
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
@@ -55,7 +55,7 @@ class ChatInput : public Component {
   // --- Sending ---
   // Takes the messages of a chat that doesn't use the chat service.
   std::function<void(const std::string& text, const chat::Properties& properties)> publish;
-  // Called when a message was sent. The service doesn't answer to messages that it refuses.
+  // Called when a message was sent to the chat service, which may still refuse it without an answer.
   std::function<void()> sent;
   void SendMsg();
   void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
@@ -65,7 +65,7 @@ class ChatInput : public Component {
   void ResetRecording();
   // Sends what was recorded to the chat in which the button was pressed.
   void SendVoiceChat();
-  // Where this message goes; nothing when the player may not write there now.
+  // Finds the channels or the person to whom a message goes. Gives nothing when the player may not write there now.
   std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
 
   // --- Pickers ---
@@ -84,9 +84,10 @@ class ChatInput : public Component {
  private:
   std::optional<ChatObstacle> FindObstacle() const;
   std::string Receiver() const;  // the player who gets a private message; empty for other messages
-  // Shows the words that were begun for the present receiver, and keeps those for the last one.
+  // Puts into the text field what the player has begun to write to the present receiver, and keeps the text for the
+  // last one.
   void TurnToReceiver();
-  // Whether messages can be sent; if not, tells the player.
+  // Whether the chat is connected. If not, the player is told that messages can't be sent now.
   bool HasLink() const;
   void Send(ChatDraft draft);
   void SendNow(const ChatDraft& draft, ChatRoute route);
@@ -122,8 +123,8 @@ class ChatInput : public Component {
   Ref<Object> stickersLit_, phrasesLit_;  // the light behind the button of the open picker
   // The only person for whom the typed words are meant; empty when they are for all.
   std::string writesTo_;
-  std::map<std::string, std::string> begun_;  // words that were begun, by the person who was to read them
-  bool isNew_ = false;                        // just opened
+  std::map<std::string, std::string> begun_;  // what the player has begun to write, by the id of the receiver
+  bool isNew_ = false;                        // whether the chat was opened in this frame
 };
 
 }  // namespace veloria

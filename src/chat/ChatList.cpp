@@ -39,8 +39,8 @@ void ChatList::AddHistory(std::vector<MessageData> messages) {
 }
 
 void ChatList::Say(MessageData message) {
-  // Very old messages needn't be kept, except those that are being read. Messages that nobody has seen are all measured
-  // at the moment when the chat is opened at its end, so there may be fewer of them.
+  // Removes the oldest messages of a very long list, but none that the player is reading. Unseen messages are removed
+  // sooner, because opening the chat measures all of them at once.
   constexpr int most = 10000, dropped = 1000, mostUnseen = 300;
   const int count = static_cast<int>(GetData().size());
   const std::vector<ListCell*> seen = List().Cells();
@@ -85,14 +85,14 @@ Chat& ChatList::Window() const {
   return *chat;
 }
 
-// Shows stickers whose pack has come.
+// Draws the list again when a sticker pack was downloaded.
 void ChatList::Awake() {
   StickerHelper::Instance->changed.Add(*this, [this](int) { ReloadList(Reload::InPlace); });
 }
 
 void ChatList::Show(ChatObject& view, const MessageData& item) {
   view.SetData(item, Window());
-  // A hidden view is only measured.
+  // Lets a new message move in, but only if it is visible; hidden messages are drawn only to measure their height.
   if (item.messageId != said_ || !view.GetObject().IsActive()) return;
   said_.clear();
   view.ShowNew();

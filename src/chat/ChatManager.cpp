@@ -53,7 +53,7 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   if (isDisabled_) {
-    // The ban may be over by now.
+    // Asks the back end again whether the player is still banned from the chat.
     UIManager::instance->ShowLoading(true);
     return AskRights([this] {
       UIManager::HideLoading();
@@ -114,7 +114,7 @@ void ChatManager::AskRights(std::function<void()> onAnswer) {
 
 void ChatManager::FollowRights(const OnlineData& data) {
   using enum OnlineData::Status;
-  // Players with any kind of ban can't write. The reason, and for how long, is told in the first two lines.
+  // Players with any kind of ban can't write. The first two lines of the ban's text tell them why, and for how long.
   const std::string reason = data.clientStatus == Normal ? "" : Present(data.banReason);
   BanPlayerFromChat(reason.substr(0, reason.find('\n', reason.find('\n') + 1)));
   data.clientStatus == DisableChat ? Disable() : Enable();
@@ -200,7 +200,8 @@ void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
   DisActiveChat(ChatType::global);
   if (forceDisconnect) {
     isConnecting_ = false;
-    isHistoryDue_ = false;  // otherwise the link would seem too weak for the history
+    // Notes that this connection ends on purpose, and not because a long history was too much for it.
+    isHistoryDue_ = false;
     RevavIzodaroChat::Get().Disconnect();
   } else if (!onlyUI) {
     UnsubscribeAllChannels();

@@ -43,20 +43,21 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   bool CanTalkPrivately(const std::string& clientId) const;
   // Whether a text holds none of the forbidden words, however these are spaced.
   bool IsChatOk(std::string_view msg) const;
-  // Counts a message; false when there were too many, and a pause begins.
+  // Counts a message that the player sends. False if they have sent too many, and must wait for a moment.
   bool CountMessage();
   void LimitSendMessageCounter(int delay);
   int SecondsOfPause() const;
   void BanPlayerFromChat(const std::string& reason) { banReason_ = reason; }
   const std::string& BanReason() const { return banReason_; }
-  // A moderator has closed the chat to this player, until the game is started anew or the back end says otherwise.
+  // Closes the chat to this player, as a moderator has ordered, until the game is started anew or the back end allows
+  // it again.
   void Disable();
   void Enable() { isDisabled_ = false; }
   // Asks the back end what was imposed on the player. Every player who opens a chat asks, so that they don't write for
   // nothing. `onAnswer` is called without an answer, too.
   void AskRights(std::function<void()> onAnswer = {});
   void FollowRights(const OnlineData& data);
-  // Hides the lobby's chat, which moderators can do for a while.
+  // Hides the messages of the lobby's chat from all players, or shows them again. Moderators can hide them for a while.
   void SetHidden(bool isHidden);
   // Tells the player why the lobby's chat is closed to them; false when it isn't.
   bool SayWhyClosed() const;
@@ -78,7 +79,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   static void Describe(Type& type);
 
  private:
-  // The window and the tab that show a channel.
+  // The chat window and its tab in which the messages of a channel appear.
   struct Place {
     Chat* chat = nullptr;
     GlobalChatType tab = GlobalChatType::Public;

@@ -50,7 +50,7 @@ void ChatObject::SetData(const MessageData& data, const Chat& chat) {
   ShowReply(data);
   Show(privateLook, isPrivate);
   Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
-  // Only moderators can do something with their own messages.
+  // Shows the button for the message's menu. On their own messages only moderators have one.
   Show(optionsButton, !data.isRemoved && (!data.isMine || (chat.IsChatAdmin() && !data.isPrivate)));
   if (isOther) Show(foundLook, false);
   if (isOther && bubble) bubble->Stop();
@@ -97,7 +97,8 @@ void ChatObject::ShowWords(const MessageData& data) {
   if (sticker && hasSticker) {
     sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
     const bool isComing = StickerHelper::Instance->IsOnItsWay(said.stickerPackId);
-    sticker->color.a = isComing ? 0 : 1;  // the stand-in could be taken for what the player has sent
+    // Hidden during the download, since the player would take the stand-in for the sticker that was sent.
+    sticker->color.a = isComing ? 0 : 1;
     Show(stickerLoading, isComing);
   }
   const bool hasVoice = !data.isRemoved && said.HasVoice();
@@ -117,7 +118,7 @@ void ChatObject::ShowReply(const MessageData& data) {
 void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act) const {
   Chat* chat = GetObject().FindAbove<Chat>();
   const MessageData* data = chat ? chat->Find(messageId_) : nullptr;
-  // This is a copy, since the action may change the list.
+  // Passes a copy of the message, since the action may change the list to which the original belongs.
   if (data) act(*chat, MessageData(*data));
 }
 

@@ -34,8 +34,8 @@ class ChatObject : public Component {
   Ref<Image> verifyReplyImage;
   Ref<Text> msgReplayed;
   // --- Looks ---
-  Ref<Object> privateLook;  // lies over the bubble of private messages ...
-  Ref<Object> replyLook;    // ... and of answers to the player
+  Ref<Object> privateLook;  // a coloured layer over the bubbles of private messages
+  Ref<Object> replyLook;    // a coloured layer over the bubbles of answers to the player
   Ref<Object> foundLook;    // shown for a moment when the player has looked for this message
   Ref<Animation> bubble;
   Color ink;

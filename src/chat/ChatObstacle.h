@@ -16,8 +16,8 @@ struct ChatObstacle {
   Words words;
   bool allowsPhrases = false;  // whether ready phrases are still possible
 
-  // Finds the obstacle; nothing when the player can write. In the lobby's private tab an answer may be possible where a
-  // new message isn't.
+  // Finds out why the player can't write in a chat; nothing when they can. In the lobby's private tab the player may be
+  // able to answer, but not to begin a talk.
   static std::optional<ChatObstacle> Find(const Chat& chat, bool isAnswering);
 };
 

@@ -33,7 +33,7 @@ namespace {
 constexpr int channelTtl = 1440;
 constexpr int privateTtl = 60;
 constexpr int friendTtl = 4320;
-// The text that old versions of the game show, which know neither stickers nor recordings.
+// The text that a sticker or a recording has in old versions of the game, which can't show it.
 constexpr const char* onlyForOthers = "Message Not Supported";
 
 std::string WithoutTags(std::string_view text) {
@@ -76,7 +76,8 @@ void ChatInput::Send(ChatDraft draft) {
   if (obstacle && !obstacle->allowsPhrases) return;
   const std::optional<ChatRoute> route = RouteOf(draft);
   if (!route) return Finish(draft);
-  // A moderator's order waits for the back end, while the moderator may turn to somebody else.
+  // Remembers the receiver before a moderator's command is sent to the back end, because the moderator may choose
+  // another one before the answer.
   const auto send = [self = Ref<ChatInput>(this), route](const ChatDraft& ordered) {
     if (self) self->SendNow(ordered, *route);
   };
@@ -87,7 +88,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   const bool isSticker = draft.packId >= 0;
   route.properties["pin_payload"] = draft.pinPayload;
   route.properties["unpin_type"] = draft.unpinType;
-  // Pins are for everybody, in whichever tab they are made.
+  // Publishes pins in the public channel, whatever tab the moderator has open.
   if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
     // When there are too many messages for the chat's own channels, the words stay in the field until the pause is
@@ -109,7 +110,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
 void ChatInput::Finish(const ChatDraft& draft) {
   if (draft.isTyped) inputMsg_->SetText("");
   ReplyCancel();
-  TurnToReceiver();  // the words that are left were meant for the person who has just been answered
+  TurnToReceiver();  // removes the words that are left, which were meant for the person who was answered
   Window().SetTrueFlag();
 }
 
@@ -138,9 +139,9 @@ void ChatInput::SendVoiceChat() {
   ResetRecording();
   std::optional<ChatRoute> route = RouteOf({});
   if (samples.empty() || !route) return;
-  // Recordings aren't sent to the channel of a level.
+  // Recordings go to the public channel, and not to that of the player's level.
   if (!privateFlag) route->channels = {Window().channelName};
-  // After the button was pressed the player may leave the chat at once.
+  // Uploads the recording by a routine of the manager, which goes on when the player leaves the chat.
   ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
   Finish({});
 }

@@ -36,7 +36,7 @@ std::optional<Payload> Read(const std::string& payload) {
   }
 }
 
-// The number of what the cinema is to show; -1 when the message is about something else.
+// The id of the film or news that a message's button opens in the cinema; -1 for all other messages.
 int CinemaContent(models::DozuRizMessageType type, const std::string& payload) {
   if (type == models::DozuRizMessageType::News) {
     const auto news = Read<models::DozuRizNewsPayload>(payload);

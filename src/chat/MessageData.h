@@ -22,7 +22,7 @@ struct MsgProperty {
   // What could be written in the chat when the message was sent, as its sender says.
   ChatVisibility visibility = ChatVisibility::None;
 
-  // The message that this one answers.
+  // The fields about the message that this one answers, if it is an answer.
   bool isReply = false;
   std::string r_name;
   std::string r_msg;

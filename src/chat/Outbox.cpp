@@ -99,7 +99,7 @@ void Outbox::Forget(const chat::Properties& properties) {
 }
 
 void Outbox::OnConnected() {
-  // After such a time the service has forgotten whether it has taken the message.
+  // Gives up messages that are older than the time for which the service remembers them: they might be published twice.
   GiveUp([now = DateTime::Now().Milliseconds()](const Letter& letter) {
     constexpr std::int64_t minute = 60'000;
     return now - letter.writtenAt >= letter.route.ttl * minute;
@@ -109,7 +109,7 @@ void Outbox::OnConnected() {
 
 void Outbox::OnLocalChatClientStateChanged(net::PlayerState playerState) {
   if (playerState != net::PlayerState::Connected) return TellOfWait();
-  // The messages are sent once more in a moment, and until then no answer can come.
+  // Restarts the time within which each message must be confirmed, since all of them are about to be sent again.
   for (Letter& letter : letters_) letter.sentAt = Time::Now();
 }
 

@@ -4,7 +4,7 @@
 #include "engine/draw/Image.h"
 #include "services/backend/SocialTypes.h"
 
-// Functions for parts of a template that it may not have.
+// Functions that change a part of a chat's template, and do nothing if the template doesn't have this part.
 namespace veloria::chat {
 
 using veloria::Show;

@@ -35,7 +35,7 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
   return sale;
 }
 
-// Whether the last purchase of this kind has arrived. If it hasn't, the player is told.
+// Whether the player has already received their last purchase of this kind. If not, asks them to wait.
 bool HasArrived(const Checkout::Kind& kind) {
   if (kind.trade.empty() || Trades::CountOpen(kind.trade) == 0) return true;
   Tell({.fa = "آنچه گرفته‌اید هنوز در راه است. کمی صبر کنید.",
@@ -43,7 +43,7 @@ bool HasArrived(const Checkout::Kind& kind) {
   return false;
 }
 
-// Tells the player if a purchase takes longer than usual because a server must make it.
+// Asks the player to wait if a purchase takes longer than usual because a server must make it.
 void Await(const std::string& trade) {
   static std::set<std::string> awaited;
   [[maybe_unused]] static const int listener = Trades::answered.Add([](const std::string& kind, Trades::State state) {

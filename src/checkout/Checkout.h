@@ -44,7 +44,7 @@ struct Sale {
   int bringsCoins = 0;
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
-  // The question that the player is asked. By default it is the one for packs.
+  // The question by which the player confirms the purchase. By default it is the one for packs.
   Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are you sure you want to buy this pack?"};
 };
 
@@ -74,8 +74,8 @@ class Checkout {
   struct Kind {
     // Finds the pack as it is sold now. Gives nothing if there is no pack with this id.
     std::function<std::optional<Sale>(const std::string& id)> find;
-    // Gives the pack to the player, whoever has paid for it. Popups and requests that belong to the pack are part of
-    // this.
+    // Gives the pack to the player, whoever has paid for it. Also shows the popups and sends the requests that belong
+    // to the pack.
     std::function<void(const std::string& id)> give;
     // Whether the player may have the pack. If not, this function has told the player why. Without this function every
     // player may have it.
@@ -91,9 +91,9 @@ class Checkout {
   // Gives a pack without payment, together with everything that buying a pack leads to. Gives false if that has failed.
   static bool ShopGiveItems(const std::string& id, ItemType itemType);
 
-  // Sells anything else. `find` is called before the question and again after the player's yes. It gives nothing if the
-  // thing isn't available any more, and tells the player so. `give` tells whether it has succeeded. If not, the price
-  // is returned.
+  // Sells something that isn't a pack of a registered kind. `find` describes it, before the question and again after
+  // the player's yes. If the thing isn't available any more, `find` tells the player so and gives nothing. `give` tells
+  // whether the player has got the thing. If not, the price is returned.
   static void Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give);
 
   // Whether the player has enough money. If not, they are told, and shown the way to the shop.
@@ -101,9 +101,9 @@ class Checkout {
   // Whether the player's balances have room for everything that a sale brings, after its price is paid. If not, the
   // player is told.
   static bool Fits(const Sale& sale);
-  // Takes a price in the same way as `Sell`.
+  // Takes a price from the player's balance, as `Sell` does.
   static void Pay(int coins, int tickets, const std::string& sink);
-  // Returns a price if the player didn't get the thing after all.
+  // Returns a price to a player who didn't get the thing after all.
   static void GiveBack(int coins, int tickets);
 
   // Remembers that the player has got tickets. The last five such gifts are kept.

@@ -60,7 +60,7 @@ void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& pag
     row->game = game;
     row->maps = std::move(maps);
   }
-  // Games with a single map come first, because two of them share a line.
+  // Games that are played on a single map come first, because two of their rows share a line.
   std::vector<Row> live;
   std::ranges::copy_if(rows_, std::back_inserter(live), &Row::IsLive);
   std::ranges::stable_partition(live, &Row::IsSingle);

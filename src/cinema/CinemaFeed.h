@@ -4,8 +4,9 @@
 
 namespace veloria {
 
-// The content of the cinema, in the order of its page. The first reply after the start decides which items the carousel
-// has, and which rows there are. Later replies only update the known items and the running games.
+// The content of the cinema, which is the game's page for films and news, in the order of the page. The first reply of
+// the services after the start decides which items the carousel has, and which rows there are. Later replies only
+// update the known items and the running games.
 class CinemaFeed {
  public:
   using Item = models::VelorCinemaContent;
@@ -23,13 +24,13 @@ class CinemaFeed {
     bool IsNews() const;
   };
 
-  // Reads a reply of the services. Throws Error if it can't be read; then nothing changes.
+  // Reads a reply of the services. If it can't be read, throws Error and changes nothing.
   void Take(const std::string& reply);
 
   bool HasCome() const { return hasCome_; }
   const std::vector<Item>& Carousel() const { return carousel_; }
   const std::vector<Row>& Rows() const { return rows_; }
-  // The number of items in the latest reply, whether they are shown or not.
+  // The number of items in the services' latest reply, whether they are shown or not.
   int ItemCount() const { return itemCount_; }
   // The film that explains the game, or null if no reply has contained it.
   const Item* Featured() const { return featured_ ? &*featured_ : nullptr; }

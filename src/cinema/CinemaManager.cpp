@@ -47,7 +47,7 @@ void CinemaManager::Describe(Type& type) {
 
 void CinemaManager::Awake() {
   Instance = this;
-  // Films have a language, too, so the feed is read again when the language changes.
+  // The films depend on the language, so the cinema's feed is read again when the language changes.
   LanguageManager::Uploaded().Add(*this, [this] {
     if (IsOpen()) GetData(false);
   });
@@ -56,7 +56,7 @@ void CinemaManager::Awake() {
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
 
 void CinemaManager::Init() {
-  OpenDoors(IsOpen() && CinemaStatus() != 0);  // if no answer comes, the cinema stays open as it was on the day before
+  OpenDoors(IsOpen() && CinemaStatus() != 0);  // until the services answer, an open cinema stays open
   if (CinemaStatus() != 0) GetData(true);
 }
 

@@ -14,10 +14,10 @@ class VideoHelper;
 //   CinemaManager::Instance->OpenAnd([](CinemaManager& cinema) { cinema.ShowContent(17); });
 class CinemaManager : public Component {
  public:
-  static constexpr double delayBetweenRefresh = 10;  // in seconds
+  static constexpr double delayBetweenRefresh = 10;  // the shortest time between two readings of the feed, in seconds
   static inline Ref<CinemaManager> Instance;
 
-  Ref<Button> cinemaBtn;  // the button in the menu
+  Ref<Button> cinemaBtn;  // the cinema's button in the menu
 
   // The configured state of the cinema. 0 means that there is none now. A setting that can't be read counts as 0, too.
   static int CinemaStatus();
@@ -28,15 +28,15 @@ class CinemaManager : public Component {
   // Reads the feed. With `canCheckNewData`, marks the cinema's button in the menu if there are items that the player
   // hasn't seen.
   void GetData(bool canCheckNewData);
-  // Reads the feed again, if the page is open and the last time wasn't just now. `clearCache` also downloads the
-  // pictures again.
+  // Reads the cinema's feed again, if the page is open and the last reading was some seconds ago. `clearCache` also
+  // downloads the pictures again.
   void Refresh(bool clearCache);
 
   // Opens the page at its beginning, and counts everything new as seen. `OpenAnd` then calls `then`, once the page is
   // shown.
   void OpenCinemaPanel() { OpenAnd({}); }
   void OpenAnd(std::function<void(CinemaManager& cinema)> then);
-  // Counts all items as seen.
+  // Marks all items of the cinema as seen by the player.
   void SetData();
 
   // Scrolls the open page to an item and opens it, as a tap would. Does nothing if no row has this item.
@@ -46,7 +46,7 @@ class CinemaManager : public Component {
   // Shows the running tables of a map.
   void ShowLiveRooms(const std::string& gameMode);
 
-  // Shows an item above the page, in the way that fits its kind.
+  // Shows an item of the cinema above the page, in the viewer for its kind.
   void Show(const CinemaFeed::Item& item);
 
   void Awake() override;

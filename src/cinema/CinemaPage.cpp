@@ -47,8 +47,8 @@ void CinemaPage::Fill(const CinemaFeed& feed) {
   carousel->Renew(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
   std::vector<Ref<Object>> pairs;
-  Object* pair = nullptr;  // the pair of rows that still has room for another one, or null
-  int place = 1;           // the place below the carousel
+  Object* pair = nullptr;  // the line with one row that still has room for another, or null
+  int place = 1;           // the next line's position on the page; the carousel has the first one
   for (const CinemaFeed::Row& row : feed.Rows()) {
     const auto known = std::ranges::find_if(rows_, [&](const auto& other) { return other && other->Shows(row); });
     ContentModeHelper& view =

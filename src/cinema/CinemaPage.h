@@ -28,12 +28,13 @@ class CinemaPage : public Component, public MovingKeys {
   static void Describe(Type& type);
 
  private:
-  // Fills the page, while whoever has scrolled goes on seeing the same row in its place.
+  // Fills the page with the cinema's feed. A player who has scrolled down goes on seeing the same row in the same
+  // place.
   void Fill(const CinemaFeed& feed);
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
-  std::vector<Ref<Object>> pairs_;  // lines that two rows share
+  std::vector<Ref<Object>> pairs_;  // lines of the page that two rows share
   bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };

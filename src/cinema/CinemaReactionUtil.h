@@ -12,7 +12,8 @@ class CinemaReactionUtil {
   static void Act(const char* action, int contentId, const Post::Callback& onDone = {},
                   const Post::Callback& onError = {});
 
-  // If the stored history can't be read, it is left as it is, and no reaction counts as known.
+  // These functions remember the player's reactions on this device. If the stored history can't be read, it is left as
+  // it is, and no reaction counts as known.
   static void SaveReactionInHistory(int contentId);
   static void RemoveReactionFromHistory(int contentId);
   static bool IsSendReactionBefore(int contentId);

@@ -9,7 +9,7 @@ namespace veloria {
 // Reports two taps that follow each other quickly.
 class DoubleClickDetector : public Component, public TapHandler {
  public:
-  float doubleClickTimeThreshold = 0.3f;  // in seconds
+  float doubleClickTimeThreshold = 0.3f;  // the longest pause between the two taps, in seconds
   Event<> onDoubleClick;
 
   void OnTap(const PointerEvent& event) override;

@@ -11,7 +11,7 @@ namespace veloria {
 class CityConfig {
  public:
   static inline std::vector<int> changeNameCosts;  // the price of a city's first new name, of its second, and so on
-  // One price for each city that a player can have; the first city is free.
+  // What the player pays to open each of their cities; the first city is free.
   static inline std::vector<int> cityUnlockCosts;
 
   static void GetCityConfigs();
@@ -21,7 +21,7 @@ class CityConfig {
   static int GetCityNameChangeCount(int cityId);
   static void ChangeCityName(int cityId);  // counts a new name
 
-  // How large a souvenir may be, from 1 to 5: the rarer it is, the larger. These numbers are also the rarities.
+  // The largest size of a souvenir, from 1 to 5, which is also the number of its rarity: rare souvenirs may be larger.
   static int GetSouvenirMaxScaleMultiplier(const AssetBundlePack::Souvenir& souvenir);
 
  private:

@@ -13,15 +13,15 @@ class CityInventory {
   Event<> changed;
 
   void Fill(const std::vector<SouvenirClientData>& souvenirs);
-  // One entry for each souvenir, in the order in which the owner got them.
+  // Lists the souvenirs that wait for a place, in the order in which the owner got them.
   std::vector<CitySouvenirData> GetUpdatedCitySouvenirsList() const;
 
-  // Puts a copy into the city. False when there is none, or no room for it.
+  // Puts a copy of a souvenir into the city. False when no copy is left, or when the city has no room for it.
   bool CreateTileInMap(int souvenirId);
   void RestoreSouvenir(int souvenirId);
 
  private:
-  std::vector<int> souvenirs_;  // their ids in the catalogue, one for each copy
+  std::vector<int> souvenirs_;  // the ids of the souvenirs that wait for a place, with an entry for each copy
 };
 
 }  // namespace veloria

@@ -126,8 +126,8 @@ void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onCom
     const Got open = [=, this](const CityMapResponse& city) { OpenCity(city, visitor, onComplete); };
     return SaveCurrentMap(
         [=, this] {
-          // If `data` describes the city that was just stored, it was loaded before the last changes. So it is loaded
-          // again.
+          // Opens the next city after the present one was stored. If both are the same city, it is loaded again,
+          // because `data` doesn't contain the last changes.
           const bool isSame = data.city && data.city->id == City().id;
           isSame ? GetCityByID(data.clientData.id, data.city->id, open, fail) : open(data);
         },
@@ -213,7 +213,7 @@ void CityManager::StepBack() {
       },
       leave);
   StartRoutine([leave]() -> Routine {
-    co_await Seconds(3);  // players who want to leave aren't held by a silent link
+    co_await Seconds(3);  // after this time the player leaves the city even if the server doesn't answer
     leave();
   });
 }
@@ -238,7 +238,8 @@ void CityManager::OnClickCloseCityFromPlayer() {
 // --- Storing ---
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
-  // One town is stored at a time: if two were sent while the link is bad, the older one could arrive last.
+  // Stores the town only when no other request does so: if two were sent over a bad connection, the older one could
+  // arrive last.
   if (isStoring_) return waiting_.push_back({changes_, std::move(onDone), std::move(onError)});
   if (!IsCurrentMapEdited()) return Call(onDone);
   isStoring_ = true;
@@ -247,7 +248,8 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
     isStoring_ = false;
     if (isSettled) stored_ = std::max(stored_, now);
     for (const Waiting& one : std::exchange(waiting_, {})) {
-      // A newer version of the town is stored next, but nobody waits for a silent link twice.
+      // Stores the town again if it has changed meanwhile, but only if the server has answered: nobody waits for a
+      // silent server twice.
       const bool goesOn = isSettled && one.changes > now;
       goesOn ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
     }
@@ -256,7 +258,7 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
       City().id, "", "", models::ToString(CityMap::GetMapData()),
       [=](const Post::Respond&) { end(true, &Waiting::onDone); },
       [=](const Post::Respond& error) {
-        // A town that was refused once would be refused again. That keeps nobody in the city.
+        // If the server refuses the town, doesn't send it again, and lets the player leave the city.
         constexpr std::string_view final[] = {"400", "403", "404"};
         end(std::ranges::find(final, error.response_type) != std::end(final), &Waiting::onError);
       });
@@ -278,7 +280,7 @@ void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change,
   Social::UpdateSouvenirCity(
       City().id, "", text, "",
       [=, this, id = City().id](const Post::Respond&) {
-        // The next change begins with what is stored now.
+        // Keeps the stored settings, since the next change adds to them.
         if (response_.city && response_.city->id == id) response_.city->metaDataStr = text;
         Call(onDone);
       },

@@ -41,8 +41,8 @@ class CityManager : public Component {
   // case.
   void OpenCity(const CityMapResponse& data, bool visitor, Done onComplete = {});
   static void GetCityByID(const std::string& clientId, int id, Got onDone, Done onError);
-  bool IsCityPanelOpen() const;  // the city may lie below something else
-  // The city that is open. Throws Error when there is none.
+  bool IsCityPanelOpen() const;  // true even while another window covers the city
+  // The server's record of the city that is open. `City` throws Error when no city is open.
   const CityMapResponse& Response() const { return response_; }
   const CityData& City() const { return response_.city.value(); }
 
@@ -58,7 +58,7 @@ class CityManager : public Component {
   void SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError);
   void SetCommentsState(bool state, Done onDone, Done onError);
 
-  // Adds a city that the player has bought, as soon as the purchase is confirmed.
+  // Adds a city that the player has bought. Called as soon as the back end has confirmed the purchase.
   void AddCity(int id);
   void Rename(int id, const std::string& name);
 
@@ -79,7 +79,7 @@ class CityManager : public Component {
   Routine SaveSoon();
 
   int changes_ = 0;  // how often a town was changed since the start
-  int stored_ = 0;   // how many of these changes the back end has, or refuses
+  int stored_ = 0;   // the number of the last change that the back end has stored or refused
   RoutineHandle saving_;
   bool isStoring_ = false;
   // Somebody who waits for the town to be stored: how many changes the town had then, and what follows.
@@ -93,7 +93,7 @@ class CityManager : public Component {
     std::string owner;
     int city = 0;
     bool isVisitor = false;
-    bool isRandom = false;  // on a walk, which goes on from there
+    bool isRandom = false;  // whether this city was found on a walk through random cities, which then goes on
   };
   std::vector<Step> steps_;  // the cities from which the player has gone on to others
   Ref<Object> panel_;

@@ -9,7 +9,7 @@
 // What is stored about the cities that players build from their souvenirs, and sent to other players.
 namespace veloria {
 
-// The settings of a city, which are stored as a text of their own.
+// The settings of a city, such as its background and its song. They are stored as a JSON text within the city's record.
 struct CityMetaData {
   std::int32_t backgroundID = 0;
   std::int32_t musicID = -1;  // -1 means no song
@@ -35,7 +35,7 @@ struct CityTileData {
   static const models::Members members;
 };
 
-// All that stands in a city; this is stored as a text of its own, too.
+// The souvenirs that stand in a city. They are stored as a JSON text within the city's record.
 struct CityMapData {
   models::List<std::optional<CityTileData>> tilesData = nullptr;
 
@@ -50,11 +50,11 @@ struct CityData {
   models::Text metaDataStr = nullptr;
   models::Text mapDataStr = nullptr;
   std::int32_t changeNameCounter = 0;
-  // Both in UTC, in the form in which the game writes dates.
+  // The dates on which the city was made and last changed, in UTC and in the game's own format.
   models::Text createdAt = nullptr;
   models::Text editedAt = nullptr;  // null when the city was never changed
 
-  // The settings; none when their text is empty.
+  // Reads the city's settings from their text. Gives nothing when that text is empty.
   std::optional<CityMetaData> GetMetaData() const;
   std::optional<CityMapData> GetMapData() const;
 
@@ -81,7 +81,7 @@ struct CityMapResponse {
   std::int32_t totalLikesCount = 0;
   std::int32_t totalViewsCount = 0;
 
-  // Throws Error when the reply is no city.
+  // Reads the back end's answer about a city. Throws Error when that is impossible.
   static CityMapResponse Read(std::string_view reply);
 
   static const models::Members members;

@@ -16,7 +16,7 @@ struct ClanMember {
   int vip = 0;   // 1 means VIP+
   int vipm = 0;  // 1 means VIP
   int avatar = 43;
-  int borderLevel = 1;  // the level that decides about the border
+  int borderLevel = 1;  // the level whose border the member wears
   bool isKing = false;
   int legendaryBorder = -1;
   std::string vnnToken;
@@ -24,7 +24,7 @@ struct ClanMember {
   models::VerificationType verificationType = models::VerificationType::None;
 
   static ClanMember Read(const Json& json);
-  // The number of the border, as seats take it.
+  // The number of the border that the member wears, in the form in which seats take it.
   int Border() const { return isKing ? -1 : models::PackBorder(borderLevel, legendaryBorder); }
 };
 
@@ -56,11 +56,11 @@ struct AdminPermissions {
 
 struct Stone {
   DonateGoal kind = DonateGoal::Level;
-  int count = 1;  // how often it was bought, which raises the price
+  int count = 1;  // how often the clan has bought this stone, which raises the price
   int donate = 0;
   int basePrice = 0;
   std::int64_t endDate = 0;  // when the stone stops running
-  bool chosen = false;       // whether it is the goal that the members give to
+  bool chosen = false;       // whether the members give tickets to this stone at the moment
   int minStoneLvl = 0;
 
   static Stone Read(const Json& json);
@@ -95,7 +95,7 @@ struct Clan {
 
   static Clan Read(const Json& json);
 
-  // A member; null for anyone who isn't in the clan.
+  // Finds a member by their id; null if they aren't in the clan.
   const MemberData* Find(const std::string& clientId) const;
   void Drop(const std::string& clientId);
   bool IsAdmin(const std::string& clientId) const;
@@ -103,7 +103,8 @@ struct Clan {
   AdminPermissions Permissions() const { return AdminPermissions::Read(permissions); }
 };
 
-// The rules in one line, as they are sent.
+// These functions convert a clan's rules between the single line in which they are sent and the lines in which they are
+// shown.
 std::string WithoutLines(const std::string& rules);
 std::string WithLines(const std::string& rules);
 
@@ -112,7 +113,7 @@ struct ClansData {
   Clan myClanData;
   std::vector<Clan> clansData;  // ordered by their rank
 
-  // Throws Error when the reply is no such list.
+  // Reads the services' list of clans. Throws Error when that is impossible.
   static ClansData Read(const std::string& reply);
 };
 
@@ -126,7 +127,7 @@ struct WarsPlayer {
   };
   Side p1;
   Side p2;
-  std::string result;  // "Mercy" and "Booster" mark special cases
+  std::string result;  // how the duel ended: "Mercy" and "Booster" mark special cases
 };
 
 struct MemberReport {
@@ -135,7 +136,7 @@ struct MemberReport {
   int winCount = 0;
   std::vector<WarsPlayer> warsPlayers;
 
-  // Throws Error when the reply is no report.
+  // Reads the services' report about a member. Throws Error when that is impossible.
   static MemberReport Read(const std::string& reply);
 };
 

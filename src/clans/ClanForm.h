@@ -7,10 +7,9 @@ namespace veloria {
 // The data that are sent with a clan's action; fields that it doesn't need keep their default.
 using ClanForm = Social::ClanFields;
 
-// The form for something that the player does in their own clan.
+// Makes a form with the data of the player and their own clan, which each of their actions needs.
 ClanForm OwnClanForm();
-// Sends an action to the services. If a list of clans is on its way meanwhile, it counts as old once the services have
-// answered the action.
+// Sends a clan's action to the services. Lists of clans that were asked for before the answer count as outdated.
 void SendClanForm(const char* action, const ClanForm& form, Post::Callback onDone, Post::Callback onError = {},
                   const std::string& key = {});
 

@@ -24,10 +24,11 @@ void Pay(const Json& what, const char* sink, const char* type, const char* item)
   ProfileUpload::SaveOnline();
 }
 
-// Shows the outcome on all pages, even when the link has delayed it so long that nobody waits for it any more.
+// Loads the clans again after a purchase or a gift, so that all pages show its outcome, however late it comes.
 void ShowOutcome(const Json&, const std::string&) { Clans::Load(); }
 
-// Loads the members anew, since somebody may have left, or the prize is another season's.
+// Loads the clan again after the services have refused to share the prize: a member may have left, or the season may
+// have changed.
 void ShareAgain(const Json&) {
   Clans::Load([](bool) {
     const MemberData* const me = Clans::Me();

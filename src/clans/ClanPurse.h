@@ -16,16 +16,16 @@ class ClanPurse {
   using Told = Trades::Told;
 
   static void Found(const std::string& name, int flag, int price, Told told);
-  // The services' answer about a clan that was to be founded, however late it comes; not told when they refused.
+  // Told when the services have founded the player's clan, however late their answer comes.
   static inline Event<const std::string&> founded;
-  // Gives tickets to the clan. `credited` counts for the goal; the player pays `tickets`.
+  // Gives tickets to the clan. The player pays `tickets`, and `credited` is the amount that counts for the goal.
   static void Donate(DonateGoal goal, int tickets, int credited, Told told);
-  // The services have refused a gift, however late, and the player keeps its tickets.
+  // Told when the services have refused the player's gift to the clan, however late. The player keeps the tickets.
   static inline Event<> notGiven;
   static void UseStone(DonateGoal kind, Told told);
-  // Shares the season's prize among the members, in the form that the services read.
+  // Shares the season's prize among the members. `shares` has the form that the services read.
   static void Share(const Json& shares, Told told);
-  // The services have refused to share the prize, however late, and it is still there.
+  // Told when the services have refused to share the season's prize, however late. The prize is still there.
   static inline Event<> notShared;
 
   // How much a gift of so many tickets counts for a goal: twice as much with the stone for that, unless this would be

@@ -19,17 +19,18 @@ class ClanSeason {
     std::string link;
   };
 
-  static inline std::int64_t startDate = 0;  // in seconds since 1970; 0 until the services have answered
+  // The season's start in seconds since 1970; 0 until the services have answered.
+  static inline std::int64_t startDate = 0;
   static inline std::int64_t endDate = 0;
   static inline std::vector<ClanSeasonRewards> rewards;
   static inline std::vector<Slide> slides;
-  // There is another season, or the first one that is known.
+  // Told when the season has changed, or is known for the first time.
   static inline Event<> changed;
 
   static void Load(std::function<void()> onError = {});
   static bool IsKnown() { return startDate >= 1 && endDate >= 1; }
   static SeasonStatus Status();
-  // The time until the season ends, or the next one begins; 0 when that is over.
+  // The seconds until the season ends or, between two seasons, until the next one begins. 0 when that time is over.
   static std::int64_t RemainedSeconds();
 
   // The prize that the player's own clan has won; null when it stands too low, or the prize was shared.
@@ -45,7 +46,7 @@ class SeasonShares {
     int ticket = 0;
   };
 
-  // Gives all members the same part, rounded up, so that the rest may be below 0.
+  // Divides the prize equally among all members. The parts are rounded up, so the rest may be below 0.
   SeasonShares(const ClanSeasonRewards& reward, const std::vector<MemberData>& members);
   SeasonShares() = default;
 

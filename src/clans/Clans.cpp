@@ -54,7 +54,7 @@ void Clans::Load(std::function<void(bool)> onDone) {
 
 void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
   const bool isUnknown = !Preferences::Has(ownClan);
-  if (isUnknown && HasClan()) {  // the clan was that of an account that has ended
+  if (isUnknown && HasClan()) {  // the known clan belongs to the player's former account
     data.myClanData = {};
     changed.Invoke();
   }

@@ -14,18 +14,18 @@ class Clans {
   // The rules for all clans, which never change while the game runs.
   static const ClanRules& Rules();
 
-  // The last answer of the services. For a player without a clan, their own clan is the placeholder.
+  // The services' last answer about clans. If the player has no clan, `myClanData` is an empty placeholder.
   static inline ClansData data;
   static inline bool isKnown = false;  // false until the services have answered
   // How many of the player's actions the services have answered; a list that was asked for before one of these answers
   // is old.
   static inline int actions = 0;
-  // The list, the player's own clan, or something in it has changed.
+  // Told when the list of clans or anything about the player's own clan has changed.
   static inline Event<> changed;
 
   static const Clan& Own() { return data.myClanData; }
   static bool HasClan() { return !Own().clanId.empty(); }
-  // The player as a member of their clan; null without one.
+  // The record of this player as a member of their clan; null if they have no clan.
   static const MemberData* Me();
   static const Clan* Find(const std::string& clanId);
 
@@ -37,14 +37,15 @@ class Clans {
   static void Forget();
 
   // --- Wars ---
-  // Asks whether a season is being played now.
+  // Finds out whether a season of clan wars is being played now.
   static void HaveActiveSession(std::function<void(bool isActive)> onDone, std::function<void()> onError = {});
   // Asks whether the clan may play another duel today.
   static void CheckWarLimit(std::function<void(bool isAllowed)> onDone);
   // --- For tables that don't tell the services of a duel themselves ---
   // Uses up one of today's duels, if one is left.
   static void CheckAndDecreaseLimit(std::function<void(bool isAllowed)> onDone);
-  // Tells the services that a duel was won. `onDone` isn't called if that changes nothing.
+  // Tells the services that the player has won a duel for their clan. `onDone` isn't called if the duel brings the clan
+  // nothing.
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);
 

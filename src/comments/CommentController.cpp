@@ -13,7 +13,7 @@ VELORIA_COMPONENT(CommentController)
 
 namespace {
 
-// Reads a reply. If it can't be read, it counts as one without comments.
+// Reads a reply of the services. If it can't be read, it counts as one without comments.
 Json ReadReply(const Post::Respond& reply) {
   try {
     return Json::Parse(reply.data);
@@ -79,8 +79,8 @@ void CommentController::AskFirstPage(std::function<void(const Json&)> onDone, bo
 }
 
 void CommentController::LoadFirstPage(bool isAgain) {
-  // Only opening another subject ends what the player is writing. A comment that was already sent still gets its
-  // answer.
+  // Replies count only for the visit in which they were requested. Loading the same comments again doesn't begin a new
+  // visit, so a comment that was already sent still gets its answer.
   if (!isAgain) ++visit_;
   isAsking_ = lacksAnswer_ = false;
   ShowLoading(false);
@@ -91,7 +91,8 @@ void CommentController::LoadFirstPage(bool isAgain) {
     for (const Comment& comment : page) pages_[comment.id] = 0;
     nextPage_ = 1;
     isEnded_ = page.empty();
-    // The text is chosen before the loading sign disappears. Otherwise it would appear only while the sign fades out.
+    // Chooses the text for an empty list before the loading sign disappears. Otherwise the text would appear only while
+    // the sign fades out.
     if (page.empty()) SayWhyEmpty("nobody");
     LoadData(std::move(page));
   };
@@ -122,7 +123,8 @@ void CommentController::LoadNextPage() {
         std::vector<Comment> page = Comment::ReadPage(ReadReply(reply));
         for (const Comment& comment : page) pages_[comment.id] = asked;
         isEnded_ = page.empty() && nextPage_ == asked;
-        // Otherwise a comment was deleted meanwhile, and the same page must be asked for again.
+        // If the number of the next page has changed, a comment was deleted meanwhile, and the same page must be asked
+        // for again.
         if (nextPage_ == asked) ++nextPage_;
         if (!page.empty()) AddData(std::move(page));
         finish();
@@ -156,7 +158,7 @@ void CommentController::SendComment(const std::string& text, int answered, std::
 
 void CommentController::EditComment(const std::string& text, int id, std::function<void()> onDone,
                                     OnRefused onRefused) {
-  // What the author thought of the old words doesn't hold for the new ones.
+  // Forgets whether the author likes their own comment, because that was said of the old words.
   const auto forget = [this, id, onDone = std::move(onDone)] {
     reactions_.Save(subject_.id, id, {});
     onDone();
@@ -214,7 +216,7 @@ void CommentController::Remove(Comment comment) {
 void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
   removed.Invoke(id);
-  SayWhyEmpty("nobody");  // in case this was the last comment
+  SayWhyEmpty("nobody");  // tells that there are no comments, in case this was the last one
   // All later comments have moved up by one place. The next page would therefore miss one comment, so the last page is
   // asked for again.
   nextPage_ = std::max(0, nextPage_ - 1);

@@ -9,14 +9,14 @@
 
 namespace veloria {
 
-// The comments on one subject, loaded page by page, and what the player does with those of others. New comments are
+// The list of comments on one subject. It loads them page by page, and lets the player react to them. New comments are
 // written in `CommentPanel`.
 class CommentController : public PooledList<Comment, CommentCellView, &Comment::id> {
  public:
-  // Told when a tap on a comment begins an answer, or an edit.
+  // Raised when the player taps a comment in order to answer it, or to edit it.
   Event<const Comment&> answering;
   Event<const Comment&> editing;
-  // Told when a comment is gone, whoever has deleted it.
+  // Raised when a comment was deleted, whoever has done it.
   Event<int> removed;
 
   // Shows the comments on a subject, from the beginning.
@@ -50,32 +50,32 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
     std::string key = {};   // if a request is sent again with the same key, the services carry it out only once
   };
   using OnReply = std::function<void(const Post::Respond&)>;
-  // Sends a request. If the list has begun anew before the answer comes, the answer is dropped.
+  // Sends a request to the services. If the list has begun anew before the answer comes, the answer is dropped.
   void Ask(const Request& request, OnReply onDone, OnReply onError = {});
   void Write(const Request& request, std::function<void()> onDone, OnRefused onRefused);
   void AskFirstPage(std::function<void(const Json& reply)> onDone, bool isCovered = true, OnReply onError = {});
   void LoadFirstPage(bool isAgain = false);
-  // Repeats a request that got no answer, as long as somebody waits for it.
+  // Loads the first page again, every few seconds, as long as the services haven't answered.
   Routine AskAgain();
-  // Shows one of the texts in "noContentObj", or none while the reason is unknown.
+  // Tells in "noContentObj" why the list is empty. Shows no text while the reason is unknown.
   void SayWhyEmpty(std::string_view reason);
   void LoadNextPage();
   void SendLike(const Comment& comment, bool isLike);
   void CastVote(const Comment& comment, bool isLike, CommentReactions::Reaction before);
-  // Other people vote, too, so the counters are read again.
+  // Reads the numbers of likes and dislikes of a comment again, because other people vote, too.
   void RefreshCounters(int id);
   void OnRemoved(int id);
 
   CommentSubject subject_;
   CommentReactions reactions_;
-  std::map<int, int> pages_;  // tells on which page each comment came
+  std::map<int, int> pages_;  // by comment id: the number of the page on which the comment came
   int nextPage_ = 0;
   bool isAsking_ = false;  // whether the next page was asked for
   bool isEnded_ = false;
   bool lacksAnswer_ = false;  // whether the list is empty because its first page couldn't be loaded
   int visit_ = 0;
-  // The keys of the player's comments begin with this. It stays the same until the player has seen the result, so a
-  // comment that is sent again counts once.
+  // The beginning of the keys with which the player's comments are sent. It stays the same until the player has seen
+  // the result, so a comment that is sent again counts once.
   std::string attempt_ = NewRandomId();
 };
 

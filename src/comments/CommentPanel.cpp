@@ -22,7 +22,7 @@ VELORIA_COMPONENT(CommentPanel)
 
 namespace {
 
-// Why the services didn't accept a comment.
+// A reason for which the services refuse a comment.
 struct Refused {
   const char* word;
   Words why;
@@ -47,7 +47,7 @@ void ShowCount(Text& count, const InputField& field) {
   count.text = isNearEnd ? field.Fullness() : "";
 }
 
-// The text without markup.
+// Removes the markup from a text.
 std::string WordsOf(const std::string& text) {
   static const std::regex tags("<[^>]*>");
   return std::string(Trim(std::regex_replace(text, tags, "")));

@@ -42,7 +42,7 @@ class CommentPanel : public Component, public BackStep {
  private:
   void OpenReplyPanel(const Comment& comment);
   void OpenEditPanel(const Comment& comment);
-  // Asks the player whether the field's text is to be sent, if there is any, and then sends it.
+  // If the field holds any text, asks the player whether to send it, and then sends it.
   void Confirm(const InputField& field, std::function<void(const std::string& text)> send);
   void ShowCounts();
   void OnSent();

@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// The keys of a stored entry.
+// The keys of a stored reaction to a comment.
 constexpr const char* subjectKey = "0";
 constexpr const char* commentKey = "1";
 constexpr const char* likeKey = "2";

@@ -5,10 +5,10 @@
 
 namespace veloria {
 
-// A subject on which people comment, with everything in which its comments differ from those on other subjects.
+// Something on which people comment, such as a news item, with everything in which its comments differ from others.
 struct CommentSubject {
   int id = -1;
-  // The request by which everything is done with these comments.
+  // The function that sends requests about these comments to the services.
   decltype(&Social::DoVelorCinemaAction) request = nullptr;
   std::string firstPage = "get_comments";  // the action that loads the first page
   std::string reactions;                   // the preference that stores the player's own reactions
@@ -17,7 +17,8 @@ struct CommentSubject {
   bool isOwn = false;
   bool isClosed = false;  // whether the player may only read
 
-  // Called with each reply that holds the first page. The reply may tell other things, too.
+  // Called with each reply that holds the first page of comments. The reply may also tell other things about the
+  // subject.
   std::function<void(const Json& reply)> refreshed = {};
   // Called when the player has written a comment.
   std::function<void()> written = {};

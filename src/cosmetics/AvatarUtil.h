@@ -13,7 +13,7 @@ class AvatarUtil {
   // The face of the player at this device.
   static Picture GetSelectedAvatar();
 
-  // The catalogue's own entry, which may be changed; null when there is none.
+  // Finds an avatar in the catalogue, whose entry the caller may change. Null when the catalogue doesn't have it.
   static CosmeticInfo* GetAvatarById(int id);
   static bool HaveThisAvatar(int id) { return GetAvatarById(id) != nullptr; }
   static void SetThisAvatarIdToBought(int id);

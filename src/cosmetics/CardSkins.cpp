@@ -30,7 +30,7 @@ std::string FaceName(rules::Card card) {
   return std::string("faces/") + suits[static_cast<std::size_t>(card.suit)] + (card.value < 10 ? "-0" : "-") + value;
 }
 
-// Replaces all colours in one pass, since one may become what another was.
+// Replaces colours in a drawing. All are replaced in one pass, since a new colour may equal another old one.
 std::string Recolour(const std::string& drawing, const Json& colours) {
   std::string result;
   for (std::size_t at = 0; at < drawing.size();) {

@@ -4,12 +4,13 @@
 
 namespace veloria {
 
-// The picture by which a back or a deck is shown. A stand-in when its content isn't on this device.
+// The picture with which the shop and the profile show a card back or a deck. If its content isn't on this device, this
+// is a stand-in.
 Picture CardPicture(CardSet set, int id);
 
 class HonorCupUtil {
  public:
-  // An unknown cup has neither name nor kind.
+  // Finds an honour cup by its id. For an unknown id the result has neither name nor kind.
   static AssetBundlePack::Cup GetHonorCupById(int id);
   static Picture GetHonorCupSpriteById(int id) { return GetHonorCupById(id).sprite; }
 };

@@ -28,7 +28,7 @@ struct CardKind {
   const char* selectedKey;
   const char* ownedKey;
   const char* chosen;
-  const char* drawn;  // null when the tables read `chosen`
+  const char* drawn;  // the preference from which the tables read the set; null when they read `chosen`
 };
 constexpr CardKind cardKinds[] = {
     {CardSet::Back, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB", "backcardselected",
@@ -63,7 +63,7 @@ void AddOnce(std::vector<int>& numbers, int number) {
   if (std::ranges::find(numbers, number) == numbers.end()) numbers.push_back(number);
 }
 
-// Marks what the player owns and wears; returns the ids that the catalogue doesn't know.
+// Marks in a catalogue what the player owns and wears. Returns the ids that the catalogue doesn't have.
 Unknown Mark(std::vector<CosmeticInfo>& items, const std::vector<int>& owned, int selected) {
   Unknown unknown;
   for (const int id : owned) {
@@ -136,7 +136,8 @@ void ShopInfo::Load(const ShopInfoData& stored) {
   Preferences::SetInt("selecteddiceid", selectedDiceId);
   purchaseMusicsId = data.PurchaseMusics;
 
-  // A player who has removed one of the avatars that everybody begins with doesn't get it back.
+  // Takes the first avatars, which everybody begins with, from players whose record lacks them: these players have
+  // removed them.
   if (!data.PurchasedAvatars.empty()) {
     for (CosmeticInfo& avatar : all.avatars) avatar.bought = false;
   }
@@ -151,7 +152,7 @@ void ShopInfo::Load(const ShopInfoData& stored) {
     const CardKind& kind = cardKinds[i];
     std::vector<int>& owned = data.*kind.owned;
     int& selected = data.*kind.selected;
-    // Records from before a game existed know nothing of its cards: everybody has the first ones.
+    // Gives the player the first cards of each game if their record is older than that game.
     if (i > 1 && (owned.empty() || selected == -1)) {
       if (owned.empty()) owned.push_back(0);
       selected = 0;
@@ -199,7 +200,7 @@ void ShopInfo::Write(Json& record) const {
   };
   write(all.avatars, all.unknownAvatars, "AB", [&](int id) { record.Set("AS", id); });
 
-  // Another version of the game may know more borders, so those of the record are kept.
+  // Keeps borders in the record that this version of the game doesn't know: another version may know them.
   std::vector<int> borders = ReadList(record, "LBB");
   std::erase_if(borders, [&](int index) { return FindBy(borderInfos, &BorderInfo::index, index) != nullptr; });
   for (const BorderInfo& border : borderInfos) {
@@ -216,7 +217,7 @@ void ShopInfo::Write(Json& record) const {
     });
   }
 
-  // Packs that no catalogue lists at the moment still belong to the player.
+  // Keeps sticker packs in the record that no catalogue lists at the moment, since they still belong to the player.
   std::vector<int> stickers = ReadList(record, "SPB");
   for (const Pack::StickerPack& pack : all.stickerPacks) {
     if (pack.bought) AddOnce(stickers, pack.id);
@@ -317,7 +318,7 @@ void ShopInfo::GrantStickers(int packId) {
     pack->bought = true;
     return;
   }
-  // No catalogue lists the pack at the moment: only the record remembers it.
+  // Notes the sticker pack only in the player's record, since no catalogue lists it at the moment.
   log::Guard("GrantStickers", [&] {
     Json record = Json::Parse(Preferences::GetString("shop_info", "{}"));
     std::vector<int> owned = ReadList(record, "SPB");

@@ -17,10 +17,10 @@ struct ShopInfoData {
   int SelectedAvatar = 43;
   int SelectedBackCard = 3;
   int SelectedFrontCard = 0;
-  int SelectedUnoCard = -1;  // -1 until one is chosen
+  int SelectedUnoCard = -1;  // the id of the chosen Uno cards; -1 until the player has chosen some
   int SelectedFourStonesCard = -1;
   int SelectedShelemCard = -1;
-  int SelectedBorder = -1;  // -1 stands for the border of the player's level
+  int SelectedBorder = -1;  // the number of a legendary border; -1 for the border of the player's level
   int SelectedDice = 0;
   std::vector<int> PurchasedAvatars;
   std::vector<int> PurchasedBackCards;
@@ -37,7 +37,7 @@ struct ShopInfoData {
   int& SelectedCard(CardSet set);
   std::vector<int>& PurchasedCards(CardSet set);
 
-  // Throws Error when the text is no such record.
+  // Reads the player's record. Throws Error when the text is no such record.
   static ShopInfoData Read(std::string_view text);
 };
 
@@ -48,11 +48,11 @@ struct BorderInfo {
   int index = 0;  // the border's place in the list
   int price = 0;  // in tickets
   int coinPrice = 0;
-  int discount = 0;  // the lower price, if there is one
+  int discount = 0;  // the reduced price in tickets; 0 if there is no sale
   int coinDiscount = 0;
   BorderBuyType buyType = BorderBuyType::Ticket;
   int itemCount = 1;         // how many copies are left
-  int minCap = 0;            // the number of copies from which on that is shown
+  int minCap = 0;            // the shop tells how many copies are left when there are no more than this
   int vipBonus = 0;          // days of VIP+ that the border brings
   int verificationTime = 0;  // days of the green badge that it brings
   int tournamentPointAmount = 0;
@@ -65,7 +65,8 @@ struct BorderInfo {
 // Keeps the flags of the catalogues, which say what the player owns and wears, the same as the stored record.
 class ShopInfo : public Component {
  public:
-  static constexpr int awakeOrder = -70;  // components that show a face need the catalogues
+  // Wakes before all components that show a player's face, since these need the catalogues.
+  static constexpr int awakeOrder = -70;
   static inline Ref<ShopInfo> instance;
 
   std::vector<BorderInfo> borderInfos;
@@ -73,22 +74,24 @@ class ShopInfo : public Component {
   int selectedDiceId = 0;
   std::vector<int> purchaseMusicsId;
 
-  // The player wears something else now.
+  // Told when the player wears something else.
   static inline Event<> changed;
 
-  // Sets all flags from the record. If that can't be read, a reload changes nothing.
+  // Marks in the catalogues what the player owns and wears, as their record says. If the record can't be read during a
+  // reload, nothing changes.
   void LoadShopData(bool isReload);
-  // Stores all flags and uploads them.
+  // Writes the marks of the catalogues into the player's record, and uploads it.
   void SaveShopData();
 
   // The number of the legendary border in use; -1 for the border of the player's level.
   static int BorderShopPackSelectIndex();
   void SelectBorder(int index);
-  // These functions do nothing for things that no catalogue knows, and answer whether they did something.
+  // These functions let the player wear or own a thing. If the catalogue doesn't have it, they do nothing and return
+  // false.
   bool SelectAvatar(int id);
   bool SelectCard(CardSet set, int id);
   void SelectDice(int id);
-  // The set of cards with which tables are drawn.
+  // The set of cards that the player sees at tables.
   static int DrawnCard(CardSet set);
   // These functions give the player a thing, which they wear from now on. Things whose content isn't on this device
   // belong to them all the same.

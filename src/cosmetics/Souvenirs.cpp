@@ -25,7 +25,7 @@ const bool areSouvenirsPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
   }
 });
 
-// Takes over what a step of the configuration says; everything else stays as it was.
+// Changes a souvenir as an entry of the configuration says. Values that the entry lacks stay as they were.
 void Apply(const Challenge::Step& step, Souvenir& souvenir) {
   souvenir.price = Json(step.price).As<int>();
   souvenir.description = Words::Split(step.description);
@@ -42,7 +42,7 @@ void Apply(const Challenge::Step& step, Souvenir& souvenir) {
   souvenir.remainingCap = number("remaining_cap", souvenir.remainingCap);
   souvenir.name.en = text("name_en", souvenir.name.en);
   souvenir.name.fa = text("name_fa", souvenir.name.fa);
-  // One name can stand for both languages.
+  // If the souvenir has a name in only one language, uses it for both.
   if (souvenir.name.en.empty()) souvenir.name.en = souvenir.name.fa;
   if (souvenir.name.fa.empty()) souvenir.name.fa = souvenir.name.en;
   souvenir.priceType = static_cast<SouvenirPriceType>(number("price_type", static_cast<int>(souvenir.priceType)));

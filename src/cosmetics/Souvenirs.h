@@ -8,7 +8,8 @@ namespace veloria {
 // Souvenirs, which players give each other.
 class SouvenirManager {
  public:
-  // Takes over prices, names and how many are left. Souvenirs that can still be had come first.
+  // Reads the prices, names and remaining copies of all souvenirs from the configuration. Souvenirs that are still for
+  // sale come first in the catalogue.
   static void LoadSouvenirInfos(const Challenge& record);
 };
 

@@ -84,7 +84,7 @@ void DailyRewardManager::Init() {
     return MenuSigns::instance->Hide(sign);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
-  // Until the server's time is known, nobody can tell whether there is a gift today.
+  // Asks for the server's time, which decides whether there is a daily gift today.
   if (dailyRewardItemInfos.empty()) MenuSigns::instance->Hide(sign);
   ServerClock::Ask(
       [self = Ref(*this)] {

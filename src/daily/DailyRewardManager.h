@@ -21,11 +21,11 @@ class DailyRewardManager : public Component {
   static bool IsDailyRewardEnabled();
   void Init();
   void LoadDailyRewardData();
-  // Reads one day. Gives nothing if that is impossible. If the player already owns the day's reward, the last reward in
-  // the list replaces it.
+  // Reads the gift for one day of the series, or gives nothing if that is impossible. `rewards` ends with a
+  // replacement, which is used if the player already owns the gift.
   static std::optional<DailyRewardItem> CheckCosmeticRewards(const std::string& stepId,
                                                              const std::vector<Challenge::Item>& rewards);
-  // Decides which day is open now. Gives false if today's gift was already taken.
+  // Decides which day's gift can be taken now. Gives false if the player has already taken today's gift.
   bool CheckDailyRewardData(std::vector<DailyRewardItem>& dailyRewards);
 
   // The day whose gift can be taken now, or null.

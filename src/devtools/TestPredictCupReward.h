@@ -8,7 +8,7 @@ namespace veloria {
 // Calculates what predictions would pay, for each order in which the two sides can win their rounds.
 class TestPredictCupReward : public Component {
  public:
-  Ref<InputField> condition;  // the number of rounds that wins
+  Ref<InputField> condition;  // how many rounds a side must win to win the game
   Ref<InputField> predictOnA;
   Ref<InputField> predictOnB;
   Ref<InputField> roomFee;

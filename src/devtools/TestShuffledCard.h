@@ -44,7 +44,7 @@ class TestShuffledCard : public Component {
   Ref<InputField> bestValue;  // the lowest value that each hand must have
   Ref<InputField> chanceInput;
   Ref<InputField> indexInput;
-  std::vector<Ref<Toggle>> type;  // one for each file
+  std::vector<Ref<Toggle>> type;  // switches that choose the file for the deals
   std::vector<Ref<Object>> hands;
   std::vector<Ref<Text>> sumCards;
   Vec2 cardPositionOffset;

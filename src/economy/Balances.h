@@ -65,7 +65,7 @@ class Balances {
 
  private:
   static int Read(const char* key, int fallback = 0);
-  // A record that can't be read counts as empty.
+  // Reads a record from the preferences. If that is impossible, the record is empty.
   static Json ReadRecord(const char* key);
   static void WriteRecord(const char* key, const Json& record);
 };

@@ -80,7 +80,7 @@ void Economy::DecreaseTicket(int value, std::string_view sink) {
 }
 
 void Economy::ReturnTickets(int value, std::string_view sink) {
-  // The tickets belonged to the player before, so the limit doesn't apply.
+  // Returned tickets belonged to the player before, so the balance may exceed its limit.
   SetTicket(Ticket() + value);
   Note("last_ticket_get", static_cast<float>(value), "ticket_resource", sink);
   changed.Invoke(Currency::Ticket);

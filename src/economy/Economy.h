@@ -25,7 +25,7 @@ class Economy : public Balances {
   enum class Grant {
     Counted,    // added, and counted up in the menu, after which `onDone` is called
     Silent,     // added without being shown
-    CountedUp,  // was added silently before, and is now counted up in the menu
+    CountedUp,  // counted up in the menu, for an amount that was added silently before
   };
 
   // --- The events ---
@@ -56,7 +56,7 @@ class Economy : public Balances {
   // A grant that exceeds the limit for a single grant is refused. Then `onDone` isn't called.
   static void IncreaseTicket(float value, std::string_view resource, Grant grant = Grant::Counted, Done onDone = {});
   static void DecreaseTicket(int value, std::string_view sink);
-  // Returns tickets that the player has paid for something that didn't happen. They are there at once, without an
+  // Returns tickets that the player has paid for something that didn't happen. The balance changes at once, without an
   // animation.
   static void ReturnTickets(int value, std::string_view sink);
   static void SetTicketBlock(int value);
@@ -90,8 +90,8 @@ class Economy : public Balances {
   static bool CheckCanPayCoinPrice(int price, bool openStore);
   static bool CheckCanPayTicketPrice(int price, bool openStore);  // pays with free tickets only
   static bool CheckCanPayDonateTicketPrice(int price);
-  // Does the same for things that are paid at once, such as a purchase or the entry to a game. The way to the shop
-  // replaces the words here.
+  // Whether the player can pay a price at once, such as that of a purchase or the fee of a game. If not, the shop
+  // opens, or they are told why.
   static bool CheckCanPay(int price, bool isInCoins);
   // Checks a price without telling the player anything.
   static bool CanPay(int price, bool isInCoins);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* ticketKey = "piggy_bank_ticket";
 constexpr const char* boughtKey = "last_buy_piggy_bank";
-// The preference with the start of the period to which the tickets belong.
+// The preference with the start of the period in which the tickets in the piggy bank were collected.
 constexpr const char* periodKey = "last_piggy_bank_time";
 
 int Share(int reward, int percent) {

@@ -45,8 +45,8 @@ class PiggyBankManager {
   static void EnablePiggyBank();
   static void DisablePiggyBank();
 
-  // Whether there is a period in which the player hasn't bought anything yet. A new period begins with an empty piggy
-  // bank.
+  // Whether the piggy bank may be open: a period is running, and the player has bought nothing in it yet. The piggy
+  // bank is empty at the beginning of each period.
   static bool CanUsePiggyBank();
   static inline DateTime StartTime;
   static inline DateTime EndTime;

@@ -66,7 +66,8 @@ std::string NewKey() {
   // on a device with an older record, the key is the same, and nothing is given twice.
   if (closing) return closing->key + "." + std::to_string(++closing->followers);
   constexpr int chance = 16;
-  // The time keeps the keys different even if tests let random numbers repeat themselves.
+  // Makes a key from the present time and random letters. Without the time, keys could repeat themselves in tests,
+  // which choose the random numbers.
   return std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
 }
 
@@ -85,9 +86,9 @@ Trade Note(const std::string& kind, const Json& what) {
 // Removes a trade, together with the changes that `change` stores.
 void Close(const Trade& trade, const std::function<void()>& change) {
   std::vector<Trade> trades = Open();
-  // If the same question was sent twice, both answers come, and the second one changes nothing.
+  // Ignores the second answer to a question that was sent twice.
   if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
-  // Everything that follows from the answer, including new trades, is stored together with it, or not at all.
+  // Stores all effects of the answer together, including new trades, so that either all or none of them are kept.
   const Preferences::Hold hold;
   Store(trades);
   Closing now{trade.key};
@@ -97,7 +98,7 @@ void Close(const Trade& trade, const std::function<void()>& change) {
   ProfileUpload::SaveOnline();
 }
 
-// Whether the back end has decided. Otherwise the same question must be sent again later.
+// Whether an error is the back end's final answer. After any other error the same question is sent again later.
 bool IsFinal(const Post::Respond& error) {
   const int status = std::atoi(error.response_type.c_str());
   const bool isBan = error.data.starts_with('{');  // a ban ends some day
@@ -110,7 +111,7 @@ RoutineHandle asking;
 Routine AskLater() {
   constexpr float pause = 10;
   co_await Seconds(pause);
-  asking = {};  // questions that aren't answered at once must wait for the next turn
+  asking = {};  // lets `AskAgainSoon` plan the next repetition, although this routine hasn't ended yet
   Trades::AskForOpen();
 }
 
@@ -126,8 +127,8 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
   const auto tell = [told](Trades::State state, const std::string& word) {
     if (told) told(state, word);
   };
-  // Nothing is sent before it is stored. Otherwise something that the back end gives only once could be lost with this
-  // run.
+  // Sends the question only when the trade is stored on the disk. If the game ended before that, something that the
+  // back end gives only once would be lost.
   if (!rules.isWithPlayer && !Preferences::Save()) {
     AskAgainSoon();
     return tell(Trades::State::Open, "");

@@ -82,7 +82,8 @@ bool VipManager::KeepsOwnCount() {
   if (open.empty()) return false;
   const Json& last = open.back();
   if (creditTime == 0)
-    creditTime = last.GetChecked("total", last["days"].As<int>());  // the game was restarted meanwhile
+    // After a restart, takes the number of days from the stored trade.
+    creditTime = last.GetChecked("total", last["days"].As<int>());
   changed.Invoke();
   return true;
 }

@@ -49,7 +49,7 @@ class VipManager {
 
   // Told when the kind of membership or its days have changed.
   static inline Event<> changed;
-  // Told when the server hasn't answered, and must be asked again.
+  // Told when the server hasn't answered a request about the membership, which must be sent again later.
   static inline Event<> unanswered;
   // Tells the player why they can't have something.
   static inline Event<const Words&> refused;
@@ -58,7 +58,7 @@ class VipManager {
   static void CheckVip();
   // Reads the membership that came with the sign-in.
   static void CheckLoginVip();
-  // Whether plain VIP would add anything. It doesn't if the player has VIP+; then they are told so.
+  // Whether the player can get plain VIP. Players with VIP+ can't, because it would add nothing, and they are told so.
   static bool MayHavePlainVip();
   // Gives days. Further days of the same kind are added. VIP+ replaces plain VIP, which continues afterwards. Plain VIP
   // never replaces VIP+.

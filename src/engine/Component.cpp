@@ -20,7 +20,7 @@ void Component::Settle() {
     Contain(*this, "Awake", [this] { Awake(); });
   }
   if (!isShown) StopAllRoutines();
-  // `Awake` may already have hidden or disabled the component.
+  // This is checked only now, because `Awake` may have hidden or disabled the component.
   const bool isOn = isEnabled_ && object_->IsShown();
   if (isOn == isOn_ || !isAwake_) return;
   isOn_ = isOn;

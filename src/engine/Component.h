@@ -22,7 +22,7 @@ class Component : public Entity {
   // Called once, before the first update, when the component is shown and enabled.
   virtual void Start() {}
   virtual void Update() {}
-  // Called after updates and routines. Clips, tweens and animators take their next step here.
+  // Called in each frame after updates and routines. Clips, tweens and animators take their next step here.
   virtual void Animate() {}
   virtual void LateUpdate() {}
   virtual void OnDisable() {}
@@ -32,7 +32,8 @@ class Component : public Entity {
   virtual void OnQuit() {}
   virtual void OnLowMemory() {}
 
-  // The object is not known while the component is being constructed. Code that needs it belongs into `Awake`.
+  // The object to which this component belongs. It isn't known yet in the component's constructor, so code that needs
+  // it belongs into `Awake`.
   Object& GetObject() const {
     if (!object_) ThrowUnplaced();
     return *object_;
@@ -66,7 +67,7 @@ class Component : public Entity {
 
   RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
   [[noreturn]] static void ThrowUnplaced();
-  // Wakes, enables or disables the component, so that it fits to what is shown and enabled now.
+  // Wakes, enables or disables this component, depending on whether it is shown and enabled now.
   void Settle();
 
   Object* object_ = nullptr;

@@ -21,7 +21,7 @@ class Component;
 struct FieldContext {
   Object* owner = nullptr;
   std::string fieldName;
-  std::string place;  // the file and the line
+  std::string place;  // the file and the line of the field, for errors
   bool isOptional = false;
 
   [[noreturn]] void Fail(const std::string& what) const;
@@ -58,7 +58,7 @@ struct Argument {
   const Ref<Object>& AsObject() const;
 };
 
-// Throws Error, because the object that a field names lacks the wanted component.
+// Throws an Error that says that the object named by a field lacks the wanted component.
 [[noreturn]] void FailForMissingComponent(const FieldContext& context, const Object& object, const char* type);
 
 // These functions read the fields of scene files, one for each type. Other types, such as pictures, sounds and events,

@@ -57,7 +57,7 @@ struct Quaternion {
 // Turns one rotation into another on the shortest way. `part` is limited to 0 to 1.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part);
 
-// A place in space: the three turned and scaled axes, and the origin.
+// A transformation in space, given by its three turned and scaled axes and its origin.
 struct Matrix {
   Vec3 right{1, 0, 0};
   Vec3 up{0, 1, 0};
@@ -68,7 +68,7 @@ struct Matrix {
   Matrix operator*(const Matrix& inner) const;
   Vec3 operator*(Vec3 point) const { return right * point.x + up * point.y + forward * point.z + origin; }
   constexpr bool operator==(const Matrix&) const = default;
-  // If the matrix flattens everything to nothing, its inverse is all zeros.
+  // The inverse transformation. It is all zeros if this matrix can't be inverted.
   Matrix Inverse() const;
 };
 
@@ -78,7 +78,7 @@ struct Color {
   float b = 1;
   float a = 1;
 
-  // The colour for a number such as 0xRRGGBB.
+  // Makes a colour from a number such as 0xRRGGBB.
   static constexpr Color Hex(std::uint32_t rgb, float alpha = 1) {
     return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
             static_cast<float>(rgb & 255) / 255, alpha};
@@ -88,7 +88,7 @@ struct Color {
   constexpr bool operator==(const Color&) const = default;
 };
 
-// The lower left corner and the size of a rectangle.
+// A rectangle, given by its lower left corner and its size.
 struct Rect {
   float x = 0;
   float y = 0;

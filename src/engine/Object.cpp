@@ -7,7 +7,8 @@ namespace veloria {
 
 namespace {
 
-// Used while a tree is being copied. `slots` lists the objects and components whose copies are known.
+// What is known while a tree of objects is being copied. `slots` lists the objects and components that already have
+// copies.
 struct Copying {
   RefBase::CopyScope refs;
   std::vector<RefSlot*> slots;
@@ -116,8 +117,8 @@ void Object::SetActive(bool isActive) {
 }
 
 void Object::UpdateShown(bool isParentShown) {
-  // First all objects change, and then the components are told. So each component finds the whole tree in its new
-  // state.
+  // Changes all objects first and tells the components afterwards, so that each component finds the whole tree in its
+  // new state.
   std::vector<Component*> told;
   const auto change = [&](const auto& self, Object& object, bool isShown) -> void {
     if (object.isShown_ == isShown) return;

@@ -25,7 +25,7 @@ class Object final : public Entity {
   // are not copied. The copy is woken inside this call and started later, so the caller can fill it in between. It
   // keeps its place relative to the parent.
   static Object& Copy(const Object& original, Object* parent);
-  // Makes an object that isn't shown and doesn't belong to anybody yet. Only the engine's own builders need this.
+  // Makes a hidden object that doesn't belong to any scene or parent yet. Only the engine's own builders need this.
   static std::unique_ptr<Object> Make(std::string name);
 
   Object(const Object&) = delete;
@@ -124,7 +124,7 @@ class Object final : public Entity {
   void SetLocalScale(float scale) { scale_ = {scale, scale, scale}; }
   Matrix LocalMatrix() const { return Matrix::From(LocalPosition(), rotation_, scale_); }
 
-  // The place on the canvas, whose middle is (0, 0).
+  // The object's place on the canvas. The middle of the canvas is (0, 0).
   Vec3 Position() const { return WorldMatrix().origin; }
   void SetPosition(Vec3 position);
   Quaternion Rotation() const;
@@ -143,7 +143,7 @@ class Object final : public Entity {
   Vec2 AnchorMin() const { return anchorMin_; }
   Vec2 AnchorMax() const { return anchorMax_; }
   void SetAnchors(Vec2 min, Vec2 max);
-  // The way from the anchor to the pivot.
+  // The distance from the object's anchor to its pivot.
   Vec2 AnchoredPosition() const { return position_.Xy(); }
   void SetAnchoredPosition(Vec2 position) { position_ = {position, position_.z}; }
   Vec2 SizeDelta() const { return sizeDelta_; }

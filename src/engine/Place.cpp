@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The point from which the anchored position counts, relative to the parent's pivot.
+// The point from which an object's `AnchoredPosition` is measured, relative to the parent's pivot.
 Vec2 Object::AnchorPoint() const {
   if (!parent_) return {};
   const Vec2 part = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;

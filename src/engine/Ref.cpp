@@ -47,7 +47,7 @@ RefBase::CopyScope::CopyScope() : outer_(copied_) { copied_ = &refs_; }
 RefBase::CopyScope::~CopyScope() { copied_ = outer_; }
 
 void RefBase::Forget() {
-  // References that end soon after they were made are at the end of the list, so the search begins there.
+  // Searches the list from its end, because references that end soon after they were made are found there.
   const auto found = std::find(copied_->rbegin(), copied_->rend(), this);
   if (found != copied_->rend()) copied_->erase(std::next(found).base());
 }
@@ -55,8 +55,8 @@ void RefBase::Forget() {
 void RefBase::CopyScope::Aim() {
   for (RefBase* ref : refs_) {
     if (!*ref || !ref->slot_->copy) continue;
-    // The copy is an object of the same type as the original. So the target lies at the same distance from its
-    // beginning.
+    // The copy is an object of the same type as the original, so the referenced part lies at the same distance from the
+    // copy's beginning.
     const auto distance = static_cast<char*>(ref->target_) - reinterpret_cast<char*>(ref->slot_->entity);
     Entity* copy = ref->slot_->copy;
     ref->target_ = reinterpret_cast<char*>(copy) + distance;

@@ -79,7 +79,7 @@ class RefBase {
   std::uint32_t generation_ = 0;
 
  private:
-  // Removes a reference that ends while a tree is being copied.
+  // Takes this reference off the list of copied ones, because it ends while a tree is still being copied.
   void Forget();
 
   inline static constinit thread_local std::vector<RefBase*>* copied_ = nullptr;

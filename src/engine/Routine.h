@@ -70,16 +70,16 @@ class RoutineHandle {
   std::shared_ptr<RoutineTask> task_;
 };
 
-// The types below say how long a routine waits. Every wait except `EndOfFrame` lasts at least until the next frame.
+// The types below are what a routine can wait for. Every wait except `EndOfFrame` lasts at least until the next frame.
 struct NextFrame {};
-// Waits until the frame has been drawn.
+// Lets a routine wait until the frame has been drawn.
 struct EndOfFrame {};
-// Waits in the game's time: at twice the time scale the wait takes half as long.
+// Lets a routine wait for some seconds of the game's time: at twice the time scale the wait takes half as long.
 struct Seconds {
   explicit Seconds(float seconds) : seconds(seconds) {}
   float seconds;
 };
-// Waits until the condition holds. It is checked once a frame.
+// Lets a routine wait until the condition holds. The condition is checked once a frame.
 struct Until {
   explicit Until(std::function<bool()> condition) : condition(std::move(condition)) {}
   std::function<bool()> condition;
@@ -88,7 +88,7 @@ struct While {
   explicit While(std::function<bool()> condition) : condition(std::move(condition)) {}
   std::function<bool()> condition;
 };
-// Waits until the condition holds, but no longer than this many seconds of the game's time.
+// Lets a routine wait until the condition holds, but no longer than this many seconds of the game's time.
 struct SecondsOr {
   SecondsOr(float seconds, std::function<bool()> condition) : seconds(seconds), condition(std::move(condition)) {}
   float seconds;
@@ -100,7 +100,7 @@ struct RoutineWait {
   enum class Kind { Frame, EndOfFrame, Time, Condition };
   Kind kind = Kind::Frame;
   float seconds = 0;                // for the kinds Time and Condition: the longest wait; below zero there is no limit
-  std::function<bool()> condition;  // for the kind Condition
+  std::function<bool()> condition;  // the condition that ends a wait of the kind Condition
 
   bool await_ready() const noexcept { return false; }
   void await_suspend(Routine::Handle handle);

@@ -21,7 +21,8 @@ void Routine::promise_type::unhandled_exception() {
   log::Guard("Routine", [] { throw; });
 }
 
-// The routine that waits for this one goes on at once, in the same frame, unless everything was stopped meanwhile.
+// When a routine ends, the routine that waits for it goes on at once, in the same frame, unless both were stopped
+// meanwhile.
 std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Handle handle) noexcept {
   const promise_type& promise = handle.promise();
   if (!promise.parent || promise.task->isStopped) return std::noop_coroutine();
@@ -102,7 +103,7 @@ void Scheduler::RunDue() {
         continue;
       }
       if (!holds) {
-        // The condition may have stopped its own routine.
+        // Asks the condition again in the next frame, unless it has stopped its own routine.
         if (!entry.task->isStopped) asked_.push_back(std::move(entry));
         continue;
       }
@@ -134,14 +135,15 @@ void Scheduler::Resume(const std::shared_ptr<RoutineTask>& task) {
 void Scheduler::Stop(RoutineTask& task) {
   task.isStopped = true;
   if (!task.isInside) Free(task);
-  // The condition is destroyed at once. If it held a download, for example, that no longer reports to anybody.
+  // Destroys the condition for which the stopped routine was waiting. If the condition held a download, for example,
+  // that no longer reports to anybody.
   for (Entry& entry : asked_) {
     if (entry.task.get() == &task) entry.condition = nullptr;
   }
 }
 
 void Scheduler::Free(RoutineTask& task) {
-  // This also destroys the routines that are being waited for, because the outermost one holds them.
+  // Destroys the outermost routine, and with it all routines for which it waits.
   if (auto root = std::exchange(task.root, nullptr)) root.destroy();
   task.onDone = nullptr;
   task.captures = nullptr;

@@ -15,7 +15,7 @@ struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
   Scheduler* scheduler = nullptr;
   Routine::Handle root;
   Routine::Handle waiting;       // the innermost routine, which is waiting now
-  std::uint64_t waitNumber = 0;  // the number of the present wait; entries with another number are outdated
+  std::uint64_t waitNumber = 0;  // the number of the present wait; earlier waits are outdated
   bool isInside = false;         // whether the routine's code is running now
   bool isStopped = false;
   std::function<void()> onDone;

@@ -57,12 +57,12 @@ class Type {
   void Field(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), false, member);
   }
-  // Adds a reference that may stay empty.
+  // Adds a field for a reference that may stay empty.
   template <typename Owner, typename Value>
   void OptionalField(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), true, member);
   }
-  // Adds something that scene files may set although it isn't a plain member. `write` gets its text.
+  // Adds an attribute that scene files may set although it isn't a plain member. `write` gets the attribute's text.
   template <typename Owner>
   void Attribute(std::string fieldName, std::function<void(Owner&, const FieldContext&, const std::string&)> write) {
     fields.push_back(
@@ -84,10 +84,10 @@ class Type {
                           }});
   }
 
-  // Throws Error if there is no such operation.
+  // Finds an operation of this class by its name. Throws Error if there is none.
   const OperationInfo& FindOperation(std::string_view operationName) const;
 
-  // Finds the class by its name in scene files. Throws Error if there is none.
+  // Finds a class of components by its name in scene files. Throws Error if there is none.
   static const Type& Named(std::string_view name);
   static bool Register(const char* name, const Type& (*type)());
 
@@ -107,7 +107,8 @@ const Type& TypeOf() {
   static const Type type = [] {
     Type made;
     made.name = ReadableTypeName(typeid(T).name());
-    // A class gets a notification if it, or one of its base classes, overrides the method.
+    // Components get a notification in each frame only if their class, or one of its base classes, overrides the
+    // method.
     made.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
     made.hasAnimate = !std::is_same_v<decltype(&T::Animate), void (Component::*)()>;
     made.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;

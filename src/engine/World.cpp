@@ -97,7 +97,7 @@ void World::Listen(Component& component, bool isListening) {
 }
 
 void World::StartNewComponents() {
-  // `Start` may add further components. These start in the next frame.
+  // `Start` may add further components, which are started in the next frame.
   const std::size_t count = notStarted_.size();
   for (std::size_t i = 0; i < count; ++i) {
     Component* component = std::exchange(notStarted_[i], nullptr);
@@ -231,7 +231,7 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
       old.push_back(std::move(scene));
       return true;
     });
-    // The old scene ends before the new one wakes. So each manager's `instance` is the one of the new scene.
+    // Ends the old scene before the new one wakes, so that each manager's `instance` is the one of the new scene.
     for (const auto& scene : old) End(*scene);
   }
   Object& scene = *root;

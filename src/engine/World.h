@@ -31,7 +31,7 @@ class SceneLoad {
 // one world at a time. Tests make a world of their own and step through it.
 class World {
  public:
-  // Steps of a frame in which other parts of the engine take part, by the function `On`.
+  // The steps of a frame that other parts of the engine can join through the function `On`.
   enum class Phase { Input, Layout, Draw };
 
   World();
@@ -85,7 +85,7 @@ class World {
   void TellLowMemory();
   // Tells every component once that the game ends. The main loop then ends.
   void Quit();
-  // Destroys everything, while the window, the input and other things that components may need still exist. No frame
+  // Destroys all scenes, while the window, the input and other things that components may need still exist. No frame
   // follows.
   void Close();
   bool HasQuit() const { return hasQuit_; }
@@ -138,7 +138,7 @@ class World {
 // The clocks of the present frame, in seconds.
 class Time {
  public:
-  static float DeltaTime() { return World::Get().deltaTime_; }  // in the game's time
+  static float DeltaTime() { return World::Get().deltaTime_; }  // the game's time since the last frame
   static float UnscaledDeltaTime() { return World::Get().unscaledDeltaTime_; }
   static double Now() { return World::Get().now_; }             // the game's time since the start
   static double SinceStart() { return World::Get().realNow_; }  // the real time since the start, including pauses

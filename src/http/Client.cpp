@@ -24,7 +24,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr Duration progressPause{100};
-constexpr std::size_t placesAtGate[] = {8, 3, 2};  // in the order of `RequestClass`
+constexpr std::size_t placesAtGate[] = {8, 3, 2};  // how many requests of each `RequestClass` may run at once
 constexpr const char* methodNames[] = {"GET", "PUT", "POST", "DELETE"};
 
 template <typename T, auto Free>
@@ -232,7 +232,7 @@ class Client::Worker {
 
  private:
   void Run();
-  // Ends all connections, together with the requests that wait for an answer on them.
+  // Closes all connections, and ends the requests that wait for an answer on them.
   void BeginAnew();
   void TakeArrived();
   void StartWaiting();
@@ -261,7 +261,7 @@ void Client::Worker::Run() {
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  // In milliseconds. After this time running requests notice that the computer has slept.
+  // The longest sleep of this thread, in milliseconds. After it, running requests notice that the computer has slept.
   constexpr int mostInSleep = 1000;
   SleepWatch sleep;
   while (!isEnding_) {
@@ -353,7 +353,8 @@ void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   });
 }
 
-// Hands over all work whose pause has ended. Gives the milliseconds that the next piece of work still has to wait.
+// Starts the work that was to run after a pause, as far as the pauses have ended. Gives the milliseconds until the next
+// piece of work is due.
 int Client::Worker::EndPauses() {
   constexpr int longest = 60'000;
   std::scoped_lock lock(mutex_);

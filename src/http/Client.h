@@ -43,7 +43,7 @@ struct Request {
   Method method = Method::Get;
   std::string url;
   Headers headers;   // headers with empty values are not sent
-  std::string body;  // only sent by Put and Post
+  std::string body;  // the request's content; only sent by Put and Post
   std::string contentType = "application/json";
   RequestClass requestClass = RequestClass::ApiText;
   Duration timeout{5000};  // for the whole exchange, counted from the moment the request leaves the queue
@@ -61,7 +61,7 @@ struct Reply {
   ErrorType error = ErrorType::None;  // anything but `None` means that no reply came, and `message` says why
   std::string message;
   int status = 0;
-  std::string body;  // unpacked
+  std::string body;  // the reply's content, already unpacked
   std::string contentType;
   std::int64_t receivedBytes = 0;  // as sent by the server, before unpacking
   std::int64_t elapsedMs = 0;      // since the call of `Send`, so with the wait in the queue
@@ -69,7 +69,7 @@ struct Reply {
 
 struct Progress {
   std::int64_t currentBytes = 0;
-  std::int64_t totalBytes = -1;  // -1 if the server didn't tell
+  std::int64_t totalBytes = -1;  // the size of the whole download; -1 if the server didn't tell
 };
 
 // Talks to HTTP servers on a thread of its own. Each request gets exactly one result, which comes through the main

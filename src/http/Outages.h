@@ -9,8 +9,8 @@ namespace veloria::http {
 // Whether an error means that no server has answered at all.
 bool IsSilence(ErrorType error);
 
-// The machines that give no answer at present. The log tells of each once, so whoever asks them again and again needn't
-// complain about it. For the main thread.
+// The servers that don't answer at present. The log tells of each outage once, so code that asks a server again and
+// again needn't log every failure. Must be used on the main thread.
 class Outages {
  public:
   static void Hear(const std::string& url, const Reply& reply);

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// Sends requests for libraries that lie below `VelorHttpClient` and so can't call it. `VelorHttpClient` carries these
-// requests, too. Each is tried once, and exactly one of the two callbacks is called, on the main thread.
+// Sends requests for libraries that must not depend on `VelorHttpClient`. `VelorHttpClient` still carries these
+// requests. Each is tried once, and exactly one of the two callbacks is called, on the main thread.
 class VelorHttpClientBridge {
  public:
   using Duration = http::Duration;

@@ -19,11 +19,12 @@ class Game {
   struct Options {
     Application::Options application;
     Window::Options window;
-    std::optional<std::uint64_t> seed;  // the seed of all chance; without one the clock decides
+    std::optional<std::uint64_t> seed;  // the start of the game's random numbers; without it the clock decides
     std::string scene = "PreStart";
   };
 
-  // The preference that tells a second start of the game at which services the running game plays.
+  // The preference that holds the address of the services to which the running game is connected. A second start of the
+  // game reads it.
   static constexpr const char* placeKey = "open_at_services";
 
   // Throws FolderTaken if another game uses the same data folder.

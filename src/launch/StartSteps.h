@@ -5,14 +5,14 @@
 
 namespace veloria {
 
-// The steps that run, one after the other, before the main scene's first frame. Each subsystem plugs its own call into
-// the slot of its name. Some slots stay empty, because the system does this step, or a class that wakes by itself. A
-// call that fails is logged, and the next one runs.
+// The steps that run, one after the other, before the main scene's first frame. Each part of the game registers its own
+// call for the step of its name. Some steps have no call, because the system or another class does their work. A call
+// that fails is logged, and the next one runs.
 //
 //   static const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
 class StartSteps {
  public:
-  // Throws Error if there is no such slot, or if the slot is taken.
+  // Registers the call of a step. Throws Error if there is no step of this name, or if it already has a call.
   static bool Plug(std::string_view slot, std::function<void()> call);
   static void Run();
 };

@@ -39,7 +39,8 @@ void ListController::ShowLoading(bool isLoading, bool isBefore) {
 
 int ListController::CellCount(const ListView& list) {
   numberOfCellsPerRow = std::max(1, numberOfCellsPerRow);
-  // In another language, or when the list is wider or narrower, all items have other lengths.
+  // Forgets the measured lengths of all items when the language or the breadth of the list has changed, since texts
+  // then need other room.
   const Vec2 size = list.GetObject().Size();
   const std::pair measuredIn(PresentLanguage(), list.horizontal ? size.y : size.x);
   if (std::exchange(measuredIn_, measuredIn) != measuredIn) lengths_.clear();
@@ -63,7 +64,8 @@ float ListController::CellSize(const ListView& list, int dataIndex) {
 
 ListCell* ListController::CellView(ListView& list, int dataIndex, int) {
   const int first = dataIndex * numberOfCellsPerRow;
-  // The data may have become shorter since the list asked for their number.
+  // Gives no cell for an item that no longer exists: the data may have become shorter since the list asked for their
+  // number.
   if (first >= ItemCount()) return nullptr;
   ListCell& cell = list.TakeCell(CellOf(TemplateOf(first)));
   Object& row = cell.GetObject();
@@ -96,7 +98,8 @@ ListController::Pattern& ListController::PatternOf(Object& shown) {
   return known != patterns_.end() ? *known : patterns_.emplace_back(Pattern{shown, numberOfCellsPerRow, {}, {}});
 }
 
-// The cell that the list copies: the template itself, or a row of copies of the template.
+// Finds the cell that the list copies for its rows: the template of an item or, in a grid, a row of several copies of
+// it.
 ListCell& ListController::CellOf(Object& shown) {
   Ref<ListCell>& cell = PatternOf(shown).cell;
   if (!cell && numberOfCellsPerRow == 1) {
@@ -223,7 +226,7 @@ int ListController::RowsMoved() const {
     if (mark != 0 && seen != before.end()) ways.push_back(item / numberOfCellsPerRow - seen->row);
   }
   if (ways.empty()) return 0;
-  // Single ones may have changed their places.
+  // Takes the middle one of the distances by which items have moved, since single items may have changed their places.
   const auto middle = ways.begin() + static_cast<std::ptrdiff_t>(ways.size() / 2);
   std::ranges::nth_element(ways, middle);
   return *middle;

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Where a list stands after it was filled.
+// Where a list is scrolled to after it was filled with new data.
 enum class Reload { FromStart, InPlace, AtEnd, None };
 
 // What all long lists and grids have in common, whatever they show; PooledList adds the type of the data. This
@@ -14,8 +14,8 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   int numberOfCellsPerRow = 1;  // above 1 the list is a grid
   bool fits = false;            // whether each cell is as long as its content, instead of as long as its template
   Ref<Object> noContentObj;     // shown instead of an empty list
-  // The last item is coming into view: time for the next page. Also told when the list is filled anew while its end is
-  // seen.
+  // Told when the last item is coming into view, so that the next page of data can be loaded. Also told when the list
+  // is filled anew while its end is in view.
   Event<> OnListEnded;
 
   ListView& List() const;
@@ -33,15 +33,17 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
  protected:
   virtual int ItemCount() const = 0;
   virtual Object& TemplateOf(int item) const = 0;
-  // Fills a copy of the item's template.
+  // Fills a cell, which is a copy of the item's template, with the data of the item.
   virtual void Fill(Object& copy, int item) = 0;
   // The length of an item; 0 stands for the length of its template.
   virtual float LengthOf(int item) const { return 0; }
 
-  // What tells an item apart from others; 0 when nothing does.
+  // A number by which an item is recognised after the data have changed; 0 when the item can't be told apart from
+  // others.
   virtual std::size_t MarkOf(int item) const { return 0; }
 
-  // Must be called before the data change; afterwards one of the functions below must follow.
+  // Remembers which items are in view. Must be called before the data change; afterwards one of the functions below
+  // must follow.
   void Remember();
   void OnFilled(Reload how);
   void OnAdded(int at, int count);
@@ -64,11 +66,11 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
     std::vector<Seen> items;
   };
   std::vector<Seen> InView() const;
-  // Tells the input that other items have come into the places of those in view: taps that are on their way were meant
-  // for the old ones.
+  // Tells the input that other items now lie where the player saw the old ones, for which taps that are on their way
+  // were meant.
   void TellOfShift();
-  // By how many rows what was in view has moved on in the new data; none for a list at its start, which shows what has
-  // come there.
+  // By how many rows the items in view have moved in the new data. Nothing for a list that stands at its start, which
+  // stays there and shows new items.
   int RowsMoved() const;
   // How many rows of the list have come before its view when this many items were added at this place.
   int RowsBefore(int at, int count) const;

@@ -59,7 +59,7 @@ class CategoryItem : public Component, public LanguageListener {
   void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();
-  // The tile's animation may still have been running.
+  // Resets the tile's size, because its animation may have been running when it was hidden.
   void OnDisable() override { GetObject().SetLocalScale({1, 1, 1}); }
   static void Describe(Type& type);
 

@@ -53,7 +53,7 @@ void MapCard::Describe(Type& type) {
 
 void MapCard::ShowMap(Color color) {
   const MapInfo& map = Map();
-  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // for free maps, the words say so
+  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // the card of a free map has words instead of a fee
   winCondition->text = std::to_string(map.winCondition);
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);
@@ -77,7 +77,7 @@ void MapCard::ShowMap(Color color) {
 
 void MapCard::ShowAchievement() {
   const Achievement* own = FindBy(AchievementManager::achievements(), &Achievement::type, Map().id);
-  // A talk room has no achievements, although an offline map has the same id.
+  // Hides the achievement on the card of a talk room. It belongs to an offline map with the same id.
   hasAchievement_ = own && Map().mapType != MapType::ZoruZada;
   if (own) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }

@@ -48,7 +48,7 @@ class MapCard : public Component {
   virtual void CheckUserEnter() = 0;
   // How much the player has of the currency in which the map is paid.
   virtual int Purse() const = 0;
-  // The least amount that the player needs.
+  // The fewest coins or tickets with which the player can enter the map.
   virtual int Price() const { return Map().pay; }
 
   bool HasLevel() const;
@@ -57,7 +57,7 @@ class MapCard : public Component {
   // Updates the card. A fee that the player can't pay is red, and a map for a higher level is locked.
   virtual void ShowState();
   void ShowAchievement();
-  // Shakes the card if its VIP gate stays closed.
+  // Shakes the card of a map that only VIP members may enter, if the player isn't one.
   void PlayVipAnimation();
   // Tells why the player can't enter, for the button below the list. The texts are empty if nothing prevents it.
   virtual Words Missing() const;
@@ -70,7 +70,7 @@ class MapCard : public Component {
 
  private:
   void ShowPlayers();
-  // Whether the player has the VIP membership that the card asks for.
+  // Whether the player has the VIP membership that this map requires. True if it requires none.
   bool IsEntitled() const;
 
   bool hasAchievement_ = false;

@@ -33,7 +33,7 @@ class MapList : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Keeps the start button up to date with the map in the middle.
+  // Shows on the start button whether the player can enter the map whose card is in the middle.
   void FollowList();
   virtual void ShowStart();
   // Whether a list may open at this map: the player can enter and pay for it.
@@ -42,14 +42,15 @@ class MapList : public Component {
   Object* Present() const;
 
  private:
-  // `Cards` gives the cards of all games, and `Listed` those that are listed now, both in their order.
+  // `Cards` gives the cards of all games, and `Listed` only those of the game whose maps are shown.
   std::vector<MapCard*> Cards() const;
   std::vector<MapCard*> Listed() const;
 
   // Chooses where the list opens when the player sees it for the first time.
   void ChoosePlace();
 
-  std::set<int> placed_;  // the slots that the player has already seen, or to which something has led them
+  // The lists whose place is settled, because the player has seen them or was led to one of their maps.
+  std::set<int> placed_;
 };
 
 }  // namespace veloria

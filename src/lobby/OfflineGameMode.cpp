@@ -32,7 +32,7 @@ void OfflineGameMode::ShowInfo() {
   Tell(info->active == 1 ? info->description : Words{.fa = "فعلاً پرواز نداریم", .en = "No flight"});
 }
 
-// Snow and sparks stop on the cards at the sides.
+// Stops the snow and the sparks on all cards except the one in the middle.
 void OfflineGameMode::LateUpdate() {
   MapCard::LateUpdate();
   const float scale = GetObject().LocalScale().x;

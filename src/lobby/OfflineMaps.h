@@ -38,7 +38,8 @@ class OfflineMaps : public MapList {
   static void Describe(Type& type);
 
  protected:
-  // At home the start key takes the fee without a question. So it is a small part of what the player has.
+  // Whether the list may open at this map. Its fee must be a small part of the player's coins, because the start button
+  // takes it without a question.
   bool Suits(const MapCard& card) const override;
 };
 

@@ -102,11 +102,11 @@ void OnlineGameMode::ShowPrizes(int tickets, int xp, int cups) {
 
 void OnlineGameMode::ShowState() {
   MapCard::ShowState();
-  // At low levels the player's cups aren't counted yet.
+  // Shows the cups that a game brings, except to players whose level is too low for cups to count.
   cupObj->SetActive(hasCups_ && (Economy::CountsCups() || !HasLevel()));
 }
 
-// The maker of a room decides on its price, so the card shows the lowest and the highest one.
+// Shows the lowest and the highest fee and prize of a map on which players make tables of their own.
 void OnlineGameMode::ShowCustomRooms() {
   using Preset = CustomOnlineGameModeInfo;
   const std::vector<Preset>& presets = info->customOnlineGameModeInfos;
@@ -116,7 +116,7 @@ void OnlineGameMode::ShowCustomRooms() {
   const auto most = [&](int Preset::* field) {
     return presets.empty() ? 0 : std::ranges::max(presets, {}, field).*field;
   };
-  // A room for more players may bring a higher prize.
+  // Calculates the prize for a fee. Some tables, such as those for more players, multiply the fee.
   const auto prize = [&](const Preset& preset, int pay) {
     return preset.rewardMultiplier > 0 ? static_cast<int>(preset.rewardMultiplier * pay)
                                        : pay + pay * info->rewardPercentage / 100;
@@ -149,7 +149,8 @@ void OnlineGameMode::SetPlayersCount(int players) {
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
-  if (!HasLevel()) return RefuseForLevel();  // checked first, before explanations and questions that would lead nowhere
+  // Comes before all questions, because a player below the map's level would answer them in vain.
+  if (!HasLevel()) return RefuseForLevel();
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
     if (!card || !card->IsShown()) return;
@@ -216,7 +217,7 @@ void OnlineGameMode::CheckClanWar() {
   Clans::HaveActiveSession(
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
-        if (!card || !card->IsShown()) return;  // the player has gone on to something else
+        if (!card || !card->IsShown()) return;  // the player has left the list of maps before the answer came
         isActive ? card->EnterClanWar(false) : Tell(seasonIsOver);
       },
       [] {

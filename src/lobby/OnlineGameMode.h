@@ -50,7 +50,7 @@ class OnlineGameMode : public MapCard {
   int Purse() const override;
   int Price() const override { return info->LeastFee(); }
   bool CanPlay() const override { return CoverReason() == DisableReasonType::None && MapCard::CanPlay(); }
-  // A covered card also shows the reason on its cover.
+  // Tells why the player can't enter. If the card is covered, this is the reason on the cover.
   Words Missing() const override;
   void CheckUserEnter() override;
   void ShowState() override;
@@ -72,15 +72,16 @@ class OnlineGameMode : public MapCard {
   // Checks a duel for the clan: whether the season, the clan and its creator allow it, and how many duels the player
   // has played today.
   void CheckClanWar();
-  // The game's knowledge about the clan may be outdated. So before the player is refused, the clan is loaded again.
+  // Enters a duel between clans. Before the player is refused, their clan is loaded again, because the game's data may
+  // be outdated.
   void EnterClanWar(bool isClanNew);
   void RenewClan();
   // Tells why the duel isn't possible, or gives nothing.
   static std::optional<Words> WarRefusal();
 
   bool hasCups_ = false;
-  // The first reason is about the connection to the server, and the second one about the event to which the map
-  // belongs.
+  // The reasons why the card is covered: one because of the connection to the server, and one because of the event to
+  // which the map belongs.
   DisableReasonType connectionReason_ = DisableReasonType::None;
   DisableReasonType eventReason_ = DisableReasonType::None;
 };

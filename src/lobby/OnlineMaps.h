@@ -46,7 +46,7 @@ class OnlineMaps : public MapList {
   std::set<MapType> made_;
   Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
-  Words play_;  // the words that the start button has in its template, for games
+  Words play_;  // the usual words on the start button; talk rooms have others
 };
 
 }  // namespace veloria

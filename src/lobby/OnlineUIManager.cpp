@@ -41,7 +41,7 @@ void OnlineUIManager::Awake() {
     if (milliseconds >= 0) pingObj->SetActive(true);
   });
   allPlayersObj->SetActive(false);
-  // The back end has already answered before the lobby was built.
+  // Shows what the back end has told before the lobby was built.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   InitDuelsMode();
@@ -57,8 +57,7 @@ void OnlineUIManager::InitDuelsMode() {
   } else if (!Clans::HasClan()) {
     cover = CategoryItem::NoClan;
   }
-  // The clan is normally loaded when the player opens the clans' page. If they haven't done so in this run, it is
-  // loaded here.
+  // Loads the player's clan, unless the clans' page has already done that in this run.
   if (cover == CategoryItem::NoClanInfo && !Clans::isKnown && Economy::Level() >= clanLevel) Clans::Load();
   for (const Ref<CategoryItem>& item : categoryItems) {
     if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);

@@ -27,20 +27,20 @@ class OnlineUIManager : public Component {
   void TapCategory(MapType mapType);
   // Connects to the server of a game and shows its maps. Then calls `onDone`.
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
-  // Does the same and goes to one map. `mapIndex` is its place in the whole catalogue.
+  // Connects to the server of a game and goes to one of its maps. `mapIndex` is the map's place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
   // Goes to a map and begins a game without any question, even if the map is closed for a while because the player has
   // left it.
   void StartMap(const OnlineGameModeInfo& map);
 
   void Awake() override;
-  // The tiles appear one after another.
+  // Lets the tiles of the games appear one after another.
   void OnEnable() override;
   static void Describe(Type& type);
 
  private:
   void InitCategories();
-  // Reads which categories the back end has opened or closed.
+  // Opens and closes the tiles of the games as the back end says.
   void TuneCategories();
   void ShowCounters();
   // Opens the wars of the clans, if the player may take part.

@@ -24,8 +24,8 @@ constexpr const char* offeredKey = "show_vip_info";
 
 constexpr const char* dueKey = "vip_gift_due";
 
-// Gives the VIP+ days. They would end a plain VIP that comes with the level's own gift, so this waits until that gift
-// has arrived, however late it is.
+// Gives the player some days of VIP+ at a high level. First waits for the gift of that level, which may contain plain
+// VIP: plain VIP never replaces VIP+, and would be lost.
 Routine GiveVip(bool belongsToGain) {
   const auto isDue = [] { return Preferences::GetInt(dueKey) != 0; };
   const auto isGiftOpen = [] { return Trades::CountOpen("gift") > 0; };
@@ -43,7 +43,7 @@ Routine GiveVip(bool belongsToGain) {
 
 Routine ShowGift() {
   UIManager::instance->StartRoutine(GiveVip(true));
-  // Waits until the player has read the level's news.
+  // Waits until the player has closed the windows with the level's gifts.
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
 }
 
@@ -56,7 +56,7 @@ const bool isTutorialFollowing = [] {
                             PlayerData::Save(dueKey, 1);
                           },
                       .show = &ShowGift});
-  // A player who left the game before their gift came gets it now.
+  // At the start, gives the VIP+ days to a player who left the game before they got them.
   return StartSteps::Plug("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
 }();
 

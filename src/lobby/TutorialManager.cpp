@@ -39,7 +39,7 @@ struct TutorialManager::Tutorial {
   std::string key;  // the preference that remembers that the explanation was offered
   Words question;
   bool mustRead = false;
-  bool isOld = false;  // only one game is still played by old rules, too
+  bool isOld = false;  // whether the slides explain the old rules, by which a single game is still played
   std::vector<Slide> slides;
 };
 
@@ -104,7 +104,8 @@ void TutorialManager::OnSubmit(bool wantsToSee) {
   wantsToSee ? ShowSlides() : Finish();
 }
 
-// Players who went back instead get the offer again.
+// Starts the game for which the explanation was offered. Not called for players who go back, so they get the offer
+// again.
 void TutorialManager::Finish() {
   const auto onDone = std::exchange(onDone_, nullptr);
   if (!onDone) return;

@@ -36,7 +36,7 @@ class TutorialManager : public Component {
   // Shows the rules of the present table over it; in a room where people talk, that room's.
   void ReadAtTable();
   static bool Has(MapType mapType);
-  // Called for the back key. Returns to the maps.
+  // Called when the player presses the back key: closes the explanation, and shows the maps again.
   void GoBack();
 
   void Awake() override { instance = this; }

@@ -15,7 +15,7 @@ class UnlockItem : public Component {
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
-  Ref<Object> target;  // shown on the item to which the panel's button leads
+  Ref<Object> target;  // a mark on the map that the panel's button opens
 
   void Init(const Words& name, const Picture& icon, const Picture& look);
   static void Describe(Type& type);

@@ -86,7 +86,7 @@ std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
 }
 
 void UnlockMapHelper::Start() {
-  // The player has left the game before these maps were announced.
+  // Announces maps that an earlier run has opened, but not announced.
   if (!Untold().empty()) telling_ = StartRoutine(TellInMenu());
 }
 
@@ -98,8 +98,8 @@ Routine UnlockMapHelper::IECheckLevel() {
   if (turn.HasCome()) {
     co_await TellOfMaps();
   } else if (!telling_.IsRunning()) {
-    // The player has gone on to something else. The maps are announced later, and the other news of the level don't
-    // wait for them.
+    // Announces the maps later if the player has left the menu, so that the other news of the level needn't wait for
+    // that.
     telling_ = StartRoutine(TellInMenu());
   }
 }
@@ -112,7 +112,7 @@ Routine UnlockMapHelper::TellInMenu() {
 
 Routine UnlockMapHelper::TellOfMaps() {
   const std::vector<Unlock> maps = Untold();
-  if (maps.empty()) co_return;  // they were announced together with those of the next level
+  if (maps.empty()) co_return;  // these maps were announced together with those of a later level
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
   ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());
@@ -131,7 +131,8 @@ Routine UnlockMapHelper::TellOfMaps() {
   unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
   for (float left = 4; left > 0 && unlockPanel->IsActive();) {
     co_await NextFrame();
-    // The time doesn't run while the player touches the screen, because they may be scrolling or about to tap.
+    // Stops the countdown to the closing of the panel while the player touches the screen, because they may be
+    // scrolling.
     if (!Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
   }
   ClosePanel();

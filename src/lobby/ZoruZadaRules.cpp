@@ -30,7 +30,7 @@ void ZoruZadaRules::Describe(Type& type) {
 void ZoruZadaRules::Show(std::function<void()> onDone) {
   if (Preferences::GetInt(seenKey) >= 1) return onDone();
   Fetch([onDone](ZoruZadaRules& window, const std::string& text) {
-    // Without a text there is nothing that the player could accept.
+    // Lets the player go on if the rules couldn't be loaded, because there is nothing to accept.
     text.empty() ? onDone() : window.Open(text, onDone);
   });
 }

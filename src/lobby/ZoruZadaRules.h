@@ -36,7 +36,7 @@ class ZoruZadaRules : public Component {
  private:
   // Loads the rules. The text is empty if that is impossible.
   static void Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone);
-  // Without `onDone` the rules are only shown, and needn't be accepted.
+  // Shows the rules. The player must accept them, unless `onDone` is missing.
   void Open(const std::string& text, std::function<void()> onDone);
 
   std::function<void()> onDone_;

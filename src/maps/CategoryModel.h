@@ -16,7 +16,7 @@ struct CategoryModel {
   std::string id;
   Words name;
   MapType categoryType = MapType::None;
-  bool isActive = false;      // whether it can be played
+  bool isActive = false;      // whether the game can be played
   bool isEnable = false;      // whether it is listed
   bool isComingSoon = false;  // whether it is listed as a game that will come later
   bool underMaintained = false;
@@ -25,14 +25,14 @@ struct CategoryModel {
   std::string particle;  // the name of a template; may be empty
   Color color;
 
-  // The fields below are used only online.
+  // The fields below are used only in the online lobby.
   std::string serverId;
   bool isHot = false;  // whether the game also has the wide tile
   Picture hotIconEn;
   Picture hotIconFa;
   Picture emptyTable;  // a picture of the laid table, for a list without tables
 
-  // The pictures for the present language.
+  // These functions give the game's pictures in the player's language.
   const Picture& Icon() const { return PresentLanguage() == Language::Persian ? iconFa : iconEn; }
   const Picture& HotIcon() const { return PresentLanguage() == Language::Persian ? hotIconFa : hotIconEn; }
 };

@@ -63,7 +63,7 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   category.emptyTable = Picture::Named("lobby/table-empty-hokm");
   reader.Read("map_icon", category.emptyTable, "lobby/table-empty-", "lobby/table-empty-hokm");
   reader.Read("server_id", category.serverId);
-  // If the game has several servers, the configuration names the one to be used now.
+  // Finds the server of this game. If there are several, the configuration names the one to be used now.
   std::string currentServer;
   reader.Read("current_server", currentServer);
   if (!currentServer.empty()) reader.Read(currentServer, category.serverId);
@@ -79,7 +79,7 @@ void ReadSteps(const Challenge& record, const std::function<void(const Step&)>& 
   for (const Step& step : record.steps) log::Guard(record.name + " [" + step.name + "]", [&] { read(step); });
 }
 
-// The records that are shipped with the game.
+// The records of games and maps that are shipped with the game.
 const std::vector<Challenge>& ShippedRecords() {
   static const std::vector<Challenge> records =
       Challenge::ReadList(configuration::ReadRecords(configuration::Folder() / "game_data"));
@@ -102,7 +102,7 @@ void MapCatalogue::Read() {
     }
     if (&records == &served) ReadMaps(served);
   });
-  // The server can open and close single maps.
+  // Opens and closes single maps as the server's settings say.
   for (std::size_t i = 0; i < offlineGameModeInfo.size(); ++i) {
     int& active = offlineGameModeInfo[i]->active;
     active = GameSettings::Setting("offline_active" + std::to_string(i), active) == 1;

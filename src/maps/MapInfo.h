@@ -26,7 +26,7 @@ inline const Words needsVipPlus{.fa = "برای ورود به این میز نی
 struct MapInfo : models::RoomRules {
   std::string id;
   int index = 0;  // the place in the list of `MapCatalogue`
-  Words name;     // the Persian name is written as people type it
+  Words name;     // the Persian name is written as people type it, because invitations contain it
   MapType mapType = MapType::None;
   int playersCount = 0;
   int winCondition = 0;  // the number of rounds, points or pieces that wins
@@ -44,7 +44,7 @@ struct MapInfo : models::RoomRules {
   bool vip = false;       // whether only players with VIP+ may enter
   bool vipm = false;      // whether players with plain VIP may enter, too
 
-  // These settings influence the cards that are dealt, and the dice.
+  // The settings below influence which cards are dealt, and how the dice fall.
   std::vector<int> includeChances;
   int ludoAbnormalDicePercent = 0;
 
@@ -52,7 +52,7 @@ struct MapInfo : models::RoomRules {
   Picture background;    // the picture behind the table; may be empty
   std::string particle;  // the name of a template; may be empty
 
-  // What a player is told who doesn't have the VIP membership that this map requires.
+  // Tells a player that they lack the VIP membership which this map requires.
   const Words& VipRefusal() const { return vipm ? needsVip : needsVipPlus; }
 };
 

@@ -12,7 +12,7 @@ struct OfflineGameModeInfo : MapInfo {
   Words description;  // shown by the information button on the map's card
   bool firstInList = false;
 
-  // These settings influence the computer players.
+  // The settings below influence how the computer players play.
   int randomDef = 0;
   int randomAi = 0;
   int chanceToDef = 0;

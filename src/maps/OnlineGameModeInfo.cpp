@@ -10,7 +10,7 @@ int OnlineGameModeInfo::LeastFee() const {
 }
 
 int OnlineGameModeInfo::FeeOf(int named) const {
-  // In a talk room, only the player who has made it pays.
+  // Guests enter a talk room for free, because its maker has paid for it.
   return mapType == models::MapType::ZoruZada ? 0 : OwnFeeOf(named);
 }
 

@@ -43,13 +43,13 @@ struct OnlineGameModeInfo : MapInfo {
   int ludoPlayTime = 0;
   bool haveSarasNaras = false;
 
-  // These fields are for voice rooms.
+  // The settings below are only for rooms in which people talk.
   int lifeTime = 0;  // in minutes
   std::vector<int> donationSteps;
   std::vector<int> extraTimeSteps;
   int notificationCost = -1;  // the tickets for telling other players about the room
 
-  // These fields are for custom rooms.
+  // The settings below are only for maps on which players make tables of their own.
   bool isCustom = false;
   int minFee = 0, maxFee = 0;
   int minRound = 0, maxRound = 0;
@@ -65,7 +65,7 @@ struct OnlineGameModeInfo : MapInfo {
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
   // Whether clans play against each other here, at any game.
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
-  // What is played there, between clans too.
+  // The game that is played on this map; for a clan war, the game in which the clans compete.
   MapType Game() const { return IsLudo() ? MapType::Mench : mapType == MapType::ClanWars ? subMapType : mapType; }
   // Whether the game is Ludo, also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }

@@ -17,9 +17,9 @@ class StepReader {
  public:
   explicit StepReader(const Challenge::Step& step) : step_(step) {}
 
-  // The step's name up to its first "_".
+  // The id of the step: its name up to the first "_".
   std::string Id() const { return step_.name.substr(0, step_.name.find('_')); }
-  // Throws Error if the price is no whole number.
+  // The price of the step. Throws Error if that is no whole number.
   int Price() const;
   // Whether the step is meant for this version of the game.
   bool IsForThisVersion() const;
@@ -28,7 +28,7 @@ class StepReader {
   void Read(std::string_view key, int& value) const;
   void Read(std::string_view key, double& value) const;
   void Read(std::string_view key, float& value) const;
-  // Only 1 means true.
+  // Reads a switch. 1 means true, and every other number false.
   void Read(std::string_view key, bool& value) const;
   template <typename Enum>
     requires std::is_enum_v<Enum>

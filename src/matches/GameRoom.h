@@ -31,7 +31,7 @@ struct GameRoom {
   explicit GameRoom(const Json& answer);
 
   RoomMember* Find(std::string_view loginToken);
-  // Stores a value of the room; answers whether that has changed something.
+  // Stores a value that belongs to the room; returns whether that has changed something.
   bool Store(const std::string& key, const std::string& value);
 
   std::string roomId;
@@ -41,10 +41,11 @@ struct GameRoom {
   std::vector<RoomMember> members;
   std::map<std::string, std::string> roomData;
   Json roomConditions;
-  // Messages that came while nobody listened.
+  // Messages of the room that came while the game wasn't listening, to be handed over later.
   std::vector<RoomMessage> bufferMessages;
   std::vector<RoomMember> bufferLeftPlayers;
-  // The number of the next step to send and of the last one seen, for steps that one client runs for all.
+  // Some steps of a game are run by one client for all: these are the number of the next such step to send, and that of
+  // the last one seen.
   int godIdSend = 1;
   int godIdGet = 1;
 };

@@ -78,7 +78,7 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
   log::Info("CanJoinRooms : " + std::to_string(fitting.size()));
   const int drawn = World::Get().random.Range(0, static_cast<int>(fitting.size()));
   const VIPRoom& room = *fitting[static_cast<std::size_t>(drawn)];
-  // Somebody else may have been quicker.
+  // Joins the chosen room. If somebody else was quicker and the room is full, the player makes a new one.
   server_.Join(room.roomId, SeatsOf(wanted), room.roomName, "", room.roomCondition, Property(),
                Answer("VelornetJoinDuelRoom => Join=>", [make](MatchResult) { make(); }));
 }
@@ -217,7 +217,7 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           info.type = roomClass;
           info.playerCount = static_cast<int>(room.members.size());
           info.isPrivate = room.hasPassword;
-          // The list leaves out rooms that are nearly full.
+          // States one place more than the room has, since the list leaves out rooms that are nearly full.
           info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);
           info.properties = {models::Property(meta), models::Property(players)};
         }

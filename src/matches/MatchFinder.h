@@ -23,7 +23,7 @@ class MatchFinder final : public RoomFinder {
   bool HasRoom(const std::string& name) const override { return roomNames_.contains(Folded(name)); }
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // Ends all requests, since no answer comes any more.
+  // Gives up all requests, since no answer comes after the connection has ended.
   void OnDisconnected();
 
  private:
@@ -43,7 +43,7 @@ class MatchFinder final : public RoomFinder {
   void Refuse(const Words& why);
   void GiveUpSearch();
   Json Property() const;
-  // The conditions of a new room, with the address of its voice server.
+  // Makes the settings for a new room, which include the address of its voice server.
   static Json Conditions(const std::string& voiceAddress, int protocol);
 
   OnlineCoreManager& core_;

@@ -66,8 +66,8 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
   onGameStarted = [this](const RoomView&) {
     owesFee_ = true;
-    // Nobody comes back to this room. But if the player is cut off, the menu asks the services why, and whether the fee
-    // is lost.
+    // Notes the room on the device, though nobody can come back to it: if the player is cut off, the menu asks the
+    // services why, and whether the fee is lost.
     models::OnlineGameModeData recipe;
     recipe.gameMode = map_.id;
     recipe.fee = map_.pay;
@@ -112,7 +112,8 @@ void MatchRoom::OnMembers() {
   if (state_ != RoomState::Waiting) return;
   SitDown();
   if (OwnSeat() >= 0) return Tell();
-  // The player's link was lost, and their place with it; or the room has let in more people than its game has seats.
+  // Takes the player out if they have no seat: their link was lost and their place with it, or the room has let in more
+  // people than the game has seats.
   KickPlayerOut({});
   core_.screens.CloseWaitPage(broken, 1);
 }
@@ -138,7 +139,8 @@ void MatchRoom::FillSeats(float seconds) {
     if (!std::exchange(isClosing_, true)) server_.CloseRoom([](CloseRoomResult) {});
     return;
   }
-  // Nobody plays alone, except to try things out.
+  // Lets computer players come only when at least two people are there, since nobody is to play alone; builds for
+  // testing allow that.
   const bool mayCome = GameSettings::HasOnlineAi(map_.tournament) && !map_.isPrivate && !IsForPairs() &&
                        (members >= 2 || Application::IsDebug());
   if (!mayCome || !IsLinked() || (wait_ -= seconds) > 0) return;
@@ -361,7 +363,8 @@ void MatchRoom::OnDisconnected() {
 // --- Leaving ---
 
 void MatchRoom::KickPlayerOut(Leaving leaving) {
-  // A player who was alone has kept nobody waiting.
+  // A player who was alone at the table has kept nobody waiting, so the map's card needn't rest before they can choose
+  // it again.
   leaving.needsCoolDown &= SeatCount() > 1;
   OnlineRoomManager::KickPlayerOut(leaving);
 }
@@ -371,7 +374,7 @@ void MatchRoom::Dispose(bool becomeInactive) {
     if (room->isClosed) {
       server_.Leave();
     } else {
-      // The room may be closing just now, and then the player has a seat to give up.
+      // Closes the room or, if the game is just beginning so that this fails, gives up the player's seat.
       server_.Cancel([this](MatchResult result) {
         if (result != MatchResult::Succeed && !IsInRoom()) server_.Leave();
       });

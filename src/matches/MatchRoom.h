@@ -32,7 +32,7 @@ class VelorServer;
 //      });
 class MatchRoom final : RoomCalls, public OnlineRoomManager {
  public:
-  // Both arguments have to outlive the room.
+  // Both arguments of the constructor have to outlive the room.
   MatchRoom(OnlineCoreManager& core, VelorServer& server);
   ~MatchRoom() override;
 
@@ -45,7 +45,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void Step(float seconds);
 
   static inline const Words broken{.fa = "ارتباط با مشکل مواجه شد!", .en = "Connection encountered a problem "};
-  // Whether two people may play together against the computer, as in the builds for some markets.
+  // Whether two people may play as partners against computer players, as in the builds for some app markets.
   static bool IsForPairs();
 
   // --- For the game ---
@@ -56,28 +56,29 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // comes counts.
   bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
   const OnlineSettings& Settings() const { return core_.settings; }
-  // What was agreed on when the room was made.
+  // The settings of the game, which were fixed when the room was made.
   const Json& Conditions() const;
   bool IsLinked() const;
-  // Says a word of the game. `onEnd` is called when the word has taken effect here too, or never will.
+  // Sends a message of the game to all clients. `onEnd` is called when the message has taken effect here too, or never
+  // will.
   void Say(const std::string& key, const Json& value, std::function<void()> onEnd);
-  // Forgets the votes, which are about one turn each.
+  // Forgets the votes against the player who lets others wait, since votes are about one turn each.
   void ForgetVotes() { voters_.clear(); }
-  // Ends the game, for all.
+  // Ends the game for all players in the room.
   void Finish();
-  // Counts a duel that was won for the clan.
+  // Reports a won duel to the services, which count it for the player's clan.
   void CountForClan();
-  // Whether the other one of two players has left, which is a win.
+  // Whether the player has won since the only other player has left.
   bool IsLeftAlone() const { return isLeftAlone_; }
   MatchGame* game = nullptr;  // sets itself
 
-  // The player's own game moves for them as soon as their time is over, so they are only late if that move doesn't
-  // come.
+  // How many seconds late a player may be before others can vote against them. Their own client moves for them as soon
+  // as their time is over, so they are only late if that move doesn't come.
   float PatienceWithLate() const override { return 10; }
 
   // --- What the connection tells ---
   void OnLowConnection(bool isLow);
-  // The player's link was away for too long, or the server has ended.
+  // Called when the player's link was away for too long, or the server has ended.
   void OnDisconnected();
 
   // --- The same as in any room ---
@@ -97,7 +98,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   bool SayAside(const char* key, int seat, Json::Record more = {});
 
   // --- What happens ---
-  // Runs this, unless the game hasn't begun yet.
+  // Runs an event of the game, but only if the game has begun.
   void Happen(std::function<void()> event);
   void Hear(const Json& message, const std::string& token);
   void OnVote(int seat, const std::string& token);
@@ -110,8 +111,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Seats the people who are there, and the computer players that have been announced.
   void SitDown();
   void FillSeats(float seconds);
-  // Lets computer players wait from now on, since somebody may be about to come. Friends whom these people expect need
-  // longer.
+  // Delays the next computer player, since people may be about to come; for longer if the people in the room expect
+  // friends.
   void WaitForPeople();
   void OnCalled();
   // Whether the first two players who came play together.
@@ -119,7 +120,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Begins the game: nobody comes or leaves any more, and everybody takes their seat.
   void Start();
 
-  // Shows the room as it is now.
+  // Brings the screens up to date with the present state of the room.
   void Tell();
   RoomMoment Moment() const;
   void Pay();
@@ -141,7 +142,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   float slowFor_ = 0;             // how many seconds the link has been slow
   std::set<std::string> voters_;  // who has voted against the player in this turn
   std::deque<std::function<void()>> early_;
-  // Exists for as long as the player is in this room; answers of the back end may come later.
+  // Exists as long as the player is in this room, so that late answers of the back end can tell whether they still are.
   std::shared_ptr<char> stay_;
 };
 

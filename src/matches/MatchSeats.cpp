@@ -26,7 +26,7 @@ MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   return person;
 }
 
-// For each seat, the place in the order of coming of the player who gets this seat.
+// Decides who gets which seat: the number at each seat is the player's place in the order of coming.
 std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool areTeamed) {
   if (places == 2) return {0, 1};
   if (isShedding) return {0, 3, 1, 2};
@@ -48,7 +48,8 @@ void MatchSeats::Fill(GameRoom& room, const std::string& ownToken, std::size_t c
   for (const RoomMember& member : room.members) {
     if (AreTaken()) break;
     Person& person = people_.emplace_back(Person{.token = member.loginToken, .player = ReadProfile(member.property)});
-    // A player who claims the id of somebody else at the table is called by their name at the server.
+    // Gives a player who claims the id of somebody else at the table another id, the name that the server has given
+    // them.
     const auto isTaken = [&](const Person& other) { return other.player.playerId == person.player.playerId; };
     const std::string& id = person.player.playerId;
     if (&member != me && (id.empty() || id == ownId || std::ranges::count_if(people_, isTaken) > 1)) {

@@ -24,7 +24,7 @@ class MatchSeats {
   void Clear() { people_.clear(); }
   // Seats the members of the room, and behind them this many computer players, as far as there are places.
   void Fill(GameRoom& room, const std::string& ownToken, std::size_t computers);
-  // Begins the game: everybody takes the seat that follows from the order of coming.
+  // Gives all players their final seats when the game begins, by the order in which they came.
   void Arrange(bool areTeamed);
 
   std::size_t Places() const { return places_; }
@@ -32,7 +32,7 @@ class MatchSeats {
   const std::vector<Person>& People() const { return people_; }
   Person& At(int seat) { return people_.at(static_cast<std::size_t>(seat)); }
   const Person& At(int seat) const { return people_.at(static_cast<std::size_t>(seat)); }
-  // The seat of this person; -1 for somebody who isn't at the table.
+  // The number of the seat on which this person sits; -1 for somebody who isn't at the table.
   int SeatOf(const std::string& token) const;
   int SeatOfPlayer(const std::string& playerId) const;
 

@@ -24,7 +24,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   ~MatchedGame() override { match_.game = nullptr; }
 
   void Begin(const RoomMoment& now, bool) override { seats_ = OnlineSeats(RoomView(now)); }
-  // Does nothing, since the room's records tell nothing of the game.
+  // Does nothing: at the match server's tables the room's records tell nothing of the game.
   void Follow(const RoomMoment&) override {}
 
   void Speak(float seconds) final {
@@ -38,7 +38,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
     for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
   }
-  // Both are asked after the player's last move, which still counts.
+  // Whether the player is warned or has to leave is only decided once their last move has taken effect, since that move
+  // still counts.
   bool TakeWarning() final { return !isWaiting_ && std::exchange(warns_, false); }
   bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
   bool IsLate() const final {
@@ -51,21 +52,21 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   using Base::game_, Base::isWaiting_, Base::room_, Base::seats_;
 
   // --- The game ---
-  // Says how the next hand is dealt, if it is time for that.
+  // Sends the deck for the next hand, if it is time to deal.
   virtual bool SayDeal() = 0;
   virtual void SayMove(int seat, const Move& move) = 0;
-  // The move for a computer player, or for a player who is late.
+  // Chooses the move for a computer player, or for a player who is late.
   virtual Move ChooseFor(int seat) = 0;
-  // A number that tells this move apart from the one before, beside the phase of the game; with a new number the time
-  // for a move begins anew.
+  // A number that, together with the phase of the game, tells the present move apart from the one before; when it
+  // changes, the time for a move begins anew.
   virtual int Number() const = 0;
   // How long a computer player thinks.
   virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
-  // The time until this seat's move is made for it.
+  // The seconds after which a move is made for this seat if its player makes none.
   virtual float TimeFor(int seat) const {
     return seat == 0 ? static_cast<float>(match_.Settings().turnTime) : ThinkingTime();
   }
-  // Whether a player who lets their time run out now keeps the others from playing.
+  // Whether the others can't go on playing if the player on turn lets their time run out.
   virtual bool IsTurn() const { return true; }
 
   bool IsOn() const override { return match_.IsLinked(); }
@@ -76,12 +77,13 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   }
 
   // --- Functions for the derived games ---
-  // Says a word of the game. The player makes no other move until it has taken effect, or is refused.
+  // Sends a message of the game, such as a move. The player makes no other move until it has taken effect, or is
+  // refused.
   void Say(const std::string& key, const Json& value) {
     isWaiting_ = true;
     match_.Say(key, value, [this] { isWaiting_ = false; });
   }
-  // The deck of the deal with this number; nothing unless the deck holds each card once.
+  // Reads the deck of the deal with this number from a message; nothing unless the deck holds each card once.
   static std::optional<rules::Cards> ReadDeck(const Json& order, int deal) {
     if (order.Entries().size() != rules::deckSize + 1 || order[rules::deckSize].As<int>() != deal) return {};
     rules::Cards deck;
@@ -94,13 +96,14 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     order.Add(deal);
     return order;
   }
-  // The seat here for a seat of the room; -1 when there is none.
+  // Turns a seat of the room into one that is counted from the local player on; -1 when there is none.
   int SeatOf(int roomSeat) const {
     const int count = match_.SeatCount();
     return roomSeat < 0 || roomSeat >= count ? -1 : (roomSeat - seats_.place + count) % count;
   }
   int RoomSeat(int seat) const { return (seat + seats_.place) % match_.SeatCount(); }
-  // Whether this speaker may move for this seat: players speak for themselves, and everybody for computer players.
+  // Whether a player may make a move for this seat: everybody may for computer players, otherwise only the player who
+  // sits there.
   bool MaySpeakFor(int seat, int speaker) const {
     return speaker == RoomSeat(seat) || match_.IsComputer(RoomSeat(seat));
   }

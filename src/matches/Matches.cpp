@@ -34,7 +34,8 @@ Matches::Matches(Online& online)
   online.engines.AddEngine(room_);
   room_.takeFee = online.room.onGameStarted;
   server_.OnLogin = [this] {
-    // With this token others can write to the player; it opens nothing.
+    // Saves the address under which other players can write to this one in the chat. It is called a token, but it opens
+    // nothing.
     if (Preferences::GetString("chat_token").empty()) {
       PlayerData::Save("chat_token", server_.AccountId());
       ProfileUpload::SaveOnline();

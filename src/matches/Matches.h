@@ -17,7 +17,8 @@ class Matches {
   void VelorNetConnect();
   // Disconnects, since the player has left and is in no room.
   void Disconnect();
-  // Whether the login may come in a moment: players who want to play on one of its maps should wait for it.
+  // Whether the match server may still let the player in soon, so that players who want one of its maps should wait for
+  // it.
   bool IsAwaited() const { return !server_.IsLogin() && patience_ > 0; }
   // Called once a frame.
   void Step();

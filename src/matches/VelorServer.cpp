@@ -41,7 +41,8 @@ void VelorServer::MakeConnection() {
   sticky_->OnConnectedToServer = [this] {
     sticky_->SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record{{"LoginToken", LoginToken()}}}});
   };
-  // The other players saw this one leave, however short the break was.
+  // Brings the player back into their room after a lost link, however short the break was, since the others have seen
+  // them leave.
   sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
   sticky_->OnDisconnected = [this](net::StickyConnection::DisconnectMode) {
     Close();

@@ -71,15 +71,15 @@ class VelorServer {
 
   // The room in which the player is; null without one.
   GameRoom* CurrentRoom() { return room_ ? &*room_ : nullptr; }
-  // Leaves the room: an open one is cancelled, a closed one left.
+  // Leaves the room: `Cancel` for a room that is still open, `Leave` for one whose game has begun.
   void Cancel(Done result);
   void Leave();
   void CloseRoom(std::function<void(CloseRoomResult)> result);
   void SendMessage(const Json& message, Done result);
   void SetRoomData(const std::string& key, const std::string& value, Done result);
-  // Runs the next step of the room for all clients, unless another client was faster.
+  // Sends the next step of the game for all clients, unless another client was faster.
   void GodRun(const Json& data, GoRunMode mode, Done result);
-  // Hands over the messages that came while nobody listened.
+  // Hands over the messages that came while the game wasn't listening.
   void ClearBuffers();
 
   void JoinToGlobalChat(std::function<void(const std::vector<ChatMessage>&)> result);
@@ -95,7 +95,7 @@ class VelorServer {
   void OnRoomNotice(const Json& body, const std::string& act);
   void OnRoomResult(const Json& body, const Done& result);
   void OnGodRun(const Json& body);
-  // Sends a request whose answer has a name of its own.
+  // Sends a request to the server, whose answer comes as a message with the name `answer`.
   void Ask(Json request, const std::string& answer, Reply reply);
   Json InRoom(const char* act) const;
   std::string Packed(Json conditions) const;

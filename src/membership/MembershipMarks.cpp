@@ -23,7 +23,8 @@ VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
 
-// The king of the game gets VIP+, once until somebody else is king. Without the services nobody is known to be king.
+// Gives VIP+ to the player with the title "king of the game", once for each time that they win it. Without a network
+// nobody counts as king.
 void HonourKing() {
   constexpr const char* honoured = "king_vip";
   const bool isKing = GameSettings::Is_King();

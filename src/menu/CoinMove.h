@@ -8,7 +8,7 @@ namespace veloria {
 // There it makes a sound.
 class CoinMove : public Component {
  public:
-  // Lets the coin fly from its parent's place to `place`, relative to the parent, within this many seconds.
+  // Tosses the coin from its parent to `place`, which is relative to the parent. The flight takes this many seconds.
   void Toss(Vec2 place, float seconds);
 
   Ref<Object> target;

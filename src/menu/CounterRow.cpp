@@ -54,7 +54,7 @@ void CounterRow::Share() {
   std::ranges::sort(needs, std::greater(), [](const auto& need) { return need.first; });
   const float part = sum > room ? room / sum : 1;
   for (const auto& [need, counter] : needs) {
-    // A counter that needs less than an equal part gets that part.
+    // Gives each counter its share of the remaining room, but at least as much as an equal division would give it.
     const float more = std::max(need * part, room / left--);
     counter->SetSize({least + more, counter->Size().y});
     room -= more;

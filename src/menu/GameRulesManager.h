@@ -12,7 +12,7 @@ class GameRulesManager : public Component {
  public:
   static inline Ref<GameRulesManager> instance;
 
-  // Shows the rules. If they need no consent, they count as accepted without being shown.
+  // Shows the rules of the game. If they don't need the player's consent, they aren't shown and count as accepted.
   void ShowRules();
   // Called at the start. Asks for consent if the version of the rules has changed. New players aren't asked.
   void CheckRules();

@@ -103,7 +103,8 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
 Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                               std::function<void()> onDone) {
   co_await Seconds(delay);
-  if (!CoinsAreSeen()) {  // whoever waits can go on; the player sees the counter rise when the coins fly
+  // If the menu is covered, the caller goes on at once, and the counter rises when the menu is visible again.
+  if (!CoinsAreSeen()) {
     if (onDone) std::exchange(onDone, {})();
     co_await SeenFor(0);
     co_await Seconds(delay);
@@ -122,7 +123,7 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (!refusal.words.en.empty()) Tell(refusal.words);
   if (!refusal.opensStore) return;
   const Ref<Object> popup = refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets;
-  // A player who sits at a table can't go to the shop.
+  // Hides the button that leads to the shop while the player sits at a table.
   popup->Get("panel/keys/toShop").SetActive(!UIManager::instance->IsHeld());
   UIManager::instance->OpenPopup(popup);
   PlaySound(AudioManager::instance->dontPlay);
@@ -138,7 +139,7 @@ Routine MenuCounters::SeenFor(float seconds) {
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
   constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f, ringing = 1;
   if (!CoinsAreSeen()) {
-    // The coins fly only once for everything that was won meanwhile.
+    // If coins are already waiting to fly to this counter, they stand for this gain, too.
     if (std::ranges::find(awaited_, target) != awaited_.end()) {
       if (onDone) onDone();
       co_return;
@@ -154,9 +155,9 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
-    // The places lie neither on the title below nor so high that the coins would fly past the upper edge of the screen.
+    // A random place above the title, and low enough to keep the coin on the screen.
     const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))};
-    // The coin waits there until it is sent to its target.
+    // Tosses the coin to this place, where it waits until it is sent to the counter.
     move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
     copy.SetActive(true);
     flying.emplace_back(move);

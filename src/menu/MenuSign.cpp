@@ -31,7 +31,7 @@ void MenuSign::Follow() {
 }
 
 void MenuSign::Head(Span goal) {
-  // A tile that has just come appears in its place at once.
+  // Places a new tile directly at its goal, without a movement.
   isNew_ = isNew_ || !GetObject().IsActive();
   start_ = isNew_ ? goal : at_;
   goal_ = goal;
@@ -47,7 +47,7 @@ void MenuSign::Go(float part) {
   tile.SetLocalPosition({IsRightToLeft() ? -middle : middle, 0});
 }
 
-// If there is enough room, the words stand beside the picture, and not below it.
+// Places the words of the tile beside its picture, or below it if the tile is narrow.
 void MenuSign::PlaceParts() {
   constexpr float wide = 300;
   constexpr float free = 24;  // the free space beside the title

@@ -38,7 +38,7 @@ class MenuSign : public Component, public LanguageListener {
     float width = 0;
   };
   void Head(Span goal);
-  // So far on the way to it: 0 to 1.
+  // Moves the tile towards its new place: 0 stands for the old place, and 1 for the new one.
   void Go(float part);
 
   void OnLanguage() override { PlaceParts(); }

@@ -133,7 +133,7 @@ void MenuSigns::LateUpdate() {
     for (MenuSign* sign : shown_) sign->Follow();
   }
   Go();
-  // In a wide window the whole row is visible, and stands in the middle.
+  // Shows the whole row of tiles if the window is wide enough. Otherwise a part of it is visible, and can be scrolled.
   const float length = content->Size().x;
   GetObject().SetSize({World::Get().view.x < length ? width_ : length, GetObject().Size().y});
   ScrollRect::LateUpdate();

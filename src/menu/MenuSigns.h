@@ -23,7 +23,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   // Closes a tile until this moment of the server's clock. Then `open` is called.
   void Close(const std::string& name, DateTime opens, std::function<void()> open);
   void Hide(const std::string& name);
-  // Shows the prize that can be won.
+  // Shows on a tile the picture of the prize that can be won there.
   void ShowPrize(const std::string& name, const Picture& prize);
   // Scrolls to a tile and gives it, for something that is about to fly there.
   Object& Reveal(const std::string& name);

@@ -58,7 +58,7 @@ void ProfilePanel::SetProfileData() {
     for (const Ref<Text>& label : myName) label->text = name;
     for (const Ref<Text>& label : clientId) {
       label->text = OwnId();
-      // Without a number its caption is hidden, too.
+      // Hides the field for the player's id while they have none.
       label->GetObject().Parent()->SetActive(!label->text.empty());
     }
     ShowAvatar();

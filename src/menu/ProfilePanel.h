@@ -40,7 +40,7 @@ class ProfilePanel : public Component {
   // Updates the border after a change of the level.
   void SetAvatarBorder(int level);
   void SetBorderColor(int level);
-  // Removes the last letter if it isn't a Latin one.
+  // Called when the player types their name. Removes the last letter if it isn't a Latin one.
   void CheckNameValidation(const std::string& value);
 
   void Awake() override;

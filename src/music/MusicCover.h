@@ -19,7 +19,7 @@ class MusicCover : public Component {
   bool IsHere() const { return coverImage->GetObject().IsActive(); }
 
   void Awake() override;
-  // The picture may have loaded before this object was first shown.
+  // Shows the picture, which may have loaded while this object was hidden.
   void OnEnable() override;
   static void Describe(Type& type);
 

@@ -40,7 +40,7 @@ struct MusicStatistics {
   int ListenCount = 0;
   int PurchaseCount = 0;
 
-  // Throws Error if the reply can't be read.
+  // Reads the services' statistics about songs. Throws Error if that is impossible.
   static std::vector<MusicStatistics> ReadList(std::string_view reply);
 };
 
@@ -69,7 +69,7 @@ class MusicUtil {
  public:
   static Music* GetMusicByID(int id);
   static MusicCategory* GetMusicCategoryByID(std::string_view id);
-  // Gives -1 if there is none.
+  // The place of a category in the catalogue, or -1 if there is no such category.
   static int GetMusicCategoryIndexByID(std::string_view id);
   static std::vector<Music> GetCategoryAllMusics(std::string_view id);
 };

@@ -4,7 +4,7 @@ namespace veloria::net {
 
 using std::chrono::milliseconds;
 
-// The differences between the transports in what they report.
+// How connections over one kind of transport report what happens to them.
 struct Connection::Family {
   const char* className;
   const char* name;
@@ -137,7 +137,7 @@ void Connection::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (envelope) owner_.OnPacketReceived(std::move(*envelope));
 }
 
-// A message that can't be read doesn't end the link, because the next ones may be readable.
+// Logs a message that can't be read. The link stays open, because the next messages may be readable.
 void Connection::OnLinkGarbage(const std::string& error) {
   logUtil_.LogError(family_.className, "OnPacketReceived", "READ_PACKET ERR : " + error);
 }
@@ -145,11 +145,12 @@ void Connection::OnLinkGarbage(const std::string& error) {
 void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   guard_.Stop();
   logUtil_.LogNormal(family_.className, "OnClose", reason);
-  // An attempt can be refused within microseconds. This pause keeps the next attempt from following at once.
+  // Waits a little before a failed attempt to connect is reported, because an attempt can be refused within
+  // microseconds, and the next one would follow at once.
   const auto soonest = std::max(isOpen_ ? Clock::now() : begun_ + reportPause, Clock::now());
   if (!family_.isStream) return ReportLater(soonest, "Client Disconnected");
   if (!isOpen_) return ReportLater(soonest, family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
-  // If a WebSocket server has said goodbye, the pings will stay unanswered, and that is reported instead.
+  // A WebSocket server that has said goodbye isn't reported here, because its unanswered pings will soon be reported.
   if (family_.isWebSocket && isClean) return;
   ReportLater(Clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
 }

@@ -27,22 +27,22 @@ class Connection final : LinkOwner {
  public:
   Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, ConnectionOwner& owner);
 
-  // Gives up the present link and begins to make a new one.
+  // Closes the present link to the server, if there is one, and begins to make a new one.
   void Init();
   void Stop();
 
-  // Gives true if the link has accepted the envelope; whether it will arrive is not known yet. Any thread may call
-  // this.
+  // Sends an envelope to the server. Gives true if the link has accepted it; whether it will arrive is not known yet.
+  // Any thread may call this.
   bool Send(Envelope& envelope, SendType type);
 
   // Whether an envelope with this action may be sent now. Until the connection is ready, only the request to connect
-  // may. Any thread may call this.
+  // may be sent. Any thread may call this.
   bool IsConnected(OutgoingPacketActions action) const;
   bool IsConnected() const;
   std::int64_t GetPacketLost() const;
 
-  // Links are numbered, and readiness belongs to one link. So late news about an old link can't let messages through on
-  // the next one before its handshake is done. Any thread may call these functions.
+  // The number of the present link, and whether messages may pass it. Late news about an old link thus can't let
+  // messages through on the next one before its handshake is done. Any thread may call these functions.
   int Attempt() const { return attempt_; }
   void SetReady(int attempt) { readyAttempt_ = attempt; }
   bool IsReady(int attempt) const { return readyAttempt_ == attempt; }

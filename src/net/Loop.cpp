@@ -19,12 +19,12 @@ namespace {
 
 using ClockTimer = asio::basic_waitable_timer<Clock>;
 
-// The timers of this thread's loop, used only while a test driver moves the time on. The system's own timers wouldn't
-// notice that the time has leapt.
+// The timers of this thread's loop in simulated time. The system's own timers wouldn't notice when a test driver moves
+// this time on.
 thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
 
-// Runs a loop while a test driver moves the time on. At each moment the loop does everything that is due or has
-// arrived.
+// Runs a loop in simulated time, which a test driver moves on. At each moment the loop does everything that is due or
+// has arrived.
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
   while (!context.stopped()) {
@@ -45,7 +45,8 @@ struct Loop::Inside {
 
 Loop::Loop() : inside_(std::make_unique<Inside>()) {
   inside_->thread = std::thread([&context = inside_->context] {
-    // If a step throws, the error is logged and the loop goes on. Otherwise one mistake would end all links.
+    // Runs the loop. If a piece of its work throws, the error is logged and the loop goes on. Otherwise one mistake
+    // would end all network links.
     while (!log::Guard("Network loop", [&] { Clock::IsShared() ? RunBySharedTime(context) : void(context.run()); })) {
     }
   });
@@ -62,7 +63,7 @@ void Loop::Post(std::function<void()> work) { asio::post(inside_->context, std::
 
 void Loop::Run(const std::function<void()>& work) {
   const std::thread::id thread = inside_->thread.get_id();
-  // A loop that has stopped has no thread, so the caller can do the work without disturbing anybody.
+  // A loop that has stopped has no thread any more, so the caller can do the work itself without disturbing anybody.
   if (thread == std::this_thread::get_id() || thread == std::thread::id()) return work();
   std::packaged_task<void()> task(work);
   Post([&task] { task(); });

@@ -6,8 +6,8 @@
 
 namespace veloria::net {
 
-// A request packet of any type. It refers to the caller's packet and so must not outlive the call. The packet can't be
-// a constant, because missing room options are filled in there.
+// Refers to a request packet of any type. The reference must not outlive the call that uses it. The packet can't be a
+// constant, because missing room options are filled in there.
 class OpRequest {
  public:
   template <typename Packet>

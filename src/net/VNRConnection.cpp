@@ -172,8 +172,8 @@ void VNRConnection::OnPacketReceived(Envelope envelope) {
   }
   const bool isRefusal = envelope.action == OutgoingPacketActions::ConnectWithRemoteConfigError;
   if (!isRefusal && state_ != PlayerState::Connected) return;
-  // Whether the owner is ready is checked only when this event's turn comes, because the news of the connection may
-  // still wait in the queue before it.
+  // Checks only when this event's turn comes whether the owner is ready for messages, because the news that the
+  // connection is made may still wait in the queue before it.
   Raise([this, isRefusal, attempt = connection_.Attempt(), envelope = std::move(envelope)] {
     if (!isRefusal && !connection_.IsReady(attempt)) return;
     if (const auto handler = onPacketReceived) handler(envelope);
@@ -191,8 +191,8 @@ void VNRConnection::CheckClientToken(const Text& token) {
   });
 }
 
-// Gives false if the server's configuration can't be followed. The connection then goes on waiting for one, and finally
-// tries anew.
+// Starts the pings as the server's configuration demands. Gives false if the configuration can't be used. The
+// connection then goes on waiting for one, and finally tries anew.
 bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config) {
   if (!config || config->pingInterval <= 0) {
     logUtil_.LogError(className, "ConfigAndStart", config ? "No ping interval" : "Unreadable remote config");

@@ -23,18 +23,20 @@ class RevavIzodaroException : public Error {
 // time. `SendOp` and the getters may be called on any thread.
 class VNRConnection final : ConnectionOwner {
  public:
-  // Throws RevavIzodaroException if the token or the address is missing, and Error for an unknown protocol.
+  // Prepares a connection. Throws RevavIzodaroException if the token or the address is missing, and Error for an
+  // unknown protocol.
   VNRConnection(MainThreadQueue& queue, std::string appToken, std::int32_t appVersion, std::string ip,
                 std::uint16_t port, bool isEncrypted, ConnectionProtocol connectionProtocol, LogType logType,
                 std::string authorityFile = {});
   ~VNRConnection();
 
-  // Tells the state of the connection. With the state Connected comes what the server still holds for this player.
+  // Called when the state of the connection has changed. With the state Connected come the room and the voice channel
+  // in which the server still keeps a place for this player.
   std::function<void(PlayerState, const std::optional<RoomCacheResponsePacket>&,
                      const std::optional<VoiceChannelCacheResponsePacket>&)>
       onPlayerStateChanged;
-  // Tells every message except pings, from the moment in which the owner has called `SetIsReady`. Refusals are always
-  // told.
+  // Called with every message except pings, from the moment in which the owner has called `SetIsReady`. Refusals of the
+  // server are always passed on.
   std::function<void(const Envelope&)> onPacketReceived;
   std::function<void(const Text&)> onNewClientTokenReceived;
   std::function<void(const LogData&)> onLogReceived;
@@ -42,8 +44,8 @@ class VNRConnection final : ConnectionOwner {
   // Connects, unless that has already begun. `onBegun` is called when the attempt has started.
   void Init(std::function<void()> onBegun = {});
 
-  // Lets messages through. The owner calls this when it is told the state Connected. When the link is lost, messages
-  // are held back again.
+  // Lets messages from the server through to the owner. The owner calls this when it is told the state Connected. When
+  // the link is lost, messages are held back again.
   void SetIsReady(bool isReady);
 
   // Gives true if the link has accepted the request. A packet that doesn't fit the action gives false and a log record.
@@ -54,7 +56,7 @@ class VNRConnection final : ConnectionOwner {
   void Dispose();
 
   bool IsAvailable() const { return connection_.IsConnected(); }
-  // In milliseconds; -1 while the server has given no answer.
+  // The time that the server takes to answer, in milliseconds, or -1 while it has given no answer.
   std::int16_t GetPing() const { return pingUtil_.GetLastPing(); }
   std::int64_t GetPacketLost() const { return connection_.GetPacketLost(); }
   // The server's time, as told by its last message. Before the first message, this machine's time.
@@ -62,7 +64,7 @@ class VNRConnection final : ConnectionOwner {
   static std::string Version() { return "4.0.1"; }
 
   PlayerState State() const { return shownState_; }
-  // The owner sets the player's id before the first `Init`. After that the server decides on it.
+  // The id of the player. The owner sets it before the first `Init`. After that the server decides on it.
   std::string PlayerId() const;
   void SetPlayerId(std::string playerId);
   // The token by which the server recognizes the player until it has given them one of its own.
@@ -103,7 +105,7 @@ class VNRConnection final : ConnectionOwner {
   Text signInToken_;
   Text clientToken_;
 
-  // The state that the owner has been told. Belongs to the owner's thread.
+  // The state that was last told to the owner. Belongs to the owner's thread.
   std::atomic<PlayerState> shownState_ = PlayerState::None;
   int shownAttempt_ = -1;
 

@@ -55,7 +55,7 @@ std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
   if (!step) return {};
   std::string providers;
   if (!ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) {
-    // The video adverts that the player has watched stay counted.
+    // This error leaves the number of watched video adverts unchanged.
     throw Error("ad_provider Key Not Found In first_config");
   }
   CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),

@@ -18,7 +18,8 @@ class CoinToTicketConvertManager : public Component {
     int adCount = 0;
     bool isEnable = false;
 
-    // The video adverts that a player has watched count for an offer as long as these values stay the same.
+    // Whether two offers are the same exchange. If so, the video adverts that a player has watched for one of them
+    // count for the other.
     bool operator==(const CoinToTicketDataInfo& other) const {
       return coin == other.coin && targetTicket == other.targetTicket && adCount == other.adCount;
     }

@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* offerPanelTimer = "NewbiePanelTimer";
 
-// The text below a reward.
+// The words below a reward of the welcome offer.
 Words CaptionOf(const GiftPanelReward& reward) {
   const auto& [type, value, vipShare] = reward;
   using enum GiftRewardType;

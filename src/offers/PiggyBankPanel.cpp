@@ -59,7 +59,7 @@ void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts
 void PiggyBankPanel::Awake() {
   instance = this;
   PiggyBankManager::changed.Add(*this, [this] {
-    // The piggy bank was bought, or its time is over.
+    // Leaves the page when the piggy bank closes, because it was bought or its period has ended.
     if (IsShown() && !PiggyBankManager::CanAddPiggyBankTicket) UIManager::instance->GoToMainMenu();
   });
 }
@@ -187,7 +187,7 @@ Routine PiggyBankPanel::Rise() {
 
 void PiggyBankPanel::Buy() {
   if (currentStepIndex_ < 0) return;
-  // The player may buy before the bar has risen completely. They get the step that they have really reached.
+  // Ends the animation of the rising bar, so that the player buys the step that they have really reached.
   rising_.Stop();
   SetCurrentTicketUI(PiggyBankManager::CurrentPiggyBankTicket());
   if (currentStepIndex_ < 0) return;  // after a change of the configuration, the player may not have reached any step

@@ -39,11 +39,11 @@ class PiggyBankPanel : public Component {
   std::vector<Ref<PiggyStep>> lowBoards;
   Ref<PiggyStep> topBoard;
   Ref<Arrangement> arrangement;  // the piggy bank is large until the first step is reached
-  // How many days are left, or that the piggy bank is full.
+  // The line that tells for how many days the piggy bank stays open, or that it is full.
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
   Ref<Object> maxIcon;
-  // The step that was reached last.
+  // The title and the tickets of the highest step that the player has reached.
   Ref<Translation> stepTitle;
   Ref<Text> stepTicketAmountText;
   std::vector<Ref<Object>> priceIcons;
@@ -61,7 +61,7 @@ class PiggyBankPanel : public Component {
 
  private:
   void SetPiggySteps();
-  // The step's board, or null if the step has none.
+  // The board beside the bar that stands for this step, or null if the step has none.
   PiggyStep* BoardOf(std::size_t step) const;
   // Moves the parts of the page. 0 stands for their places before the first step is reached, and 1 for those after it.
   void Arrange(float part);

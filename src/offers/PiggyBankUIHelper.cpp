@@ -130,7 +130,7 @@ void PiggyBankUIHelper::LoadPiggyInfos() {
     StepInfo info{.id = step.name, .description = Words::Split(step.description)};
     Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", info.targetTicket);
     Steps::TryGetWinConditionItemIntValue(&step, "real_price", info.realPrice);
-    // A step without tickets would be reached at once, so it is left out.
+    // Leaves out steps of the piggy bank that need no tickets, because they would be reached at once.
     if (info.targetTicket > 0) steps.push_back(info);
   }
   std::ranges::stable_sort(steps, {}, &StepInfo::targetTicket);

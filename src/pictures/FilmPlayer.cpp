@@ -69,7 +69,7 @@ void FilmPlayer::Update() {
   RunningFilm::State state = film_->Look();
   if (state.isRead && !isPrepared_) state.problem = "the film ends before its first picture";
   if (!state.problem.empty()) {
-    // What follows the question mark may be a key to it.
+    // Logs the address only up to its question mark, because a secret key may follow.
     log::Warning("VideoOnError: " + source_.address.substr(0, source_.address.find('?')) + ": " + state.problem);
     Stop();
     if (loading) loading->SetActive(false);

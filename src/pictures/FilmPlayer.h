@@ -34,7 +34,7 @@ class FilmPlayer : public Component {
   void Pause(bool isPaused) { isPaused_ = isPaused; }
   bool IsPaused() const { return isPaused_; }
   bool IsPrepared() const { return isPrepared_; }
-  // These times are in seconds.
+  // These functions jump to a time of the film and tell the present one, in seconds.
   void Seek(float seconds);
   float Position() const { return time_; }
   float Length() const { return length_; }
@@ -64,7 +64,7 @@ class FilmPlayer : public Component {
   float time_ = 0;
   float length_ = 0;
   float shownSince_ = 0;                // the time at which the visible picture begins
-  std::optional<OutsideWork> awaited_;  // held while the next picture isn't there yet
+  std::optional<OutsideWork> awaited_;  // tells the game that it is waiting for the next picture; empty while it isn't
   float late_ = 0;                      // how long the player has waited for the next picture
 };
 

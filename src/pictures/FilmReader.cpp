@@ -195,7 +195,7 @@ class FilmFile {
     format_->interrupt_callback = {Interrupts, this};
     if (bytes_) format_->pb = bytes_->Get();
     AVDictionary* options = nullptr;
-    // A file that only lists other files isn't followed, even if it is called a film.
+    // Accepts only real films. A playlist, which could make the player read other files, is refused.
     av_dict_set(&options, "format_whitelist", "mov,matroska", 0);
     av_dict_set(&options, "protocol_whitelist", bytes_ ? "none" : "http,https,tcp,tls", 0);
     if (!bytes_) {
@@ -228,8 +228,7 @@ class FilmFile {
     film::Owned<AVPacket> packet(av_packet_alloc());
     const int result = av_read_frame(format_, packet.get());
     if (result < 0) {
-      // If a local file is cut off, the film ends there. If the server is lost, that is an error, because it may have
-      // more.
+      // If a local file is incomplete, the film ends early. If the connection to a server is lost, that is an error.
       if (!bytes_ && format_->pb && format_->pb->error < 0 && format_->pb->error != AVERROR_EOF) {
         film::Check(format_->pb->error, "the film's server is lost");
       }
@@ -245,7 +244,7 @@ class FilmFile {
     track->waiting.push_back(std::move(packet));
   }
 
-  // Called again and again while the reader waits for a server.
+  // Called by the film library while it waits for a server. Tells whether it should stop waiting.
   static int Interrupts(void* self) {
     auto& file = *static_cast<FilmFile*>(self);
     if (file.isUnwanted_ && file.isUnwanted_()) return 1;
@@ -328,7 +327,8 @@ std::optional<FilmReader::Sound> FilmReader::NextSound() {
     part->format = AV_SAMPLE_FMT_FLT;
     part->sample_rate = SoundClip::rate;
     part->ch_layout = stereo;
-    // This also refuses a frame whose format differs from the first one.
+    // Converts the sound to the mixer's format. Also fails if the film's sound format has changed since the first
+    // frame.
     film::Check(swr_convert_frame(file_->resampler.get(), part.get(), frame.get()), "the film's sound is damaged");
     const auto* const data = reinterpret_cast<const float*>(part->data[0]);
     return Sound{start, {data, data + std::ptrdiff_t{2} * part->nb_samples}};

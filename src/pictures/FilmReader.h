@@ -32,7 +32,7 @@ class FilmReader {
     bool isFilled = false;
     bool operator==(const View&) const = default;
   };
-  // The start of pictures and sounds is in seconds since the film's beginning.
+  // A picture and a piece of sound. `start` is the time at which they begin, in seconds from the beginning of the film.
   struct Picture {
     float start = 0;
     int width = 0;

@@ -38,7 +38,7 @@ struct FilmWriter::File {
     film::Check(avcodec_parameters_from_context(track.stream->codecpar, track.codec.get()), "the film can't be packed");
   }
 
-  // A null frame ends the track.
+  // Encodes a frame and writes the result to the file. A null frame ends the track.
   void Encode(Track& track, AVFrame* frame) {
     film::Check(avcodec_send_frame(track.codec.get(), frame), "the film can't be packed");
     const film::Owned<AVPacket> packet(av_packet_alloc());
@@ -84,7 +84,8 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     if (isMp4) {
       av_opt_set(codec.priv_data, "preset", "veryfast", 0);
     } else {
-      // With quicker settings, or without looking ahead, moving parts of the picture would turn into blocks.
+      // Sets the encoder's speed. If it were quicker, or didn't look ahead, moving parts of the picture would turn into
+      // blocks.
       av_opt_set(codec.priv_data, "deadline", "good", 0);
       av_opt_set_int(codec.priv_data, "cpu-used", 2, 0);
       av_opt_set_int(codec.priv_data, "lag-in-frames", 25, 0);

@@ -69,7 +69,8 @@ void PictureFolder::Distrust() { distrustedUntil_ = fs::file_time_type::clock::n
 void PictureFolder::Trim() {
   std::vector<Entry> entries = EntriesOf(folder_);
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.writtenAt > b.writtenAt; });
-  // More is removed than necessary, so that this isn't needed again with the next file.
+  // Deletes files until only three quarters of the limit are used, so that the next file doesn't make this necessary
+  // again.
   const std::uintmax_t kept = limit_ / 4 * 3;
   size_ = 0;
   for (const Entry& entry : entries) {

@@ -18,13 +18,14 @@ class Worker;
 class RemotePictures : public Component {
  public:
   struct Asker {
-    // Once this gives false, the other two aren't called; a download that nobody wants doesn't begin.
+    // Whether the picture is still needed. If not, its download doesn't begin, and neither of the functions below is
+    // called.
     std::function<bool()> isWanted;
     std::function<void(const Picture&)> onDone;
     std::function<void(const std::string& message)> onError;
   };
 
-  // The existing component, or a new one.
+  // Gives the game's only RemotePictures, which it creates if necessary.
   static RemotePictures& Ensure();
 
   // The picture, if it is in memory. Otherwise an empty one.
@@ -60,7 +61,8 @@ class RemotePictures : public Component {
   void Download(const std::string& address);
   void Receive(const std::string& address, std::string bytes);
   void UseOldFile(const std::string& address, const std::string& message);
-  // An empty picture means that loading has failed, and `message` says why.
+  // Tells all askers the result of a download. If the picture is empty, the download has failed, and `message` says
+  // why.
   void Finish(const std::string& address, const Picture& picture, const std::string& message);
   void Keep(const std::string& address, const Picture& picture);
 

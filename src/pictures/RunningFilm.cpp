@@ -48,7 +48,7 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
   std::shared_ptr<RunningFilm> film(new RunningFilm(view));
   FilmThreads::Get().Begin();
   std::thread([film, source = std::move(source), isHeard]() mutable {
-    // Signals are handled by the main thread alone.
+    // Blocks all signals on this thread, because the main thread handles them.
     sigset_t all;
     sigfillset(&all);
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
@@ -62,7 +62,7 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
 
 void RunningFilm::End() {
   isEnding_ = true;
-  // Taking the lock makes sure that a thread which is about to wait notices the change.
+  // Takes the lock for a moment, so that a thread which is just about to wait doesn't miss the end.
   {
     const std::lock_guard lock(mutex_);
   }
@@ -105,7 +105,7 @@ void RunningFilm::Work(FilmReader& reader) {
   auto sound = isSoundNext ? reader.NextSound() : std::nullopt;
   auto picture = isSoundNext ? std::nullopt : reader.NextPicture(view);
   lock.lock();
-  // The player has jumped to another time meanwhile, so this piece isn't needed.
+  // Drops the decoded piece if the player has jumped to another time meanwhile.
   if (wantedTime_) return;
   if (!isSoundNext) {
     if (!picture) state_.isRead = true;

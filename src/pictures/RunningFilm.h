@@ -33,7 +33,7 @@ class RunningFilm : public SoundStream {
 
   void Seek(float seconds);
 
-  // Called by the mixer's thread.
+  // Gives the mixer the next samples of the film's sound. Called on the mixer's thread.
   void Read(std::span<float> out) override;
 
  private:

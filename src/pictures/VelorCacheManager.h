@@ -15,7 +15,7 @@ class VelorCacheManager : public Component {
   enum class ContentType { None, Image, Video, News };
   enum class CacheState { Invalid, Hit, Miss };
 
-  static inline Ref<VelorCacheManager> Instance;  // the first one that was woken
+  static inline Ref<VelorCacheManager> Instance;  // the component that all others use
 
   Event<const std::string&> OnDownloadDone;  // tells the address; not called if the download has failed
   Event<const std::string&> OnDownloadFailed;

@@ -17,7 +17,7 @@ class LastGames {
   };
 
   static void SaveLastGame(const std::string& mode, const std::string& result);
-  // The list begins with the oldest game.
+  // The player's last games, beginning with the oldest one.
   static std::vector<LastGame> Last_games();
   static models::GameHistory GameHistory();
 

@@ -8,7 +8,7 @@ namespace veloria {
 // Reads the link by which the game was opened. It has eight characters, followed by "name=value" pairs.
 class IntentUtil {
  public:
-  // Gives an empty text if the link doesn't contain this value.
+  // Reads the value with this name from a link. Gives an empty text if the link doesn't contain it.
   static std::string ValueOf(const std::string& link, const std::string& name);
   // Calls the function only if the link contains a gift code.
   static void CheckGiftCode(const std::string& link, const std::function<void(const std::string&)>& onCheckGiftCode);

@@ -12,7 +12,7 @@ class UnseenResult {
  public:
   static void Keep(const models::GameResultData& result);
   static bool Exists();
-  // Gives nothing if there is no result, or if it can't be read.
+  // Reads the stored result of a game. Gives nothing if there is none, or if it can't be read.
   static std::optional<models::GameResultData> Get();
   // Removes the result at once, so that it doesn't come back even if the program ends in the next moment.
   static void Forget();

@@ -48,7 +48,7 @@ std::vector<Achievement> ReadAchievements() {
   return all;
 }
 
-// Two maps have new names. Their old counters are taken over.
+// Copies the counters of two maps that were renamed to their new names.
 Json WithNewNames(Json games) {
   for (const auto& [old, present] : {std::pair("GlobalDuel", "GlobalDuelV2"), std::pair("Duel", "HokmDuel")}) {
     if (games.Has(old) && !games.Has(present)) games.Set(present, Json(games[old]));
@@ -88,7 +88,8 @@ void AchievementManager::Init(bool checkNewAchievement) {
       const int level = static_cast<int>(
           std::ranges::count_if(achievement.achievementCondition, [&](int threshold) { return count >= threshold; }));
       const bool isNew = checkNewAchievement && level > achievement.level;
-      // A level never falls during the game. But another player on this device begins with their own levels.
+      // During the game the level of an achievement never falls. When another player signs in on this device, it is set
+      // to theirs.
       achievement.level = checkNewAchievement ? std::max(level, achievement.level) : level;
       if (isNew) reached.Invoke(achievement);
     }

@@ -28,7 +28,8 @@ namespace {
 constexpr const char* earnedKey = "earned_exp";
 constexpr int steps = 20;
 
-// The part that remains after all equal steps. One variant of the game gives a little more than it says.
+// Experience is added in equal steps, and this is the size of the last one, which adds the rest. In one variant of the
+// game it is a little too large.
 int LastStep(int value) {
   const bool isExact = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return value % steps + (isExact ? 0 : value / steps);
@@ -186,7 +187,7 @@ Routine ExpManager::PlayAnimation(const char* clip) {
   if (!animation->IsActiveAndEnabled()) co_return;
   animation->Play(clip);
   co_await While([this] { return animation->IsPlaying(); });
-  // Another page may have stopped the clip in its middle, so its end is shown.
+  // Shows the end of the animation, because another page may have stopped it in its middle.
   animation->PlayFrom(clip, 1);
   animation->Stop();
 }

@@ -42,8 +42,8 @@ class ExpManager : public Component {
   // The kinds of news that a new level can bring, in the order in which they are shown. Each is closed before the next
   // one opens.
   enum class News { Gift, Maps, Membership, Hints };
-  // `reached` is called when the level is reached, and `show` after the level's animation. The next addition of
-  // experience waits for `show`. Either may be missing.
+  // Code that does something at a new level. `reached` is called when the level is reached, and `show` after the
+  // level's animation. No further experience is added until `show` has ended. Either may be missing.
   struct Follower {
     News news;
     std::function<void(int level)> reached;

@@ -15,7 +15,7 @@ VELORIA_COMPONENT(TutorialHint)
 
 namespace {
 
-// Told when a level was reached, or when the player has done what a hint asks for.
+// Told when the player has reached a level, or has done what a hint asks for.
 Event<> advanced;
 int firstLevel = 0;  // the player's level at the beginning of this run
 
@@ -45,18 +45,20 @@ void TutorialHint::Describe(Type& type) {
 }
 
 void TutorialHint::Awake() {
-  // The last hint stays visible until the player leaves.
+  // Updates the hint when the player advances. The last hint of the series stays visible until the player leaves the
+  // screen.
   advanced.Add(*this, [this] {
     if (!isLast && IsActiveAndEnabled()) OnEnable();
   });
 }
 
 bool TutorialHint::IsDue() const {
-  // Only a player with an account can change their name.
+  // Whether the player still has the name of a guest, and can change it, which needs an account.
   const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
   if (Preferences::GetInt(key) != 0 || (isForGuests && !isGuest)) return false;
   const int present = Economy::Level();
-  // A single game may bring two levels. The hint about the name stays after the second one, too.
+  // Shows the hint at its own level. The hint about the name also stays at later levels, because a single game may
+  // bring two of them.
   return level == 0 || present == level || (isForGuests && firstLevel <= level && level < present);
 }
 

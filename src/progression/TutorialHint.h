@@ -13,7 +13,7 @@ class TutorialHint : public Component {
  public:
   Ref<Object> hint;
   int level = 1;                   // 0 stands for all levels
-  std::string key;                 // the preference that remembers that the player has done it
+  std::string key;                 // the preference that tells that the player has done what the hint asks for
   bool isLast = false;             // whether coming to this screen is all that the hint asks for
   bool isForGuests = false;        // only for players who haven't chosen a name
   std::vector<std::string> event;  // reported to analytics when the hint is shown

@@ -14,9 +14,10 @@ using net::LogType;
 class RealTimeService::ThreadDispatcher : public Component {
  public:
   RealTimeService* service = nullptr;
-  std::string host, port;  // as soon as they are known
+  std::string host, port;  // the server's address, as soon as it is known
 
-  // A firewall may let in the port of the menu's requests, and none of the others.
+  // Looks whether the link to the server fails for too long. A firewall may let in the port of the menu's requests, and
+  // none of the others.
   void Update() override {
     constexpr auto patience = std::chrono::seconds(10);
     if (host.empty() || !service || service->IsConnected()) {
@@ -122,7 +123,7 @@ bool RealTimeService::Disconnect() {
   return isClean;
 }
 
-// Ends the connection without telling anybody.
+// Ends the connection to the server without telling anybody.
 void RealTimeService::End() {
   const Ref<ThreadDispatcher> dispatcher = std::exchange(dispatcher_, nullptr);
   if (dispatcher) dispatcher->GetObject().Destroy();

@@ -17,28 +17,30 @@ using net::RevavIzodaroException;
 // main thread. The connection ends with the application.
 class RealTimeService {
  public:
-  // `route` is the service's name at the load balancer.
+  // `route` is the name by which the load balancer knows this service.
   RealTimeService(std::string name, std::string route) : name_(std::move(name)), route_(std::move(route)) {}
   RealTimeService(const RealTimeService&) = delete;
   virtual ~RealTimeService();
 
   RealTimeSettings settings;
 
-  // `onDone` is called when the connection is being made. An event tells later that the server has let the player in.
+  // Connects the player with the server. `onDone` is called as soon as the connection is being made. An event tells
+  // later that the server has let the player in.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
-  // Ends the connection. After this only its end is told. Gives false if the farewell to the server has failed.
+  // Ends the connection to the server. After this, only the event that it has ended is raised. Gives false if the
+  // server couldn't be told.
   bool Disconnect();
 
-  // Null until the server's address is known, and again after `Disconnect`.
+  // The connection to the server. It is null until the server's address is known, and again after `Disconnect`.
   net::VNRConnection* Connection() const { return connection_.get(); }
   bool IsAvailable() const { return connection_ && connection_->IsAvailable(); }
   bool IsConnected() const { return IsAvailable() && CurrentState() == PlayerState::Connected; }
   PlayerState CurrentState() const { return connection_ ? connection_->State() : PlayerState::None; }
-  // In milliseconds; -1 without a connection.
+  // The time that the server takes to answer, in milliseconds, or -1 without a connection.
   std::int16_t Ping() const { return connection_ ? connection_->GetPing() : -1; }
   std::int64_t PacketLost() const { return connection_ ? connection_->GetPacketLost() : -1; }
-  // The server's time, as told by its last message. Without one, this machine's time.
+  // The server's time, as told by its last message. Without such a message, this machine's time.
   std::chrono::system_clock::time_point LastServerTime() const;
   void SetIsAppPaused(bool isPaused);
 
@@ -47,26 +49,26 @@ class RealTimeService {
 
   // Writes a line into the log in the services' own form, if the settings allow it.
   void Log(net::LogType type, const char* speaker, const char* operation, const std::string& text) const;
-  // If the condition doesn't hold, logs the text and throws RevavIzodaroException.
+  // Throws RevavIzodaroException with this text, and logs it, unless the condition holds.
   void Require(bool condition, const char* speaker, const char* operation, const std::string& text) const;
 
  protected:
   using Action = net::OutgoingPacketActions;
 
-  // Called with every message except refusals to connect.
+  // Called with every message of the server, except when it has refused to connect the player.
   virtual void OnPacketReceived(const net::Envelope& envelope) = 0;
-  // Called when the state has changed. With the state Connected come the room and the voice channel in which the server
-  // still keeps a place for the player.
+  // Called when the state of the connection has changed. With the state Connected come the room and the voice channel
+  // in which the server still keeps a place for the player.
   virtual void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& room,
                                     const std::optional<net::VoiceChannelCacheResponsePacket>& voice) = 0;
-  // Called when the server knows the player by another token from now on. An empty token means that it has forgotten
-  // the player.
+  // Called when the server has given the player another token. An empty token means that the server has forgotten the
+  // player.
   virtual void OnNewClientToken(const net::Text& clientToken) {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) = 0;
   virtual void OnDisconnected() = 0;
-  // Sends the server what it must know before the connection ends.
+  // Called just before the connection ends, to send the server what it must know.
   virtual void SayFarewell() {}
-  // Called when the connection is gone. Removes everything that was known from the server.
+  // Called when the connection has ended. Removes everything that was known from the server.
   virtual void Forget() = 0;
 
   // Decodes the packet in a message and hands it to `use`. A packet that can't be read is logged and dropped.
@@ -80,8 +82,8 @@ class RealTimeService {
   }
 
  private:
-  // A component that lives as long as the connection, or as the question for its server. When the application ends, the
-  // component ends both.
+  // A component that exists as long as the connection, or as the question to the load balancer. It ends both when the
+  // application ends.
   class ThreadDispatcher;
 
   void Open(const std::string& host, std::uint16_t port, net::ConnectionProtocol protocol,

@@ -6,10 +6,10 @@
 // Converts bids and finished hands of Shelem, for the records of rooms and of offline games.
 namespace veloria::records {
 
-// A `value` of 0 is a pass.
+// Makes the record of a player's bid. A `value` of 0 is a pass.
 models::ShelemObligation BidOf(const models::Text& owner, int value);
 
-// `place` counts the hands of a game from 0.
+// Makes the record of a finished hand. `place` is the number of the hand in its game, counted from 0.
 models::ShelemScoreData ToRecord(const rules::shelem::HandEnded& hand, int place);
 rules::shelem::HandEnded HandOf(const models::ShelemScoreData& score);
 

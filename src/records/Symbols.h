@@ -10,9 +10,10 @@ namespace veloria::records {
 
 models::KhalType KhalOf(rules::Trump trump);
 models::KhalType KhalOf(rules::Suit suit);
-// Gives nothing for a khal that names no trump, or one that is still to be chosen.
+// Converts a recorded symbol (khal) to a trump. Gives nothing if it names no trump, or one that is still to be chosen.
 std::optional<rules::Trump> TrumpOf(models::KhalType khal);
-// Gives nothing for the modes without trumps, too.
+// Converts a recorded symbol (khal) to a suit. Gives nothing in the same cases as `TrumpOf`, and for the modes without
+// trumps.
 std::optional<rules::Suit> SuitOf(models::KhalType khal);
 
 models::UnoColorType ColorTypeOf(rules::uno::Color color);

@@ -94,7 +94,8 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
 }
 
-// Waits until the window is closed, beginning with the next frame, when the window is certainly open.
+// Calls `onSkip` when the player has closed the window with the gifts. Begins to wait in the next frame, when the
+// window is certainly open.
 void GiftPanelUIHelper::WaitForSkip(std::function<void()> onSkip) {
   if (!onSkip) return;
   UIManager::instance->StartRoutine([onSkip = std::move(onSkip)]() -> Routine {

@@ -24,7 +24,7 @@ std::vector<Thing> Things(const Items& catalogue, Id id, Owned owned) {
   return things;
 }
 
-// All things of a kind. Amounts have no such list, and give nothing.
+// Lists all things of a kind, such as all avatars. The list is empty for kinds that are amounts, such as coins.
 std::vector<Thing> CatalogueOf(GiftRewardType type) {
   Catalogues& all = Catalogues::Get();
   switch (type) {

@@ -20,7 +20,7 @@ class HonorChamberManager {
   static std::vector<int> ClientCups();
   static void SetClientCups(const std::vector<int>& cups);
   static void AddNewCup(int cupId);
-  // The records of these cups, without those that this device doesn't know.
+  // The cups that the player has won, without those that aren't in this device's catalogue.
   static std::vector<Cup> GetCurrentClientCups();
   static std::string GetCurrentClientCupsAsString();
   // The record of a cup. For an unknown cup it contains only the number.

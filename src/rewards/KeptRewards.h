@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Rewards that only a certain part of the game can give to the player. Each such part registers as the taker for its
-// kind. Until then, the reward is stored with everything else that the player owns.
+// Keeps rewards that only a certain part of the game can give to the player, until that part has started. Each such
+// part registers a function, the taker, for its kind of rewards.
 //
 //   KeptRewards::TakeOver("profile_visitor", [](const std::string& days) { ... });
 class KeptRewards {

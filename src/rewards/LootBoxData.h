@@ -9,7 +9,7 @@ struct LootBoxData {
   Challenge Configs;
   Challenge Rewards;
 
-  // Throws Error if the JSON is no such record.
+  // Reads the back end's record of a loot box. Throws Error if that is impossible.
   static LootBoxData Read(const Json& json);
 };
 

@@ -11,7 +11,7 @@ namespace veloria {
 namespace {
 
 Routine TellInTurn(std::string page, Words what, std::function<void(Object&)> onShow) {
-  co_await NextFrame();  // the purchase that led to this may be about to show its own window
+  co_await NextFrame();  // gives a purchase that has led to this news the time to open its own window first
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Rules) && UpperEdge::IsFree(); });
   const WindowTurn turn(WindowTurn::Rank::Result);  // prevents a gift from opening above the news
   const Ref<Animation> news = Panels::Page<Animation>(page, "gifts");

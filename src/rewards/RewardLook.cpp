@@ -80,7 +80,7 @@ constexpr std::array amounts = {
 }  // namespace
 
 std::optional<CardSet> CardSetOf(GiftRewardType type) {
-  // The list has the same order as CardSet.
+  // The rewards that are cards, in the order of CardSet.
   constexpr std::array cards = {back_card, front_card, uno_front_card, fourstones_front_card, shelem_front_card};
   const auto place = std::ranges::find(cards, type);
   return place == cards.end() ? std::nullopt : std::optional(static_cast<CardSet>(place - cards.begin()));
@@ -93,7 +93,7 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   }
   if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
-  // The value has the form "24-1.5", with hours and factor.
+  // The value of a tournament booster has the form "24-1.5": its hours and its factor.
   if (type == tournament_booster) return {Picture::Named("icons/booster"), {}, value.substr(value.find('-') + 1) + "x"};
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());

@@ -31,7 +31,7 @@ struct RewardLook {
   Picture wearer;     // for a border, the player's own avatar
   int stickers = -1;  // the number of a sticker pack; some of its stickers are shown once they have loaded
 
-  // If a thing isn't on this device, a replacement is shown.
+  // Finds out how a reward is shown. If its picture isn't on this device, a stand-in is used.
   static RewardLook Of(const GiftPanelReward& reward);
   // Shows the reward in an image. A border appears around the player's avatar. Stickers that aren't on this device are
   // downloaded.

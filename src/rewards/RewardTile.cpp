@@ -18,7 +18,7 @@ void RewardTile::Describe(Type& type) {
 }
 
 void RewardTile::Awake() {
-  // The picture of a song may load later.
+  // Shows the picture of a song when its download has ended.
   VelorCacheManager::Instance->OnDownloadDone.Add(*this, [this](const std::string&) {
     if (shown_.giftRewardType == GiftRewardType::music) Show(GiftPanelReward(shown_));
   });

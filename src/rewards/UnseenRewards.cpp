@@ -24,7 +24,8 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
   std::optional<WindowTurn> turn(std::in_place, way.rank);
   if (way.rank == WindowTurn::Rank::Asked) {
     co_await turn->ComesBeforeGame();
-    // After a game, the player no longer expects this window, so it waits in line as a gift.
+    // If the player has played a game meanwhile, they no longer expect the window, which then waits in line like an
+    // unexpected gift.
     if (!turn->HasCome()) turn.emplace(WindowTurn::Rank::Gift);
   }
   co_await Until([&] { return way.isReadable(*turn); });
@@ -34,13 +35,15 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
 
 }  // namespace
 
-// Unseen rewards are stored as a trade. Seeing them closes the trade.
+// Stores rewards that the player hasn't seen as an open trade, which closes when they have seen them.
 UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind)) {
   const auto ask = [way = std::move(way)](const Json& unseen, const std::string& key, const Post::Callback& onSeen,
                                           const Post::Callback&) {
-    // An open trade is asked for again and again, but waits for its turn only once.
+    // The routines that wait to show rewards, by the keys of their trades. Each trade has only one, though open trades
+    // are asked about again and again.
     static std::map<std::string, RoutineHandle> waiting;
-    if (!UIManager::instance) return;  // the main scene asks again when it begins
+    // Without a main scene nothing can be shown; the next one asks for the rewards again.
+    if (!UIManager::instance) return;
     RoutineHandle& own = waiting[key];
     if (own.IsRunning()) return;
     Way present = way;
@@ -57,7 +60,7 @@ void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<
     written.Set(models::NameOf(reward.giftRewardType), reward.value);
     vipShare += reward.vipShare;
   }
-  // The window gets its place in the line now, although it is shown only once everything is saved.
+  // Takes a place in the line of windows now, although the rewards are shown only when everything is saved.
   Trades::Make(kind_, Json::Record{{"rewards", written}, {"vip_share", vipShare}, {"fa", title.fa}, {"en", title.en}},
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift), onShow = std::move(onShow)](
                    Trades::State, const std::string&) {

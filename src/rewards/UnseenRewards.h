@@ -28,7 +28,8 @@ class UnseenRewards {
   };
 
   UnseenRewards(std::string kind, Way way);
-  // After a restart of the game `onShow` isn't called.
+  // Stores rewards until the player has seen them. `onShow` is called when they are shown, but not after a restart of
+  // the game.
   void Keep(const List& rewards, const Words& title, std::function<void()> onShow = {}) const;
 
  private:

@@ -13,8 +13,8 @@ VELORIA_COMPONENT(AroundTable)
 
 namespace {
 
-// Whether this opponent is shown as a computer player, as one market's edition does with all opponents. `place` counts
-// from the player's own.
+// Whether an opponent is shown as a computer player though they are a person, as the edition for one app market does.
+// `place` is counted from the player's own seat.
 bool IsMasked(std::size_t place, std::size_t places, const OnlineGameModeInfo& map) {
   const bool isPartner = place == 2 && places > 2;
   return VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::cafebazaar &&
@@ -45,7 +45,8 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 void AroundTable::Update() {
   keys->SetActive(!TableSeats::IsCovered());
   talk->SetEmojiUI(isMember_ && !TableSeats::IsSilent());
-  // The people sit down a little later than the room tells of them, so some marks still have no seat.
+  // Puts the marks on the seats. Marks of people who haven't sat down yet are kept for later: the room tells of people
+  // a little before they sit down.
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;

@@ -24,14 +24,14 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   onNo_ = std::move(onNo);
   picture->picture = map.image;
   mapName->Set(map.name);
-  // Guests of a talk room have paid nothing.
+  // Shows what the player has paid for the interrupted game. Guests of a talk room have paid nothing.
   const int paid = RejoinRecord::IsPaid(RejoinRecord::roomId.Get()) ? RejoinRecord::fee.Get() : 0;
   const std::string number = FormatInteger(paid);
   fee->GetObject().SetActive(paid > 0);
   fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
             .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
-  // A player who is on their way to another table is asked over any window; else the question waits below gifts and
-  // notices.
+  // Asks players who are on their way to another table at once, over any window; otherwise the question waits until
+  // gifts and notices are closed.
   const OnlineUIHelper& online = *OnlineUIHelper::instance;
   GetObject().SetParent((onNo_ ? online.onlineCovers : online.onlineRooms).Get(), false);
   GetObject().MoveLast();
@@ -44,13 +44,15 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
   if (map_.mapType == MapType::ZoruZada) return GiveUp();  // the list of rooms leads there, too
-  // The next question would lie below this one, so this one closes first.
+  // Closes this question before it asks whether the player is sure, since the second question would lie below the
+  // first.
   const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
                        .en = "You won't be able to go back.\n" + areYouSure.en};
   PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
     if (isSure) return GiveUp();
-    // Meanwhile that game may have ended, or another one may have begun.
+    // Asks again whether the player wants to go back, unless that game has ended meanwhile or they already sit at
+    // another table.
     if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
   });
 }

@@ -15,18 +15,19 @@ class Comeback : public Component, public BackListener {
   Ref<Translation> mapName;
   Ref<Translation> fee;  // what the player has paid and would lose
 
-  // Asks about the game on this map. `onNo` leads to where the player goes instead.
+  // Asks whether the player wants to go back to the interrupted game on this map. `onNo` leads to where they go
+  // instead.
   void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {});
-  // The player has answered; no gives the game up.
+  // Called when the player has answered whether they want to go back; a no gives the interrupted game up.
   void RejoinToOldRoom(bool rejoin);
-  // Closes the question for now: it comes again when the game is over, and at the next start.
+  // Closes the question whether to go back, for now: it comes again when that game is over, and at the next start.
   void OnBack() override;
 
   static void Describe(Type& type);
 
  private:
   void Open();
-  // Forgets the seat, and goes where the player wanted to.
+  // Forgets the seat in the interrupted game, and goes where the player wanted to.
   void GiveUp();
 
   OnlineGameModeInfo map_;

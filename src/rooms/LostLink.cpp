@@ -19,7 +19,8 @@ const Words connected{.fa = "ارتباط با سرور برقرار شد", .en 
 }  // namespace
 
 void LostLink::Await() {
-  // Players who look at a result need no link. Also, the news may come late, when the link is back or given up.
+  // Ignores a lost link when the player looks at the result of their game, and so needs no link, or when the news comes
+  // late and the link is back or given up.
   const RevavIzodaroRealTime& service = ui_.GetOnline().core.service;
   const RoomEngine& engine = ui_.GetOnline().engines.Present();
   const bool isLost = service.Connection() && !service.IsConnected();

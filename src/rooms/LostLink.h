@@ -6,7 +6,7 @@ namespace veloria {
 
 class OnlineUIHelper;
 
-// A link that is lost while the player needs it: the player waits under a cover, and is taken out of the room if the
+// Handles a link that is lost while the player needs it: they wait under a cover, and are taken out of the room if the
 // link stays away.
 class LostLink {
  public:
@@ -15,7 +15,7 @@ class LostLink {
   bool IsAwaited() const { return watch_.IsRunning(); }
   void Await();
   void OnConnected();
-  // Stops waiting, since the player no longer needs the link.
+  // Stops waiting for the lost link, since the player no longer needs it.
   void Forget() { watch_.Stop(); }
 
  private:

@@ -194,7 +194,7 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
 
 void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                                const std::optional<OwnRoom>& made) {
-  // `map` has the settings of the last table; the catalogue has the map's own.
+  // Begins another game with the map's own settings from the catalogue, since `map` has those of the last table.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
   OpenCategory(serverId, [this, map = listed ? *listed : map, made] { OpenMap(map, made); });
 }
@@ -276,7 +276,8 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 
 void OnlineUIHelper::OfferSeat(std::function<void()> go) {
   const bool isCalled = std::exchange(isReturning_, false);  // the player may stay where they are
-  // But not in this list: a friend's call has led them to another map.
+  // Leaves the list of rooms if a friend's call has led the player to another map: that list is for the map on which
+  // they were before.
   if (isCalled && IsChoosing()) {
     UIManager::instance->Leave();
     OpenOnlinePanel();
@@ -293,7 +294,8 @@ void OnlineUIHelper::RefuseVip(const Words& why) {
   PlaySound(AudioManager::instance->vipError);
 }
 
-// Shows the words as a notice to be read, once the cover has gone: the cover may say the same, but not for long.
+// Shows words as a notice that the player has to close. It comes after the page that covers everything while something
+// is awaited: that page may say the same, but not for long.
 void OnlineUIHelper::ShowNotice(const Words& words) {
   StartRoutine([=, this]() -> Routine {
     co_await While([this] { return Cover().GetObject().IsActive(); });
@@ -314,8 +316,8 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
     return ZoruZada().time->ShowTimeRemain(words);
   }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
-  // Such a message comes at nearly every move that is tried too early, and must not cover the bar of the table each
-  // time.
+  // Shows the server's answer to a move that was tried too early as short news on the table: it comes often, and a
+  // banner would cover the bar of the table each time.
   const bool isAboutMove = message.properties.contains("cant_move_audio");
   isAboutMove ? TableSeats::ShowNews(words) : Warn(words);
 }
@@ -375,12 +377,13 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!map) return;
   if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
-    // The chat would use a part of the link.
+    // Disconnects the chat while the player is at a table, since it would use a part of the link.
     if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);
-      // A player's sheet of phrases covers the number of spectators; a spectator's panels cover the link's mark.
+      // Chooses what lies on top. A player's sheet of phrases covers the number of spectators; a spectator's panels
+      // cover the mark that shows the state of the link.
       Object& around = Around().GetObject();
       Object& visitors = Visitors().GetObject();
       Object& above = room.IsMember() ? around : visitors;
@@ -395,7 +398,8 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
 void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  // Until the talk has begun the player still sees the form, and would make a second room.
+  // Keeps the cover until the talk has begun: below it the player would still see the form for a new room, and could
+  // make a second one.
   if (!lostLink_.IsAwaited() && room.setup.roomState >= models::RoomState::Started) CloseCover();
   ZoruZada().Show(room, *map);
 }
@@ -419,8 +423,8 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
   if (!isInside_) return;  // an old link has ended, while the player does something else
-  // The player was in no room yet, and can choose another one. That isn't so where a friend's call has led them to
-  // another map.
+  // Lets the player choose another room if they weren't in any yet. That isn't possible if a friend's call has led them
+  // to another map.
   if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
@@ -428,7 +432,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   if (leaving.needsCoolDown && map) {
     OnlineDoor::coolsUntil[map->id] = Time::SinceStart() + GameSettings::Setting("online_cooldown", 120);
   }
-  // A player who gives up a duel has lost it; at other tables the computer plays on for them.
+  // Counts a duel that the player gives up as lost; at other tables the computer plays on for them.
   const bool isDuel = map && (map->IsGlobalDuel() || map->IsClanDuel());
   if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");
   if (around_) {

@@ -46,17 +46,20 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override;
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override;
-  // Connects a player who has been let in already to a category of the lobby.
+  // Connects to the server for a category of the lobby, for a player who has been let into online play already.
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
-  // Leads to one table without the lobby: `onAllowed` is called when the back end lets the player in.
+  // Connects a player who wants to go to one table without the lobby. `onAllowed` is called when the back end lets them
+  // into online play.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
-  // Stops waiting for the lobby, one of its categories or a game there. False when the player isn't on their way in.
+  // Stops waiting for the lobby, for one of its categories or for a game there. False when the player isn't on their
+  // way into online play.
   bool GiveUpWayIn();
 
-  // Takes the player out of their room, since they go to another one. False when their game has begun: then they stay.
+  // Takes the player out of their present room, so that they can go to another one. False when their game has begun:
+  // then they stay.
   bool GoesOver();
 
-  // When the player leaves this table, which they watch, they go on with `back` instead of in the lobby.
+  // Notes where a spectator came from: when they leave this table, they go on with `back` instead of in the lobby.
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));
   }
@@ -93,7 +96,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void ShowLowConnection(const std::string& playerId, bool isLow) override;
   void OnLeft(const Leaving& leaving) override;
 
-  // The button that hurries the replay was tapped.
+  // Called when the player taps the button that makes the replay of missed moves faster.
   void SetFastForward();
 
   void Awake() override;
@@ -104,7 +107,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   static void Describe(Type& type);
 
  private:
-  // Whether online play is open; tells the player if it isn't.
+  // Whether online play is open for the player; if it isn't, they are told.
   bool MayEnter();
   // Opens a map of the lobby. `made` is the table that the player had made there, if they want to play again.
   void OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made);

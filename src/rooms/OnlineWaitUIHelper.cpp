@@ -19,7 +19,7 @@ VELORIA_COMPONENT(OnlineWaitUIHelper)
 
 namespace {
 
-// Which of the four places belong to a table for this many players.
+// Lists which of the waiting room's four places are used by a table for this many players.
 std::vector<std::size_t> PlacesFor(int count) {
   if (count == 2) return {0, 2};
   if (count == 3) return {0, 1, 3};
@@ -56,7 +56,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   const std::vector<std::size_t> places =
       isLarge ? std::vector<std::size_t>{0, 1, 2, 3, 4, 5} : PlacesFor(room.meta.playersCount);
   const auto& layout = isLarge ? sevenDevilsOnlinePlayers : onlinePlayers;
-  // Players who already sit stay shown, so that their entrance plays to its end.
+  // Doesn't hide players who are shown already, so that the animation of their arrival plays to its end.
   for (const Ref<WaitingPlayer>& place : isLarge ? onlinePlayers : sevenDevilsOnlinePlayers)
     place->GetObject().SetActive(false);
   for (std::size_t i = 0; i < layout.size(); ++i) {
@@ -77,7 +77,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
 
 void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   waitingRoomName->Set(map.name);
-  // A name that is too long to be read in one line gets two.
+  // Shows the map's name in two lines if it is too long to be read in one.
   Text& name = waitingRoomName->GetObject().Get<Text>();
   name.wraps = name.PreferredWidth() * name.smallestSize > name.GetObject().Size().x * name.fontSize;
   waitingRoomCondition->Set(GoalOf(map.Game()));
@@ -109,7 +109,7 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
 void OnlineWaitUIHelper::OnClickStartRoom() { OnlineUIHelper::instance->GetOnline().calls.SendStartRoom(); }
 
 void OnlineWaitUIHelper::OnLeaveGameButtonClicked() {
-  // Once everybody is there, nobody leaves any more.
+  // Lets the player leave the waiting room, but not any more once everybody is there.
   if (waitBackButton->IsActive()) OnlineUIHelper::instance->GetOnline().actions.CancelWaitForPlay(true);
 }
 

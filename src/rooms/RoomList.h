@@ -11,9 +11,9 @@ namespace veloria {
 // class.
 class RoomList : public Component {
  public:
-  // Shows the list of a map that has just been chosen; it is still empty then.
+  // Shows the list of rooms for a map that the player has just chosen; the list is still empty then.
   virtual void Open(const OnlineGameModeInfo& map) = 0;
-  // Offers to make a table anew that the player had made on this map, and at which they have just played.
+  // Offers players to make the same table again that they had made on this map, and at which they have just played.
   virtual void OfferAgain(const OwnRoom& room) = 0;
   virtual void Show(const std::vector<RealTimeRoomInfo>& rooms) = 0;
   // Tells why the chosen table didn't let the player in; they may choose again.

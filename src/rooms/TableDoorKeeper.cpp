@@ -21,8 +21,8 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-// Leads to the table. Players below the map's level may still watch, where that was offered. False when the player
-// can't come in.
+// Leads the player to the table of an invitation. If `canWatch` is set, players below the map's level come as
+// spectators. False when the player can't come in.
 bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return false;
@@ -35,7 +35,7 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   if (category == MapCatalogue::onlineCategories.end()) return false;
   if (PresentRoom::id == invitation.roomId) return true;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
-  // The player may be waiting at a table meanwhile; they only leave it if they can go to the other one.
+  // Checks whether the player can go to the new table before they leave the one at which they are waiting.
   if (!online.GetOnline().games.MayAccept(*map, invitation)) return false;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
     if (online.GoesOver())
@@ -45,7 +45,7 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   return true;
 }
 
-// The number in a text, since notifications carry only texts; anything that isn't a number counts as none.
+// Reads a number from a notification, which carries only texts; a text that isn't a number counts as 0.
 int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
 Online& Rooms() { return OnlineUIHelper::instance->GetOnline(); }
@@ -88,7 +88,8 @@ class TableDoorKeeper final : public TableDoor {
                                   .fee = NumberIn(data.room_fee),
                                   .playersCount = NumberIn(data.players_count)},
                                  false);
-    // A player who has left a result for this call is on the way already.
+    // Takes the cover away from a player who can't follow a friend's call after all, and had already left the result of
+    // their last game for it.
     if (!comes && UIManager::instance->IsOnHisWay()) OnlineUIHelper::instance->Cover().Finish();
     return comes;
   }
@@ -105,7 +106,8 @@ class TableDoorKeeper final : public TableDoor {
 void TableDoorKeeper::Leave() {
   Online& online = Rooms();
   const bool isOver = Room().IsGameOver();
-  // Spectators and those who only talked may still have the result of another game to see.
+  // Looks for the result of the player's own game, which they may not have seen yet. Spectators, and those who only
+  // talked, are left out: a result that waits for them is that of another game.
   const bool hasPlayed = isOver && !online.room.IsVisitor() && !InGameSetting::isTalk;
   const std::optional<models::GameResultData> result = hasPlayed ? UnseenResult::Get() : std::nullopt;
   const std::optional<OnlineGameModeInfo> map = online.games.Info();

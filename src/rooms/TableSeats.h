@@ -16,14 +16,15 @@ class TableSeats {
   static BasePlayer* Find(const std::string& playerId);
   // The seats of all players at the table.
   static std::vector<BasePlayer*> All();
-  // Whether three players sit side by side, with no room between them.
+  // Whether the players sit so close together that there is no room between them.
   static bool AreClose();
   // Shows a few words on the table itself, where they cover nothing.
   static void ShowNews(const Words& news);
   static void DisableHokmUI();
-  // Whether the table has yet to open, or the result of a round lies over it.
+  // Whether marks and words over the seats are hidden, since the table has yet to open or the result of a round lies
+  // over it.
   static bool IsCovered();
-  // Whether talking is off at the table.
+  // Whether players can't talk at the table now.
   static bool IsSilent();
 };
 

@@ -87,7 +87,7 @@ void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
   Object* const bubble = PutAtSeat(isOwn ? "rooms/phrase-own" : "rooms/phrase-other", playerId);
   if (!bubble) return;
   bubble->FindBelow<Translation>()->Set(model->words);
-  // The bubble is as wide as its words, from the seat inwards.
+  // Makes the speech bubble as wide as its words; it grows from the seat towards the middle of the table.
   constexpr float margins = 44;
   bubble->SetSize({bubble->FindBelow<Text>()->PreferredWidth() + margins, bubble->Size().y});
 }
@@ -104,8 +104,8 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   if (last) last->Destroy();
   Object& said = Instantiate(templateName, bubbles.Get());
   last = said;
-  // The bubble stands beside players in the middle, or before them where a neighbour sits there; above players at the
-  // edge, and always within the screen.
+  // Places the speech bubble: beside players in the middle, or in front of them if a neighbour sits there; above
+  // players at the edge, and always within the screen.
   constexpr float edge = 338;
   const Vec2 seat = player->GetObject().Position().Xy();
   const bool isLeft = seat.x < -100;
@@ -115,7 +115,7 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
     return &said;
   }
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
-  // The corner without a curve points to the speaker.
+  // Turns the pointed corner of the speech bubble towards the speaker.
   if (Box* const words = said.Find<Box>(); words && isRight)
     std::swap(words->radius.bottomLeft, words->radius.bottomRight);
   said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}

@@ -23,7 +23,7 @@ class TableTalk : public Component {
   void SetEmojiUI(bool canTalk);
   void OnClickEmoji();
 
-  // The player says this phrase.
+  // Called when the player chooses this phrase: says it at the table.
   void ShowTextEmoji(int phrase);
   void ShowEmoji(int emoji);
 

@@ -24,14 +24,14 @@ class WaitPage : public Component, public BackStep {
   Ref<Object> speed;               // the button that hurries a replay
   std::vector<Ref<Image>> arrows;  // the arrows on that button; the more of them are lit, the faster the replay runs
 
-  // Covers the screen and shows these words, of which only the first line is large.
+  // Covers the screen with a page that shows these words, the first line in large letters.
   void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);
-  // Keeps these words for a moment, then closes the page.
+  // Shows these last words for so many seconds, then closes the page.
   void CloseAfter(const Words& words, float seconds);
   void Close() { GetObject().SetActive(false); }
-  // Closes the page; last words that it still shows are left their time.
+  // Closes the page, but not before the last words that it shows had their time.
   void Finish();
-  // The back key gives up the way into the lobby; in all other cases it does nothing here.
+  // Called by the back key: gives up the way into the online lobby; at other times it does nothing.
   bool StepBack() override;
 
   void Update() override;

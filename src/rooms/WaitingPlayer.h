@@ -16,9 +16,9 @@ class WaitingPlayer : public Component {
   Ref<BasePlayer> basePlayer;
 
   void Seat(const RoomView::WaitingSeat& seat);
-  // Shows that the place is free.
+  // Shows that this place in the waiting room is free.
   void Free();
-  // The key that sends the player away was tapped; only the creator of the room may do that.
+  // Called when the room's creator taps the button that sends this player away.
   void OnClickRemove();
 
   static void Describe(Type& type);

@@ -17,7 +17,7 @@ namespace veloria {
 
 namespace {
 
-// What the services say about the room in which the player has a seat; nothing when they can't be reached.
+// The services' answer about the room in which the player has a seat.
 struct SeatAnswer {
   OnlineData data;
   bool hasCome = false;
@@ -48,7 +48,8 @@ OnlineGameModeInfo MapOfSeat() {
   OnlineGameModeInfo closed;
   closed.id = name;
   closed.isEnable = false;
-  // Former versions didn't note in which currency the player has paid, and tickets are worth more.
+  // Assumes that the player has paid in coins if an earlier version hasn't noted the currency, since tickets are worth
+  // more.
   closed.coinFee = true;
   return closed;
 }
@@ -94,7 +95,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
     const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
-    // If the player leaves the question unanswered, the menu asks again, but not at once.
+    // Lets the menu ask again later if the player leaves this question unanswered.
     isOpen_ = !UIManager::instance->IsMenuOpen();
     question->Ask(map, std::move(go));
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));

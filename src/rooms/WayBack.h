@@ -22,23 +22,24 @@ class WayBack {
 
   // Whether there may be a game that goes on without the player.
   bool IsOpen() const { return isOpen_; }
-  // Asks whether the player wants to go back to that game, if there is one.
+  // Asks whether the player wants to go back to their interrupted game, if there is one.
   void CheckRejoin();
-  // Asks the same before the player goes somewhere else. They go there if they don't want to go back, or can't any
-  // more.
+  // Asks the player whether they want to go back to their interrupted game before they go somewhere else. `go` is
+  // called if they don't want to go back, or can't any more.
   void OfferSeat(std::function<void()> go);
   void LongRejoin(const OnlineGameModeInfo& map);
 
-  // The player was led to the lobby, though they had a seat. If that seat is gone, they read so there; if it is kept,
-  // the menu leads to it.
+  // Called when a player who had a seat in a game was led to the lobby instead. If that seat is gone, they are told so;
+  // if it is kept, the menu leads to it.
   void OnLobby();
 
   void ReturnAfter(const std::string& roomId, std::function<void()> back) { watched_ = {roomId, std::move(back)}; }
-  // Gives the way from this table back to where the player had found it, if there is one.
+  // Finds the way from a table that the player has watched back to the screen where they had found it, if there is one.
   std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
 
  private:
-  // Whether the player has yet to be asked, as soon as the services have said that their seat is kept.
+  // Whether the player has yet to be asked if they want to go back, which happens as soon as the services say that
+  // their seat is kept.
   bool IsDue() const;
 
   struct Watched {
@@ -46,8 +47,9 @@ class WayBack {
     std::function<void()> back;
   };
 
-  // Asks the player once, and once more when the game is over; takes the question back when the seat is gone. Only the
-  // services know for how long it is kept. `question` is one that is already open.
+  // Asks the player once whether they want to go back to their game, and once more when the game is over; takes the
+  // question back when the seat is gone. Only the services know for how long the seat is kept. `question` is one that
+  // is already open.
   Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Routine AskInLobby(OnlineGameModeInfo map);
@@ -60,7 +62,8 @@ class WayBack {
 
   OnlineUIHelper& ui_;
   const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue() && Application::IsReachable(); }};
-  // Only offers wait for this question: without a link nobody can tell how long the services take to answer.
+  // Keeps offers back until the question whether to go back is settled. More important windows don't wait for it:
+  // without a link nobody can tell how long the services take to answer.
   const WindowTurn later_{WindowTurn::Rank::Gift, [this] { return IsDue(); }};
   bool isOpen_ = true;
   bool isDue_ = false;  // whether the player has yet to see the question, or the services to answer

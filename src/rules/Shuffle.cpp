@@ -75,7 +75,8 @@ DeckOrder Deal(const HowMany& howMany, Random& random) {
   return order;
 }
 
-// With a smaller upper limit a hand would hardly ever take a card of a suit, and dealing would not end.
+// The least number to which `maxCap` can be set. Below it, a hand would hardly ever take a card of a suit, and dealing
+// would not end.
 constexpr float leastMaxCap = 2;
 
 double Gauss(double mu, double sigma, Random& random) {

@@ -8,23 +8,23 @@
 
 namespace veloria::rules {
 
-// The 52 places of a deck in a new order. The offline tables lay it out by seat: seat s gets the places 5s to 5s+4
+// A new order of the deck's 52 cards. At offline tables it is laid out by seat: seat s gets the places 5s to 5s+4
 // first, then 20+4s to 23+4s, then 36+4s to 39+4s.
 using DeckOrder = std::vector<int>;
 
 // Deals more evenly than chance would: a hand seldom holds a very long suit. Each hand takes `minCap` to `maxCap` cards
 // of a suit at a time, and gives back from its longest suits what it has above 13 cards.
 DeckOrder FillShuffleDeck(float minCap, float maxCap, Random& random);
-// Deals as `FillShuffleDeck` does, but in whole numbers: a hand takes at least `minCap` cards of a suit, less than
-// `maxCap` more, and never the last card of a suit.
+// Deals as `FillShuffleDeck` does, but in whole numbers: a hand takes from a suit at least `minCap` and fewer than
+// `minCap` + `maxCap` cards at a time. If `minCap` is 0, it never takes the suit's last card.
 DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random);
 
 // Deals as people do: riffles the unshuffled deck `shuffleCount` times. A riffle's packets hold, on average, one card
 // and 1 / `probability` more.
 DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random);
 
-// Exchanges the four hands of a deal by lot. The functions above need this, because they leave to the last hand what
-// the others didn't take.
+// Exchanges the four hands of a deal by lot. After `FillShuffleDeck` and `RandomShuffleCards` this is needed for a fair
+// deal, because the last hand gets what the others didn't take.
 DeckOrder ExchangeHands(const DeckOrder& order, Random& random);
 // Exchanges the four suits of a deal by lot. Nobody recognizes the deal afterwards, but every hand is worth what it
 // was.

@@ -15,7 +15,7 @@ class TrickMind {
   int TurnNum() const { return turnNum_; }
   bool Ours() const { return ours_; }
   int SumRound() const { return table_.SumRound(); }
-  // Whether one team needs only one more trick to win the hand.
+  // Whether one of the teams needs only one more trick to win the hand.
   bool LastRound() const { return table_.tricks[0] == 6 || table_.tricks[1] == 6; }
   int CardsCount() const { return static_cast<int>(hand.size()); }
   // How many trumps the player held when the play began.

@@ -26,7 +26,7 @@ Cards LegalCards(const Cards& hand, const Trick& trick);
 // The play that wins the trick so far: the highest trump or, without trumps, the highest card of the led suit.
 const Play& Winner(const Trick& trick, Trump trump);
 
-// The trick games share this move, beside `PlayCard`.
+// A move that several trick games share, beside `PlayCard`.
 struct RemoveCard {  // puts a card away before the play begins
   Card card;
   bool operator==(const RemoveCard&) const = default;

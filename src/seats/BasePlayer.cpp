@@ -217,7 +217,7 @@ void BasePlayer::SetKickTime(int seconds) {
 }
 
 void BasePlayer::OnClickDontPlay() {
-  // Each player has one vote, which they keep if it couldn't be sent.
+  // Votes against the player at this seat. Each player has one vote, which they keep if it couldn't be sent.
   if (!playerKickTimer->IsActive()) playerKickTimer->SetActive(TableDoor::instance->VoteOut(playerId));
 }
 
@@ -274,7 +274,8 @@ void BasePlayer::OnEnable() {
 }
 
 void BasePlayer::OnDisable() {
-  // Both marks would stay for good, since whatever takes them away ends with this table.
+  // Hides the reaction and the mark for a slow link when the table closes, since the timers that would take them away
+  // end with it.
   Show(reactionImage, false);
   Show(playerDC, false);
 }

@@ -75,7 +75,7 @@ class BasePlayer : public Component {
   Ref<Object> tournamentBoosterObj;
   Ref<Text> tournamentBoosterMultiplierText;
 
-  // The parts of a player's look that a screen sets.
+  // How a player looks, as far as a screen decides it.
   struct Shown {
     bool particles = false;
     bool remove = false;

@@ -15,7 +15,7 @@ class Json;
 // catalogues: there, a record is a group of settings, each step is an entry with a name, and each condition or reward
 // is a key with a value.
 struct Challenge {
-  // An absent text has another meaning than an empty one.
+  // A key with a value. A missing value doesn't mean the same as an empty one.
   struct Item {
     std::string item;
     std::optional<std::string> item_count;
@@ -40,12 +40,12 @@ struct Challenge {
   std::string type;
   bool active = false;
 
-  // Throws Error if the JSON is no list of such records.
+  // Reads a list of records. Throws Error if the JSON is no such list.
   static std::vector<Challenge> ReadList(const Json& json);
 
-  // The first step with this name, or null.
+  // Finds the first step with this name, or gives null.
   const Step* FindStep(std::string_view stepName) const;
-  // The first record with this name, or null.
+  // Finds the first record with this name in a list, or gives null.
   static const Challenge* Find(const std::vector<Challenge>& records, std::string_view recordName);
 };
 

@@ -36,8 +36,8 @@ void Configuration::Read() {
     eventData_ = Challenge::ReadList(Json::Parse(events));
     Preferences::SetString("challenge", events);
   });
-  // The time in a stored answer may be read only once. Reading it again would set the clock back to the moment at which
-  // the answer came.
+  // Sets the clock by the time in the server's answer, but only once for each answer. A stored answer that is read
+  // again would set the clock back.
   if (time.empty() || std::exchange(timeRead_, time) != time) {
     SetServerTime(DateTime::ParseUtc(time, storedDatePattern).value_or(DateTime::Now()));
   }

@@ -23,7 +23,7 @@ class Configuration {
   // the server has never told it, this is the device's own time.
   static DateTime ServerTime();
   static void SetServerTime(DateTime now);
-  // Not 0 if the online lobby is open.
+  // Whether the online lobby is open: 0 means that it is closed.
   static int OnlineActive() { return Setting("online_active", 0); }
 
   // Reads a setting in the type of `fallback`, which is used if the setting is missing or can't be read.

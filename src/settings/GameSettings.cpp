@@ -86,7 +86,7 @@ void GameSettings::SetPrivateChatPermissibility(PrivateChatPermissibilityType ty
 }
 
 DateTime GameSettings::RegisterDate() {
-  // The server writes its dates in UTC.
+  // Reads the date in UTC, because the server writes it so.
   return DateTime::ParseUtc(Preferences::GetString("register_date"), storedDatePattern).value_or(DateTime());
 }
 

@@ -69,7 +69,7 @@ class GameSettings : public Configuration {
   static PrivateChatPermissibilityType PrivateChatPermissibility();
   static void SetPrivateChatPermissibility(PrivateChatPermissibilityType type);
   static bool IsShowTransferAccountBefore() { return Flag("transfer_account_warning"); }
-  // If the player isn't registered yet, this is the earliest possible date.
+  // The date on which the player was registered; the earliest possible date if they aren't yet.
   static DateTime RegisterDate();
   static bool VibrateOn();
   static void SetVibrateOn(bool isOn);

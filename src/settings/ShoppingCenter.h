@@ -32,7 +32,7 @@ struct ShoppingCenter {
     std::string currency;  // "coin" or "ticket"; empty if the kind of the pack decides on it
     std::vector<Reward> rewards;
 
-    // The first reward of this kind, or null.
+    // Finds the pack's first reward of this kind, or gives null.
     const Reward* Find(std::string_view item) const;
     // These functions read numbers. A missing one gives `fallback`. They throw Error if a text is no number.
     int Price() const;
@@ -53,7 +53,7 @@ struct ShoppingCenter {
 
   // Reads the present configuration. Gives nothing if it has no shops, or if they can't be read.
   static std::optional<ShoppingCenter> Read();
-  // Throws Error if the JSON is no such record.
+  // Reads the shops from the configuration's JSON. Throws Error if that is impossible.
   static ShoppingCenter Read(const Json& json);
   // The first shop with this name in the present configuration.
   static std::optional<Shop> FindShop(std::string_view name);

@@ -10,7 +10,7 @@ namespace veloria {
 // when it is over. The row that makes the offer shows how much of the pause is left.
 class FreeCoinPause {
  public:
-  // The number of adverts since the last pause.
+  // How many adverts the player has watched for coins since the last pause.
   static int FreeCoinCounter();
   static DateTime FreeCoinStartTimer();
   static DateTime FreeCoinEndTimer();

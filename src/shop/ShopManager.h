@@ -17,7 +17,7 @@ class ShopManager : public Component, public ShopPacks {
   CosmeticShelves shelves;
   CosmeticCounter counter{shelves};
 
-  // Prices or packs have changed.
+  // Told when the prices or the packs in the shop have changed.
   static inline Event<> changed;
 
   void Init();

@@ -90,7 +90,7 @@ void ShopScreen::ShowCounters() {
 
 void ShopScreen::FillPacks() {
   const ShopManager& shop = *ShopManager::instance;
-  // One whose time is over makes room for the next, which may cost far more.
+  // Protects against hasty taps when an offer has ended: another pack, which may cost far more, moves to its place.
   std::vector<Object*> tiles;
   for (const Ref<Object>& grid : {coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks}) {
     const auto all = grid->Children();

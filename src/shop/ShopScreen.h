@@ -43,7 +43,7 @@ class ShopScreen : public Component, public MovingKeys {
   // Opens the shop at one of its shelves with things to wear.
   static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
-  // Places within the pages, to which buttons lead.
+  // These functions scroll the shop to one of its sections, for buttons that lead there.
   void TicketTarget() { GlideTo("Tickets", *ticketPacks); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks->Parent()); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }

@@ -119,7 +119,8 @@ void CustomRoomHelper::ShowOptions() {
   }
   customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
   customPlayerCountItems->Show(Named(options.PlayerCounts(), {.fa = "بازیکن", .en = "Players"}), chosen.playersCount);
-  customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);  // this also shows what is played for
+  // Shown even if there is only one value, because it also tells how the game is won.
+  customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);
   customShelemItems->Show(options.HasShelemRules()
                               ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
                                        {1, {.fa = "اختلاف امتیاز", .en = "Score Difference"}},

@@ -45,8 +45,8 @@ class CustomRoomHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // Whether a preview follows the form. Without one, the room is paid and made at once. So only the button may do that,
-  // and the return key leads to the next field.
+  // Whether the player sees a preview before the room is made and paid. If not, the return key doesn't complete the
+  // form, so that nobody pays by mistake.
   bool HasPreview() const;
   void ShowOptions();
   // Tells what is wrong, beside the field.

@@ -14,7 +14,7 @@ class CustomWinConditionItem : public Component {
   Ref<Translation> label;
   Ref<Translation> selectedLabel;
 
-  int condition = 0;  // the value
+  int condition = 0;  // the value that this item stands for, such as a number of rounds
   std::function<void(int condition)> select;
 
   void Init(const Words& name);

@@ -91,14 +91,16 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
   if (!meta || !players) return std::nullopt;
 
   ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
-  room.meta.shuffledCards = {};                      // these deals are long, and a list doesn't need them
+  // Removes the long list of deals, which the table list doesn't need.
+  room.meta.shuffledCards = {};
   if (!info.isPrivate) room.meta.roomPassword = {};  // the server lets the player in without it
   room.persons = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
   room.visitors = Count(room.people, OnlinePlayerType::Visitor);
   if (!room.IsRunning()) return room;
 
-  // While the player is away, the computer may play for them, or their seat may be empty.
+  // Whether this player has a seat in the room. It stays theirs while they are away, even if the computer plays for
+  // them.
   room.isOwn = std::ranges::any_of(room.people, [&](const RoomOnlinePlayer& player) {
     return player.playerId == ownId && player.playerType != OnlinePlayerType::Visitor;
   });

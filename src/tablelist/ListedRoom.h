@@ -41,7 +41,7 @@ struct ListedRoom {
   // The rules that the maker has added at Shelem; may be empty.
   Words ShelemSettings() const;
 
-  // Gives nothing if the room lacks a record.
+  // Reads a room of the server's list. Gives nothing if one of its records is missing.
   static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);
 };
 

@@ -46,7 +46,7 @@ void LayEmptyTable(const ListController& list, models::MapType game) {
 void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
   pin_ = nullptr;
   if (!ChatManager::instance->configs.IsModerator(OwnId())) return;
-  // All rows share one copy of the list.
+  // Lets moderators announce a table. All rows share one copy of the list of rooms.
   pin_ = [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
     const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
     if (pinned != list->end()) AdminCommands::PinLiveGame(*pinned);
@@ -107,13 +107,14 @@ void OnlineVipUIHelper::ShowTab(bool visitor) {
   unread_.reset();
   rooms->SetEmpty();
   liveRooms->SetEmpty();
-  // The server's answer decides whether the list is empty, so the texts that say so are hidden until then.
+  // Hides the texts that say that a list is empty until the server has answered.
   for (const Ref<Object>& word : {rooms->noContentObj, liveRooms->noContentObj}) word->SetActive(false);
 }
 
 void OnlineVipUIHelper::OnClickVipRoomList(bool visitor) {
   if (visitor == isVisitor_) {
-    (visitor ? visitorListButton : roomListButton)->SetSilently(true);  // the tap has switched this tab off
+    // Switches the tab on again, because tapping the open tab has switched it off.
+    (visitor ? visitorListButton : roomListButton)->SetSilently(true);
     return;
   }
   ShowTab(visitor);
@@ -134,7 +135,8 @@ void OnlineVipUIHelper::RestRefresh() {
 void OnlineVipUIHelper::Update() {
   const double now = Time::SinceStart();
   if (!refreshBtn->IsActive() && now >= refreshRestsUntil_) refreshBtn->SetActive(true);
-  // Friends who play again look for the table that one of them is about to make.
+  // Loads an empty list again from time to time, because friends who play again wait there for the table that one of
+  // them is about to make.
   const ListController& list = isVisitor_ ? static_cast<ListController&>(*liveRooms) : *rooms;
   if (!list.noContentObj->IsActive() || now < asksAgainAt_) return;
   asksAgainAt_ = now + emptyListStands;

@@ -57,7 +57,7 @@ class OnlineVipUIHelper : public RoomList {
   void Preview(const ListedRoom& room);
   void AskPassword(const ListedRoom& room);
 
-  OnlineGameModeInfo map_;  // as it is in the catalogue
+  OnlineGameModeInfo map_;  // the map whose tables are listed, as the catalogue describes it
   Ref<CustomRoomHelper> form_;
   Ref<RoomPassword> password_;
   bool isVisitor_ = false;  // whether the tab for spectators is open

@@ -6,7 +6,8 @@ namespace {
 
 constexpr int usual = 4;  // the number of players or rounds if the map doesn't tell it
 
-// The different values of a field in all presets that pass, in their order.
+// Lists the different values of a field in the map's presets, in their order. Presets that `passes` refuses are left
+// out.
 template <typename Value, typename Passes>
 std::vector<Value> Distinct(const OnlineGameModeInfo& map, Value CustomOnlineGameModeInfo::* member, Passes passes) {
   std::vector<Value> values;

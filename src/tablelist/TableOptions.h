@@ -12,7 +12,7 @@ class TableOptions {
 
   const OnlineGameModeInfo& Map() const { return map_; }
   const CustomTable& Chosen() const { return chosen_; }
-  // The limits and rewards for the present choice.
+  // The map's preset for the chosen settings, with its limits and rewards.
   CustomOnlineGameModeInfo Preset() const { return PresetOf(map_, chosen_); }
 
   std::vector<LudoGameType> LudoTypes() const;
@@ -24,7 +24,8 @@ class TableOptions {
   void ChooseLudoType(LudoGameType type);
   void ChoosePlayersCount(int count);
   void ChooseWinCondition(int rounds) { chosen_.rounds = rounds; }
-  // 0 stands for none, 1 for the score difference, and 2 for the score difference together with Yasa.
+  // Chooses additional rules for Shelem: 0 for none, 1 for the score difference, and 2 for the score difference
+  // together with Yasa.
   void ChooseShelemRules(int rules);
   void ChooseSarasNaras(bool isOn) { chosen_.haveSarasNaras = isOn; }
 

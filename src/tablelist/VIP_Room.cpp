@@ -65,7 +65,7 @@ void VIP_Room::ShowPeople() {
 
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
-  // The faces include those of computer players, so the text tells how many people there are.
+  // Writes how many people are at the table, because the faces also include computer players.
   const std::string persons = std::to_string(room_.persons), seats = std::to_string(room_.meta.playersCount);
   Words state{.fa = persons + " از " + seats + " نفر", .en = persons + " of " + seats + " players"};
   if (room_.IsRunning()) {

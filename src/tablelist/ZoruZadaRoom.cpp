@@ -19,7 +19,7 @@ void ZoruZadaRoom::SetData(const ListedRoom& room) {
   passwordLock->SetActive(room.NeedsPassword());
   roomBio->text = room.talk->bio;
   adminBtn->SetActive(joinUnseen != nullptr);
-  // The creator and the admin come first, and speakers come before listeners.
+  // Sorts the people in a talk room: first its creator, then its admin, the speakers, and the listeners.
   const auto rank = [&](const models::RoomOnlinePlayer* player) {
     const auto& speakers = room.talk->speakerPlayerIds;
     if (player->playerId == room.talk->creatorId) return 0;

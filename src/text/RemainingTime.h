@@ -11,8 +11,8 @@ namespace veloria {
 // "1h:02m:05", "05m:03".
 std::string GetTimeInString(std::int64_t seconds);
 
-// The same in one number, for people: "3 days left", on the last day in hours, and in the last hour in minutes. Nothing
-// when no time is left.
+// Writes a number of seconds for people, as a single number: "3 days left", on the last day in hours, and in the last
+// hour in minutes. Gives an empty text when no time is left.
 Words TellTimeLeft(std::int64_t seconds);
 
 }  // namespace veloria

@@ -22,7 +22,7 @@ class StringExtensionsUtil {
   // Checks an address as mail programs read it, so a name may stand before it: "Sara <sara@veloria.ir>".
   static bool IsValidEmailAddressWithMailClass(std::string_view text);
 
-  // Throws Error if the text is empty.
+  // Makes the first letter of a text a capital. Throws Error if the text is empty.
   static std::string FirstCharToUpper(std::string_view text);
 
   // Removes emojis from a text.
@@ -37,7 +37,7 @@ class NumberExtensionsUtil {
   // A random amount from `minValue` to below `maxValue`, rounded to a multiple of `roundingMultiplier`, but never above
   // `maxValue`.
   static int GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier);
-  // The same for amounts with a fraction. Here `maxValue` itself may be drawn.
+  // A random amount that may have a fraction, rounded in the same way. Here `maxValue` itself may be drawn.
   static float GetRandomRoundedByMultiplier(float minValue, float maxValue, int roundingMultiplier);
 };
 

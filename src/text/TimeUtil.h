@@ -9,7 +9,7 @@ namespace veloria {
 // Writes dates for people, in the language that the game speaks now.
 class TimeUtil {
  public:
-  // "Just now", "Today" or "Yesterday", and for earlier moments the date.
+  // Writes when something happened: "Just now", "Today" or "Yesterday", and for earlier moments the date.
   static std::string GetRelativeTimeText(DateTime time);
 };
 

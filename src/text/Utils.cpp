@@ -35,7 +35,7 @@ int Utils::InputProcess(bool positive, bool negative, int& tampSign) {
   const int sign = tampSign != 0 ? tampSign : static_cast<int>(positive) - static_cast<int>(negative);
   if (tampSign == 0 || !isPressed) tampSign = isPressed ? sign : 0;
   if (!isPressed || sign == 0) return 0;
-  // The remembered button was pressed first, so the other one wins.
+  // If both buttons are held, the other one wins, because the button that `tampSign` remembers was pressed first.
   const bool isOtherPressed = sign < 0 ? positive : negative;
   return isOtherPressed ? -sign : sign;
 }

@@ -10,7 +10,7 @@ namespace veloria {
 // can exclude keys.
 class ThemeManager {
  public:
-  // Both functions give null if the scene keeps its own look.
+  // These functions find what the theme shows for a key. They give null if the scene keeps its own look there.
   static const Picture* FindSprite(std::string_view key);
   static const AssetBundlePack::ObjectTemplate* FindDecoration(std::string_view key);
 };

@@ -67,9 +67,9 @@ Routine TimeManager::Tick() {
 }
 
 void TimeManager::TickOnce() {
-  // The calls below may add and remove countdowns, so the loop runs over a copy.
+  // Runs over a copy of the list, because the functions of a countdown may add and remove others.
   for (const auto& timer : std::vector(timers_)) {
-    // An earlier call of this loop may have removed this countdown.
+    // Skips a countdown that was removed by a function of an earlier one.
     if (std::ranges::find(timers_, timer) == timers_.end()) continue;
     timer->timeRemain = static_cast<int>(std::lround(timer->endsAt - Time::SinceStart()));
     Show(*timer);

@@ -16,7 +16,7 @@ class Text;
 struct VelorTimer {
   std::string timerName;
   int timerDuration = 0;
-  // Gets the seconds that are left when the game pauses or quits, so that they can be saved.
+  // Called with the seconds that are left when the game pauses or quits, so that they can be saved.
   std::function<void(int)> onGoing;
   std::function<void()> onComplete;
   bool timerFormat = true;  // whether the texts show a clock or plain seconds
@@ -31,13 +31,14 @@ class TimeManager : public Component {
   static inline Ref<TimeManager> instance;
 
   void AddTimer(VelorTimer timer);
-  // Removes the first countdown of that name. `onGoing` and `onDone` tell whether its functions are called.
+  // Removes the first countdown of that name. `onGoing` and `onDone` tell whether its functions `onGoing` and
+  // `onComplete` are called then.
   void RemoveTimer(const std::string& timerName, bool onGoing = false, bool onDone = false);
   bool HasTimer(const std::string& timerName) const;
   // The seconds that a countdown has left; 0 if there is no countdown of that name.
   int TimeLeft(const std::string& timerName) const;
 
-  // When the game ran last. If that is unknown, the present moment.
+  // When the game was last running. If that is unknown, the present moment.
   static DateTime LastGameTime();
   static void SetLastGameTime(DateTime time);
   static double GetPassedTime(DateTime time) { return DateTime::Now().SecondsSince(time); }

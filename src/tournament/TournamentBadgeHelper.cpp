@@ -15,7 +15,8 @@ void TournamentBadgeHelper::Describe(Type& type) {
 }
 
 void TournamentBadgeHelper::Init(TournamentBadgeType type, int score) {
-  // The badge listens also while it is hidden, so this can't wait until it wakes.
+  // Begins to listen for changes of the tournament already here, because a hidden badge doesn't wake, but must appear
+  // when a tournament begins.
   if (!std::exchange(isListening_, true)) TournamentManager::changed.Add(*this, [this] { Show(); });
   type_ = type;
   score_ = score;
@@ -27,7 +28,7 @@ void TournamentBadgeHelper::Show() {
   tournamentIconObj->SetActive(isShown);
   if (!isShown) return;
   if (tournamentIconImg) tournamentIconImg->picture = TournamentManager::BadgeIcon();
-  // Players who make a table of their own choose its fee, and with it the points.
+  // Shows no number on maps where players choose the fee, because the points depend on it.
   if (type_ == TournamentBadgeType::FreeTable) {
     return tournamentIconText->Set({.fa = "امتیاز دلخواه تورنومنت", .en = "Tournament points"});
   }

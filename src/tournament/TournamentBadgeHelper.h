@@ -9,7 +9,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// The things on which badges lie; scenes name them by these numbers.
+// The kinds of things that can have a badge with tournament points. Scene files contain these numbers.
 enum class TournamentBadgeType {
   None,
   ShopTicket,

@@ -15,7 +15,7 @@ namespace {
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
 const StartQuestion booster("TournamentBoosterManager.Init", [] {
-  // An answer whose time nobody counts down may be from before the account was started anew, and another player's.
+  // Forgets a booster that has run out, because after a change of the account it may have belonged to another player.
   if (TournamentBoosterManager::SecondsLeft() == 0) TournamentBoosterManager::response.reset();
   if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 });
@@ -56,7 +56,7 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
       [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
       [](const Post::Respond& error) {
         if (error.data != "not_found") return booster.GotNoAnswer();
-        response.emplace();  // the player has never had a booster
+        response.emplace();  // an empty record: the player has never had a booster
         changed.Invoke();
       });
 }

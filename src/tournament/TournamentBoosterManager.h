@@ -20,9 +20,9 @@ class TournamentBoosterManager {
   static float GetBoosterMultiplier();
   static int SecondsLeft();
 
-  // A booster has begun or ended, or is known now.
+  // Told when a booster has begun or ended, and when the game has found out which one the player has.
   static inline Event<> changed;
-  // The player's booster has just run out.
+  // Told when the player's booster has just run out.
   static inline Event<> expired;
 
   // Asks which booster the player has, unless that is known. Called whenever a tournament is running.
@@ -35,7 +35,8 @@ class TournamentBoosterManager {
   static void Take(const std::string& reply);
   static void CountDownBoosterDuration();
   static void End();
-  static const bool isTrade;  // the trade's rules may call these functions
+  // Registers the trade that credits boosters; a member, because its functions call private ones.
+  static const bool isTrade;
 };
 
 }  // namespace veloria

@@ -49,7 +49,7 @@ const bool TournamentManager::isTrade = Trades::Know(
     "tournament_points",
     {.ask =
          [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           // It isn't known yet which tournament runs; the services will be asked again.
+           // Keeps the points for later if the game doesn't know yet which tournament is running.
            if (tournamentState == State::None || tournamentState == State::NoTournament) return onError({});
            if (gain["of"] != Json(startedAt_)) return onError({.data = "over", .response_type = "409"});
            Social::LeaderboardSubmitScore(boardName, gain["points"].As<int>(), onDone, onError, patience, key);
@@ -145,7 +145,8 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   const DateTime start = ReadTime(startedAt), end = ReadTime(board["ended_at"].As<std::string>());
   const int seconds = board["expire"].As<int>();
   auto rewards = LeaderboardUtil::GetLeaderBoardCustomRewards(board);
-  // Everything could be read. The first and the last second belong to no state.
+  // Sets the tournament's state only now, when its whole record was read. In its first and in its last second there is
+  // no state.
   if (now != start && now != end) {
     tournamentState = now < start ? State::PreStart : now < end ? State::Running : State::End;
     isTournamentRunning = tournamentState == State::Running;
@@ -153,7 +154,8 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   startedAt_ = startedAt;
   customRewards = std::move(rewards);
   if (tournamentState != State::End) CountDownTournamentTime(seconds);
-  // The game may stay open until the tournament starts, or the next one is announced.
+  // Asks the services again later, because the game may stay open until the tournament begins, or until the next one is
+  // announced.
   constexpr int announcements = 1800;
   if (now <= start) {
     AskIn(static_cast<int>(start.SecondsSince(now)) + moment);
@@ -189,7 +191,7 @@ void TournamentManager::TournamentFinished() {
   tournamentState = State::End;
   changed.Invoke();
   finished.Invoke();
-  // The services find the winners, and write to them, as soon as somebody asks for the board.
+  // Loads the ranking when the tournament has ended. This makes the services find the winners and write to them.
   AskIn(moment);
 }
 

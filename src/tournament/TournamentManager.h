@@ -26,24 +26,24 @@ class TournamentManager {
   static inline Words endImageUrl;
   static inline Words endButtonText;
   static inline std::string endButtonLink;
-  // Per cent of what a player gives at a table.
+  // The points for giving something at a table, in per cent of what was given.
   static inline double inGameDonatePercent = 0;
-  // Per cent of the fee of a lost game.
+  // The points for a lost game, in per cent of its fee.
   static inline double inGameLosePercent = 0;
   static inline std::vector<std::optional<LeaderboardCustomReward>> customRewards;  // rewards by place
-  // The sign of the tournament's points.
+  // The picture that stands for the tournament's points.
   static Picture BadgeIcon();
 
-  // The state, the sign or the rewards have changed.
+  // Told when a tournament begins or ends, and when its picture or its rewards have changed.
   static inline Event<> changed;
-  // The tournament's time is over.
+  // Told when the time of the tournament is over.
   static inline Event<> finished;
-  // Points were added; `true` if they are to be seen flying.
+  // Told when the player has got points. The second argument is true if the points should be seen flying.
   static inline Event<int, bool> counted;
 
   // Finds out whether there is a tournament. If anything goes wrong, there is none.
   static void Init();
-  // Finds out the same, and fetches a fresh board for a player who wants to look at it.
+  // Finds out whether there is a tournament, and loads its ranking for a player who wants to look at it.
   static void GetTournamentData(std::function<void(const std::string& board)> onDone, std::function<void()> onError);
   static int SecondsLeft();
 
@@ -60,7 +60,8 @@ class TournamentManager {
   static void TournamentFinished();
   static void SetNoTournament();
   static void FetchBadge(const std::string& url);
-  static const bool isTrade;  // the trade's rules may call these functions
+  // Registers the trade that sends points; a member, because its functions call private ones.
+  static const bool isTrade;
 
   static inline std::string startedAt_;  // tells the present tournament from others
 };

@@ -101,7 +101,7 @@ void BlurredGround::TakePicture() {
     Soften(pixels, 0, 1);
   }
   ground->picture = Picture::FromPixels(pixels.width, pixels.height, pixels.bytes);
-  // This includes what the window shows beside the canvas.
+  // Makes the blurred picture as large as the whole window, which may show more than the canvas.
   ground->GetObject().SetSize(Vec2{static_cast<float>(pixels.width), static_cast<float>(pixels.height)} * coarse);
 }
 

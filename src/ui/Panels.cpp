@@ -72,7 +72,8 @@ void Panels::LookBack() {
 
 void Panels::OpenPanel(Ref<Object> panel) {
   if (panel != place_ && IsHeld()) {
-    // A player can't ask for the menu from here: that call comes from an earlier page that is done.
+    // Tells the player that they can't leave their place at the table now. A call for the main menu is only ignored: it
+    // comes from an earlier page that is done, and not from the player.
     if (panel != mainMenu) TellOfClosedSection();
     return;
   }
@@ -115,7 +116,8 @@ void Panels::ClosePopup(Ref<Object> popup) {
 void Panels::ShowOver(Ref<Object> panel) {
   Input::Get().ExpectNewTap();
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
-  // Pages would else lie in the order in which they were built.
+  // Puts the opened page above all others; otherwise pages would lie over each other in the order in which they were
+  // built.
   if (std::ranges::any_of(pages_, [&](const auto& page) { return page.second == panel; })) panel->MoveLast();
   panel->SetActive(true);
   if (BesideFinger* keys = panel->FindBelow<BesideFinger>()) keys->Place();
@@ -127,14 +129,15 @@ void Panels::ShowOver(Ref<Object> panel) {
 // the next screen.
 void Panels::Close(const Ref<Object>& panel) {
   const bool wasOnTop = Topmost() == panel;  // the call also forgets panels that have closed by themselves
-  // Popups that lie over the screen which is seen stay there.
+  // Finds the screen that is seen, and the popups that lie over it, which stay open when another panel closes.
   const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
   const auto popups = screen - opened_.rbegin();
   const bool wasSeen = screen != opened_.rend() && screen->panel == panel;
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   panel->SetActive(false);
   if (wasSeen) {
-    // A panel that has closed by itself may have taken the menu along.
+    // Opens the main menu if no other screen is left, since a panel that has closed by itself may have taken the menu
+    // along.
     if (std::ranges::all_of(opened_, &Opened::isPopup)) opened_.insert(opened_.begin(), {mainMenu});
     isGoingBack_ = true;
     for (auto below = opened_.rbegin() + popups; below != opened_.rend(); ++below) {
@@ -153,7 +156,7 @@ void Panels::ShowParticles() {
 }
 
 Ref<Object> Panels::Topmost() {
-  // Some panels close by themselves.
+  // Forgets panels that have closed by themselves.
   while (!opened_.empty() && !(opened_.back().panel && opened_.back().panel->IsActive())) opened_.pop_back();
   return opened_.empty() ? Ref<Object>() : opened_.back().panel;
 }
@@ -190,13 +193,14 @@ void Panels::GoHome() {
 }
 
 void Panels::StepBack() {
-  // The wait page covers all that could close, except for a video advert.
+  // Lets the back key act on the wait page first, which covers everything else except for a video advert.
   if (!cover && IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
-  // What lies above comes last in the list.
+  // Asks the parts of the panel to close something of their own, beginning with the last one in the list, which lies on
+  // top. If nothing is open there, the panel itself goes back.
   if (std::none_of(steps.rbegin(), steps.rend(), [](BackStep* step) { return step->StepBack(); })) GoBack();
-  // As with buttons, the panel that closes or opens may have its own sound, which then came first.
+  // Plays the sound for going back, unless the panel that closes or opens has just played a sound of its own.
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
 }
 
@@ -208,7 +212,8 @@ void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   bgLight->color = mapColor;
 }
 
-// Shows the ground of the map at a table only: it would cover other places, such as the player's city.
+// Shows the background of the game's map, but only at a table: elsewhere it would cover other things, such as the
+// player's city.
 void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
 
 void Panels::ChangePage() {

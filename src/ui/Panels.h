@@ -47,7 +47,7 @@ class BackListener {
 class BackStep {
  public:
   virtual ~BackStep() = default;
-  // Closes one such thing; false when nothing is open.
+  // Closes one thing that this part of the panel has opened; false when nothing is open.
   virtual bool StepBack() = 0;
 };
 
@@ -55,10 +55,10 @@ class BackStep {
 // and popups over them. When the topmost closes, what lay below is shown again.
 class Panels {
  public:
-  // The panels, by place. A place that no panel of the scene has taken is empty.
+  // The panels of the scene that have a fixed place, by the number of that place; null for places without a panel.
   std::vector<Ref<Object>> panels;
 
-  // The screens of the main scene.
+  // The full-screen panels of the main scene: the menu, the table and others.
   Ref<Object> mainMenu;
   Ref<Object> table;
   Ref<Object> gameMode;  // the maps of offline games
@@ -69,12 +69,12 @@ class Panels {
   Ref<Object> clanPanel;
   Ref<Object> mainMenuParticle;  // hidden while a popup is open
 
-  // The ground of a map, which lies over that of the menus.
+  // The background that belongs to a game's map, which lies over that of the menus.
   Ref<Object> bg;
   Ref<Box> bgLight;
   Ref<Image> bgPattern;
 
-  // Covers everything while a server is asked. Whoever shows it may write its texts.
+  // A cover over the whole screen while a server is asked. Whoever shows it may write its texts.
   Ref<Object> loadingPanel;
   Ref<Translation> loadingPanelText;
 
@@ -100,14 +100,15 @@ class Panels {
   // Shows the place where the player sits down: a table, a waiting room or a talk room. A hidden table would lose its
   // moves, so OpenPanel opens no other page until the player leaves. Windows may lie over the table.
   void Sit(Ref<Object> place);
-  // Leads out, to the main menu.
+  // Leads the player from their table, waiting room or talk room to the main menu.
   void Leave();
   bool IsSitting() const;
-  // Whether the player has a game before them, their own or one that they watch.
+  // Whether the table is on the screen, with a game that the player plays or watches.
   bool IsAtTable() const { return table && table->IsShown(); }
-  // Whether OpenPanel refuses to open pages now.
+  // Whether no other page can be opened now, since the player sits at a table or in a room.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
-  // Lets the page that is opened next hide the place for a while. When that page closes, the place is shown again.
+  // Allows the player to open a page over their table, waiting room or talk room for a while. When that page closes,
+  // the table or room is shown again.
   void LookAway() { looksAway_ = true; }
 
   // Opens a closed popup and closes an open one; for buttons.
@@ -120,7 +121,8 @@ class Panels {
   void GoBack();
   // Does what the back key does: closes one thing at a time.
   void StepBack();
-  // Whether the screen that is being shown was left for another one, and now has to look as it did before.
+  // Whether the screen that is being shown is one to which the player comes back, and which has to look as it did
+  // before.
   bool IsGoingBack() const { return isGoingBack_; }
   // The panel that was opened last and is still open.
   Ref<Object> Topmost();

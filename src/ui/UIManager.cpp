@@ -53,7 +53,7 @@ void UIManager::Awake() {
 
 void UIManager::Update() {
   LookBack();
-  // The back key does nothing while an answer is awaited.
+  // Ignores the back key while a server's answer is awaited.
   if (Input::Get().WasBackPressed() && !IsChangingPage() && !IsLoading()) StepBack();
 }
 

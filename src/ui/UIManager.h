@@ -19,7 +19,7 @@ class UIManager final : public Component, public Panels, public Toast {
   void ExitApp() { World::Get().Quit(); }
   static void Describe(Type& type);
 
-  // Ends the wait for a server; can be given as a callback.
+  // Hides the cover that is shown while a server is asked; can be given as a callback.
   static void HideLoading() { instance->ShowLoading(false); }
 
   // Writes a number as the game shows it: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; a text that isn't a

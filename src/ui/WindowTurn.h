@@ -19,7 +19,7 @@ namespace veloria {
 // table.
 class WindowTurn {
  public:
-  // The ranks; windows of the first one come first.
+  // The ranks of windows that open by themselves; those with the first rank come first.
   enum class Rank {
     Asked,    // follows what the player has asked for and is reading: it comes next, over any page
     Rules,    // rules that the player has yet to accept
@@ -32,7 +32,7 @@ class WindowTurn {
   };
 
   explicit WindowTurn(Rank rank);
-  // Keeps a place in the queue for good, which counts while its window is shown or due.
+  // Keeps a place in the queue for as long as this object exists. It only counts while `isDue` returns true.
   WindowTurn(Rank rank, std::function<bool()> isDue);
   WindowTurn(const WindowTurn&) = delete;
   WindowTurn& operator=(const WindowTurn&) = delete;
@@ -40,8 +40,8 @@ class WindowTurn {
 
   bool HasCome() const;
   Until Comes() const;
-  // For windows that only make sense until the next game: ends when that game begins, too, and then the turn hasn't
-  // come.
+  // Waits for the turn of a window that only makes sense until the next game. When that game begins, the wait ends
+  // without the turn having come.
   Until ComesBeforeGame() const;
 
   // Whether no window of a higher rank waits or is shown, whatever page lies open.

@@ -48,7 +48,7 @@ int main(int count, char** words) {
   const std::string& wanted = options.application.servicesAddress;
   try {
     veloria::Game game(options);
-    // The window is open by now, so the services have had time to start.
+    // Asks for the services' address only when the window is open, because the services need some time to start.
     if (wanted.empty() && !own.empty()) {
       std::string address;
       std::getline(std::ifstream(own), address);

@@ -9,20 +9,19 @@
 
 namespace veloria::voice {
 
-// Plays what another player says. Packets that come early or late are evened out, and lost ones are replaced by a
-// guess.
+// Plays what another player says. Evens out packets that come early or late, and replaces lost ones by a guess.
 class RemoteVoice : public SoundStream {
  public:
-  // `number` grows by one with each packet.
+  // Adds a packet with a piece of the voice. `number` grows by one with each packet.
   void Add(std::uint16_t number, Bytes packet);
   void Read(std::span<float> out) override;
 
-  // The number of packets that wait to be played.
+  // The number of packets that are waiting to be played.
   std::size_t Waiting() const;
   // Decides whether the player hears this voice.
   void SetMuted(bool isMuted);
   bool IsMuted() const { return isMuted_; }
-  // Whether the sound is speech. Only speech is recorded, not the other sounds of an open microphone.
+  // Whether the other player is speaking now. Only speech is recorded, not the other sounds of an open microphone.
   std::atomic<bool> isSpeaking = false;
   RemoteVoiceRecorder recorder;
 
@@ -36,7 +35,7 @@ class RemoteVoice : public SoundStream {
 
   mutable std::mutex mutex_;
   std::deque<Packet> packets_;
-  bool isPlaying_ = false;  // whether enough packets have come to begin playing
+  bool isPlaying_ = false;  // whether enough packets have arrived for the voice to be played
   std::optional<std::uint16_t> played_;
   std::atomic<bool> isMuted_ = false;
 

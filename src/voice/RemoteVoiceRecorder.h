@@ -13,9 +13,9 @@ namespace veloria::voice {
 class RemoteVoiceRecorder {
  public:
   static constexpr std::size_t maxBufferSize = 1 << 21;  // left and right samples alternate, so this is half a minute
-  static constexpr int quality = 48;                     // in kbit/s
+  static constexpr int quality = 48;                     // the bit rate of the recording as an MP3, in kbit/s
 
-  // Called on the audio thread.
+  // Adds samples of the voice to the recording. Called on the audio thread.
   void Hear(std::span<const float> samples) {
     if (!isLocked_) samples_.Enqueue(samples);
   }

@@ -136,7 +136,7 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
       break;
     }
     case PacketKind::Sound:
-      comms_.Enter(from.playerId);  // whoever is heard is in the channel, even if somebody has disturbed the greetings
+      comms_.Enter(from.playerId);  // a member who is heard is in the channel, even if their greeting got lost
       comms_.Receive(from.playerId, packet.subspan(1));
       break;
     case PacketKind::Hello:

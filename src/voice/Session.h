@@ -19,7 +19,7 @@ struct Peer {
   std::string ToString() const { return "PlayerId:" + playerId; }
 };
 
-// The host's role.
+// The role of the member who is the host of the voice session. It gives each member a number.
 class ServerRole {
  public:
   ServerRole();
@@ -46,7 +46,7 @@ class ClientRole {
   explicit ClientRole(VoiceKitComms& comms) : comms_(comms) {}
   virtual ~ClientRole() = default;
 
-  // A receiver of a packet. `peer` is known once the member has shaken hands.
+  // A member to whom a packet is sent. `peer` is known once this member has shaken hands.
   struct Destination {
     std::uint16_t id;
     std::optional<Peer> peer;
@@ -55,14 +55,14 @@ class ClientRole {
 
   virtual void Connect() { MarkConnected(); }
   virtual void Disconnect();
-  virtual void SendReliable(PacketView packet) = 0;  // to the host
+  virtual void SendReliable(PacketView packet) = 0;  // sends a packet to the host
   virtual void SendUnreliable(PacketView packet) = 0;
   // Sends a packet to other members. Those who are still in the list at this point can't be reached yet, so they are
   // asked for their handshake.
   virtual void SendReliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
   virtual void SendUnreliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
 
-  // Called when packets can be sent. From now on the member greets the host.
+  // Called when packets can be sent. From then on this member greets the host.
   void MarkConnected();
   ConnectionStatus Status() const;
   void Speak(const Bytes& sound);
@@ -117,7 +117,8 @@ class CommsNetwork {
   Mode mode_ = Mode::None;
   std::unique_ptr<ServerRole> server_;
   std::unique_ptr<ClientRole> client_;
-  // A packet may end the session while its roles are still at work. So old roles are destroyed only later.
+  // Roles of ended sessions. They are destroyed only later, because a packet may end the session while its roles are
+  // still at work.
   std::vector<std::unique_ptr<ServerRole>> oldServers_;
   std::vector<std::unique_ptr<ClientRole>> oldClients_;
   int sounds_ = 0;

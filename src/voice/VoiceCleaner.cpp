@@ -3,7 +3,8 @@
 #include "base/Error.h"
 #include "engine/sound/Microphone.h"
 
-// Debian 12 has an older interface of the library. That of Debian 13 is newer, and has no levels for echo and speech.
+// Finds out which edition of the WebRTC library is installed. Debian 12 has an older one with another interface. The
+// newer one of Debian 13 has no levels for echo and speech.
 #if __has_include(<webrtc/modules/audio_processing/include/audio_processing.h>)
 #include <webrtc/modules/audio_processing/include/audio_processing.h>
 
@@ -72,7 +73,8 @@ bool HeardSpeech(webrtc::AudioProcessing& processing) {
 
 namespace {
 
-// In ms, from the mixer to the microphone. The echo canceller finds the exact delay by itself.
+// The time that sound takes from the mixer to the microphone, in milliseconds. The echo canceller finds the exact delay
+// by itself.
 constexpr int roughDelay = 50;
 
 }  // namespace

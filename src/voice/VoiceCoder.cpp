@@ -9,12 +9,12 @@ namespace veloria::voice {
 
 namespace {
 
-constexpr int longestPacket = 190;  // in bytes
+constexpr int longestPacket = 190;  // the size of the largest packet, in bytes
 constexpr int longestFrame = 5760;  // the most samples in a decoded packet
 constexpr int bitRates[] = {20'000, 30'000, 40'000};
 constexpr int blocksInFrame[] = {1, 2, 4, 6};
-constexpr int effort = 3;        // of 10; how hard the encoder tries
-constexpr int expectedLoss = 5;  // in percent
+constexpr int effort = 3;        // how much work the encoder puts into a good sound, from 0 to 10
+constexpr int expectedLoss = 5;  // how many packets the encoder expects to get lost, in percent
 
 }  // namespace
 

@@ -39,8 +39,8 @@ class VoiceDecoder {
   ~VoiceDecoder();
   VoiceDecoder(const VoiceDecoder&) = delete;
 
-  // Adds the samples of a packet. If `hasLost` is set, the packet before it is missing, and is guessed from what this
-  // one still tells about it. An invalid packet adds nothing.
+  // Decodes a packet and adds its samples. If `hasLost` is set, the packet before it is missing, and its samples are
+  // guessed from what this one still tells about it. An invalid packet adds nothing.
   void Decode(std::span<const std::uint8_t> packet, bool hasLost, std::vector<float>& samples);
 
  private:

@@ -8,8 +8,10 @@ namespace veloria::voice {
 namespace {
 
 constexpr std::size_t playedBlock = SoundClip::rate / 100 * 2;
-constexpr std::size_t mostWaiting = SoundClip::rate;  // in samples; if the thread is later than that, the rest is lost
-constexpr int speechHold = 30;                        // in blocks; speech goes on for this long after its last sound
+// The most samples that may wait for the voice's thread. Further ones are lost.
+constexpr std::size_t mostWaiting = SoundClip::rate;
+// For how many blocks speech still counts as going on after its last sound.
+constexpr int speechHold = 30;
 
 void Put(std::vector<float>& waiting, std::span<const float> samples) {
   if (waiting.size() < mostWaiting) waiting.insert(waiting.end(), samples.begin(), samples.end());
@@ -62,7 +64,7 @@ void VoiceInput::Work(const VoiceSettings& settings) {
   VoiceCleaner cleaner(settings);
   VoiceEncoder encoder(settings);
   std::vector<float> heard, played, frame;
-  int speech = 0;  // the blocks for which speech still goes on
+  int speech = 0;  // the number of blocks for which speech still counts as going on
   bool isFrameSpeech = false;
   while (true) {
     {

@@ -6,9 +6,9 @@ namespace {
 
 using Now = std::chrono::steady_clock;
 
-// The bytes before a sound: its number, and whether it is speech.
+// The number of bytes before the sound in a packet. They hold the packet's number, and whether the sound is speech.
 constexpr std::size_t headSize = 3;
-// How late the next sound may be before speech counts as ended.
+// How late the next packet of a voice may be before its speech counts as ended.
 constexpr auto soundMayBeLate = std::chrono::milliseconds(200);
 
 }  // namespace

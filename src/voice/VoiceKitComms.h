@@ -86,7 +86,8 @@ class VoiceKitComms {
   bool isDeafened_ = false;
   float remoteVoiceVolume_ = 1;
   std::uint16_t nextNumber_ = 0;
-  std::optional<OutsideWork> work_;  // held while voices are in use, because they can't run faster than the clock
+  // Held while voices are in use, because a test can't play them faster than the clock.
+  std::optional<OutsideWork> work_;
 };
 
 }  // namespace voice

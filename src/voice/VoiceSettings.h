@@ -2,7 +2,7 @@
 
 namespace veloria::voice {
 
-// A level, for settings that know three of them.
+// How strong an effect is, for settings that have three levels.
 enum class Amount { Low, Moderate, High };
 enum class FrameSize { Tiny, Small, Medium, Large };  // a packet holds 10, 20, 40 or 60 ms
 enum class EchoRouting { Earpiece, Speakerphone, LoudSpeakerphone };
@@ -20,14 +20,15 @@ struct VoiceSettings {
   Amount speechSensitivity = Amount::Moderate;  // how easily a sound is taken for speech
   bool isEchoDelayAgnostic = true;
   Amount echoSuppression = Amount::Moderate;
-  EchoRouting echoRouting = EchoRouting::Speakerphone;  // only phones need this; a computer's speakers don't
-  // These two settings are only stored. Nothing here can remove sounds that are neither noise nor echo.
+  EchoRouting echoRouting = EchoRouting::Speakerphone;  // only phones need this setting
+  // The two settings below are stored, but have no effect. Nothing in the game can remove sounds that are neither noise
+  // nor echo.
   bool removesBackgroundSound = false;
   float backgroundSoundRemoval = 0;
 };
 
 struct DebugSettings {
-  // The share of sounds that is dropped on purpose, so that developers can hear what loss sounds like.
+  // The share of voice packets that is dropped on purpose, so that developers can hear what such losses sound like.
   float simulatedLoss = 0;
 };
 

@@ -20,11 +20,11 @@ class SpinUtil {
  public:
   // Draws the amount or the thing of a prize, from `firstAmount` to below `lastAmount`.
   static void UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier);
-  // The reward as which the prize is given and shown.
+  // Converts a prize of the wheel to the reward as which it is given and shown.
   static GiftPanelReward RewardOf(GiftType type, int amount);
-  // Whether the player owns this thing.
+  // Whether the player already owns this prize.
   static bool IsOwned(const SpinGifInfo& gift);
-  // Unknown names give `None`.
+  // Finds a kind of prize by its name. An unknown name gives `None`.
   static GiftType FindType(const std::string& name);
 };
 

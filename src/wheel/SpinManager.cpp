@@ -135,10 +135,10 @@ void SpinManager::CheckSpin() {
     if (GoldSpins() > 0) DoSpinGold(false);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
-  // If the upload of a spin was lost, only this device knows about it.
+  // Compares the day of the last spin first, because the back end may not have heard of that spin.
   if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
   if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
-  // After the first sign-in the answer is unknown, so the back end is asked.
+  // Asks the back end whether the player can turn the wheel today, because a new sign-in doesn't tell that.
   Social::GetSpin([this](const Post::Respond& reply) { ShowSpinBtn(reply.data == "1"); },
                   [this](const Post::Respond&) { ShowOffline(); }, std::chrono::seconds(60));
 }
@@ -185,7 +185,8 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
   if (isGolden && GoldSpins() > 0) PlayerData::Save(goldSpinsKey, GoldSpins() - 1);
   if (gift.giftType != GiftType::Spin) {
     if (!isGolden) SetLastSpinTime();
-    // The player has gone on to something else, perhaps to a game. No window may open there.
+    // If the player has left the wheel, for example for a game, the prize is kept for later, because no window may open
+    // there.
     const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
     if (!isSeen) return VideoAddHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
   }
@@ -289,7 +290,7 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
     const WindowTurn opened(WindowTurn::Rank::Asked);
     UISpin::OpenGold();
     co_await While([before] { return GoldSpins() == before && UISpin::instance->IsShown(); });
-    // The player has left the wheel; it is offered again at the next start.
+    // Stops if the player has left the wheel without turning it. The next start offers the golden spin again.
     if (GoldSpins() == before && !wasCutOff_) break;
     co_await While([] { return UISpin::instance->IsShown(); });
   }

@@ -15,7 +15,8 @@ class SpinManager : public Component {
   static constexpr int firstLevel = 3;
   static inline Ref<SpinManager> Instance;
 
-  // Amounts that lie within a range are drawn once in each run.
+  // The prizes on the silver and on the golden wheel. If a prize is a range of amounts, the amount is drawn once in
+  // each run of the game.
   std::vector<SpinGifInfo> giftInfo;
   std::vector<SpinGifInfo> goldenGiftInfo;
 
@@ -27,10 +28,8 @@ class SpinManager : public Component {
   void OpenSpin();
 
   // --- Prizes ---
-  // Called when the wheel has stopped. The player may first double the prize by watching a video advert, unless
-  // `mayBeDoubled` is false.
-  // Called when the wheel has stopped. The player may first double the prize by watching a film, unless `mayBeDoubled`
-  // is false.
+  // Gives the player the prize at which the wheel has stopped. They may first double it by watching a video advert,
+  // unless `mayBeDoubled` is false.
   void GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGolden);
 
   // --- Golden spins ---

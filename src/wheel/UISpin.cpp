@@ -119,7 +119,8 @@ void UISpin::OpenSpin() {
     page.SetLook(false);
     page.normalSpinOnce_ = false;
     const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::Instance->giftInfo);
-    // The player may have become a VIP meanwhile, or have got one of the things on the wheel.
+    // Whether all prizes on the wheel can still be won. The player may have become a VIP meanwhile, or have got one of
+    // the things.
     const bool isCurrent = std::ranges::all_of(page.wheel_.gifts, [&](const SpinGifInfo& gift) {
       return std::ranges::find(table, gift) != table.end() && !SpinUtil::IsOwned(gift);
     });
@@ -241,7 +242,7 @@ Routine UISpin::Turn(bool withAd) {
 bool UISpin::IsGoldenSpinOffered() const { return IsShown() && goldenSpinBtn->IsActive(); }
 
 void UISpin::BuyGoldenSpin() {
-  // The player has already paid for a spin that couldn't turn without a network.
+  // Turns the wheel at once if the player has already paid for a golden spin, which couldn't be used without a network.
   if (SpinManager::GoldSpins() > 0) return Spin(false);
   Checkout::Buy(SpinManager::GoldenSpinId(), ItemType::GoldenSpin);
 }
@@ -265,7 +266,7 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
   co_await Seconds(0.4f);
   ShowWayOut();
-  // Taps that continue at the same place aren't meant for the offer, which the player hasn't seen yet.
+  // Ignores a quick second tap, because the offer of a golden spin has just appeared under the player's finger.
   Input::Get().ExpectNewTap();
   if (!isFilled) co_return;
   if (!isOwned) {

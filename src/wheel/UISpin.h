@@ -16,7 +16,7 @@ class Translation;
 class SpinSlot : public Component {
  public:
   Ref<Image> icon;
-  Ref<Image> card;        // used for things that need more height
+  Ref<Image> card;        // a higher picture, for prizes such as cards
   Ref<Object> legendary;  // the frame around avatars on the golden wheel
   Ref<Text> itemCount;
 
@@ -60,9 +60,9 @@ class UISpin : public Component, public BackListener {
   void CheckCanInitGoldenSpin();
   void OnBack() override;
 
-  // Called when the prize is being shown: the player may now leave.
+  // Shows the button for leaving the page. Called when the prize is being shown.
   void ShowWayOut();
-  // Called when the prize was taken. Puts new prizes on the wheel.
+  // Puts new prizes on the wheel. Called when the player has taken the prize.
   void Refill(bool hasSpin);
 
   void Awake() override { instance = this; }

@@ -103,7 +103,7 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
 TEST_F(AccountTest, TheAccountThatGetsTheNumberIsNamedUntilItHasIt) {
   const SmsManager& panel = *SmsManager::instance;
   Preferences::SetInt("level", 11);
-  for (const char* const name : {"Shirin", "Sara"}) {  // signing in may bring another name
+  for (const char* const name : {"Shirin", "Sara"}) {  // the name may change while the panel is open, as at a sign-in
     Preferences::SetString("name", name);
     Run(0.1);
     EXPECT_EQ(panel.receiver->en, "Account of " + std::string(name) + ", level 11");

@@ -35,7 +35,7 @@ class Offers : public MainScene {
         isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
     Run(0.1);
   }
-  int paid = 30;  // for an online game
+  int paid = 30;  // what the player has paid for the online game
   static OnlineGameModeInfo& OnlineMap() { return *MapCatalogue::onlineGameModeInfo.at(0); }
   static OfflineGameModeInfo& OfflineMap() { return *MapCatalogue::offlineGameModeInfo.at(0); }
   static bool IsAsked() { return PopupManager::instance->popUp->IsShown(); }
@@ -59,9 +59,9 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   Run(5);
   offers.ShowPopupAds(50, GiftType::SmallGold, true);
   EXPECT_THAT(paid, testing::ElementsAre(100, 50, 50, 50));
-  offers.PassOnKeptGift();  // has no effect, since nothing is left
+  offers.PassOnKeptGift();  // has no effect, since all gifts were already paid
   EXPECT_EQ(paid.size(), 4u);
-  // The player goes to a game instead of answering.
+  // If the player goes to a game instead of answering, they get the prize without doubling it.
   offers.ShowPopupAds(70, GiftType::SmallGold, false);
   Ui().OpenPanel(Ui().gameMode);
   Run(1);
@@ -78,7 +78,7 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
   offers.ShowPopupAds(50, GiftType::Ticket, false);
   offers.popupAds->SetActive(false);  // as after a restart
   int paid = 0;
-  offers.PassOnKeptGift();  // there is nobody yet who could pay the gift
+  offers.PassOnKeptGift();  // the gift is kept, since no listener could pay it yet
   offers.SaveGift.Add([&](GiftType type, int amount) { paid += type == GiftType::Ticket ? amount : 0; });
   offers.PassOnKeptGift();
   offers.PassOnKeptGift();
@@ -88,7 +88,7 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
 TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   OnlineGameModeInfo& map = OnlineMap();
   map.adCount = 2;
-  map.pay = 1000;  // differs from what this game has cost
+  map.pay = 1000;  // another fee than the one that the player has paid for this game
   for (const bool isCoinFee : {true, false}) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);
@@ -173,7 +173,7 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
 }
 
 TEST_F(Offers, ExperienceIsMultiplied) {
-  Economy::SetLevel(30);  // far from the next level
+  Economy::SetLevel(30);  // at this level the experience isn't enough for the next one
   for (const bool isOnline : {true, false}) {
     OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 1.4f;
     OnlineMap().tournament = OnlineMap().isPrivate = false;

@@ -14,7 +14,7 @@ TEST_F(Device, AGroupStaysAsLongAsItsTestRuns) {
   AbTestManager::abTestConfigKey = "cards";
   AbTestManager::SetupConfig();
   EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);
-  // Another test only counts from the next run on.
+  // If the configuration names another test, that test begins only with the next run of the game.
   AbTestManager::abTestConfigKey = "colours";
   AbTestManager::SetupConfig();
   EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);

@@ -25,7 +25,7 @@ Challenge::Step Step(std::vector<Challenge::Item> goals, std::vector<Challenge::
 class ChallengeTest : public MainScene {
  protected:
   ChallengeTest() {
-    Run(0.1);  // at its start the game has found no challenge
+    Run(0.1);  // lets the game start without a challenge; the test sets one afterwards
     manager.activeChallenge =
         Challenge{.steps = {Step({{"kot", "3"}, {"play_14", "2"}}, {{"coin", "500"}, {"vipm", "7"}, {"ticket", "5"}}),
                             Step({{"kot", "5"}}, {{"coin", "100"}})},
@@ -48,13 +48,13 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(manager.GoalOf(0).done, 2);
   EXPECT_EQ(manager.GoalsOf(0).at(1).done, 2) << "counted beside it";
   Deeds::Count("kot");
-  Deeds::Count("kot");  // the goal is reached again before the step is paid
+  Deeds::Count("kot");  // reaches the goal a second time before the step is paid
   Run(1);
   EXPECT_EQ(ChallengeManager::challeng_level(), 0);
-  // The start asks for the VIP tier, and gets no answer.
+  // Waits until the game's question about the VIP membership has failed.
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   Run(0.1);
-  Preferences::SetInt("VIP", 1);  // plain VIP is refused then, and nothing else is
+  Preferences::SetInt("VIP", 1);  // a player with VIP+ can't get plain VIP, but gets all other rewards
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   Ui().mainMenu->SetActive(true);
   Run(0.2);
@@ -75,7 +75,7 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
     return isShown;
   };
   manager.activeChallenge->steps[0].rewards = {{{"coin", "500"}}};
-  // The player plays again and again, so the menu is there only for a moment.
+  // While the player goes from game to game, the menu is visible only for moments.
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   for (const int kots : {3, 2}) {
     Deeds::Count("kot", kots);
@@ -88,7 +88,7 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
   Run(1);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
   NotifPanel::instance->OnSubmit(false);
-  Run(7);  // the player is first told that both steps are done
+  Run(7);  // first the player is told that both steps are done
   EXPECT_TRUE(reads("+500"));
   Run(3);
   EXPECT_TRUE(reads("+100"));
@@ -173,7 +173,8 @@ TEST_F(ChallengeTest, ItsPagesCloseWhenThereIsNoneAnyMore) {
     Run(1);
     const Object& page = Panels::Page(name);
     ASSERT_TRUE(page.IsActive());
-    Object& screen = Panels::Page("main/raffle");  // a player without enough tickets sees the shop
+    // The shop has opened, since the player lacks tickets; this goes back to the raffle.
+    Object& screen = Panels::Page("main/raffle");
     Ui().OpenPanel(screen);
     const std::optional<Challenge> challenge = std::exchange(manager.activeChallenge, {});
     ChallengeManager::changed.Invoke();
@@ -217,7 +218,7 @@ TEST_F(ChallengeTest, AchievementsHaveALevelForEachThreshold) {
   EXPECT_EQ(wins.ProgressOf(60).needed, 50);
   Economy::SetWinOffline(Json(Json::Record{{"esfahan", 10}}));
   for (int i = 0; i < 2; ++i) AchievementManager::CheckAchievement("challenge");
-  // Pairs of the achievement's number and its level.
+  // The stored list consists of pairs: the number of an achievement, and its level.
   const Json stored = Json::Parse(Preferences::GetString("Achievements"))["Achievements"];
   EXPECT_EQ(stored.Write(), "[0,1,8,1]");
 }

@@ -114,7 +114,7 @@ TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
   const std::vector<MessageData>& listed = Window().GetObject().FindBelow<ChatList>()->GetData();
   ASSERT_EQ(listed.size(), 2u);
   EXPECT_EQ(listed.back().messageId, "2");
-  // A moderator has removed the first message while the link was lost again.
+  // A message that the history no longer contains was removed by a moderator while the link was lost.
   chat::ChannelMessage older = Said("0", "omid", "salam");
   older.createAt -= std::chrono::minutes(1);
   Hear(older);
@@ -168,7 +168,7 @@ TEST_F(ChatTest, NobodyLosesWhatHeReadsWhilePinsAndStickersTakeRoom) {
   Window().GoToReply("12");
   Run(1);
   pinsComeAndGo(14);
-  // The reader doesn't lose their place at the first message, either, though it can't stay above the panel that opens.
+  // A player who reads the first message still sees it when a panel opens above the list and moves it.
   Window().GoToReply("0");
   Run(1);
   Window().pinHelper->SetPinData(PinData::Make(PinType::Text, {{"message", std::string(600, 'o')}}));
@@ -202,12 +202,12 @@ TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
 TEST_F(ChatTest, ARemovedMessageIsGoneForAllWhoQuoteIt) {
   Hear(Said("1", "sara", "rude words"));
   Hear(Said("2", "omid", "hey", {{"reply", "True"}, {"r_messageId", "1"}, {"r_msg", "rude words"}}));
-  Window().input->reply = *Window().Find("1");  // the player is about to answer it, too
+  Window().input->reply = *Window().Find("1");  // the player is writing an answer to this message when it is removed
   manager.OnChannelMessageRemoved("Global", "1");
   EXPECT_TRUE(Window().Find("1")->isRemoved);
   EXPECT_TRUE(Window().Find("2")->isReplyRemoved);
   EXPECT_EQ(Window().input->reply->Quote(), RemovalNotice());
-  // Others wrote the notice in their language.
+  // A quoted message also counts as removed if the notice is written in the other language.
   Hear(Said("3", "omid", "hey", {{"reply", "True"}, {"r_messageId", "0"}, {"r_msg", "Removed By Admin"}}));
   EXPECT_TRUE(Window().Find("3")->isReplyRemoved);
 }
@@ -235,7 +235,7 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   Hear(Said("3", "boss", "mute 30", toMe("me")));
   EXPECT_GT(manager.SecondsOfPause(), 25);
   EXPECT_FALSE(Window().Find("3"));
-  // This also works in the private tab.
+  // A moderator's order also works when it comes as a private message.
   chat::Properties order = toMe("me");
   order["channelName"] = "Global";
   net::PrivateMessage packet{.messageId = "6", .senderId = "boss", .message = "mute 300"};
@@ -244,10 +244,10 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   secret.properties = order;
   manager.OnPrivateMessageReceived(secret);
   EXPECT_GT(manager.SecondsOfPause(), 295);
-  // An order from before the player came must not have its effect again.
+  // An old order in the chat's history has no effect any more.
   manager.OnSubscribeReceived({{"Global", {Said("4", "boss", "fullmute 3", toMe("me"))}}});
   EXPECT_EQ(manager.BanReason(), "");
-  // Closing the chat concerns the channel, whatever tab is shown.
+  // An order to close the chat closes the channel in which it was written, whatever tab is open.
   manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public}, {.chatConfigType = ChatConfigType::Tiers}};
   Hear(Said("5", "boss", "close chat", {{"reply", "False"}}, "tier"));
   EXPECT_FALSE(manager.configs.GetChatConfig(ChatConfigType::Public).isClosed);
@@ -362,7 +362,7 @@ TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
   Window().OnClickOpenPrivateChatsPanel();
   answer("sara");
   EXPECT_EQ(line.Text(), "between us");
-  // A ready phrase in between ends the answer, but not what is being typed.
+  // Sending a ready phrase ends the answer, but keeps the words that the player was typing.
   Window().input->publish = [](const std::string&, const chat::Properties&) {};
   Window().input->SendPreDefineChat("hello");
   EXPECT_EQ(line.Text(), "");
@@ -403,7 +403,7 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetObject().Child(0).Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
-  // Other pins may have come and gone while the player was elsewhere.
+  // `SetAll` replaces all pins, as after a lost link, when others may have come and gone.
   pins.SetPinData(PinData::Read(pin));
   pins.SetAll({PinData::Make(PinType::Vote, {{"title", "Well?"}})});
   EXPECT_EQ(pins.GetLastPinType(), PinType::Vote);
@@ -458,7 +458,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(ChatActions::LinkText(link), "Message not supported") << payload;
     EXPECT_FALSE(ChatActions::LeadsSomewhere(link)) << payload;
   }
-  // Strangers can only lead a player to web pages.
+  // A link in a message can only open web pages.
   std::string opened;
   Application::addressOpener = [&](const std::string& address) { opened = address; };
   Window().actions->FollowLink(
@@ -467,7 +467,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
   Window().actions->FollowLink(
       MsgProperty::Read({{"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://veloria.example"}}));
   EXPECT_EQ(opened, "https://veloria.example");
-  // Other parts of the game are reached if their way there is set.
+  // A button in a message opens another part of the game only if that part has registered for it.
   using Kind = models::DozuRizMessageType;
   EXPECT_FALSE(DozuRizUtil::WayOf(Kind::Shop, R"({"1": 0, "2": 3})")) << "there is no shop";
   static std::string way;
@@ -489,7 +489,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(way, expected) << payload;
   }
   ShopDoor::instance = nullptr;
-  // Addresses in a text do nothing by themselves; the reader can follow them.
+  // An address in a text isn't opened by itself, but the reader can tap it.
   for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
                                        std::pair("look at cinema://17 once", "17"), std::pair("cinema://1a", "none"),
                                        std::pair("file:///etc/passwd", "none")}) {
@@ -558,7 +558,7 @@ TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
     const std::vector<ChatPack> packs = stickers.Packs();
     return *std::ranges::find(packs, id, &ChatPack::id);
   };
-  // A pack that no catalogue lists at the moment still belongs to the player.
+  // The player keeps a sticker pack (999) that no catalogue lists at the moment.
   Preferences::SetString("shop_info", R"({"AS": 7, "SPB": [999]})");
   Balances::SetCoin(pack(1).price);
   for (int i = 0; i < 2; ++i) {
@@ -709,7 +709,7 @@ TEST_F(ChatTest, WhatIsUsedMostComesFirst) {
   AssetBundlePack::StickerPack pack{.id = 7};
   for (int id = 1; id <= 25; ++id) pack.stickerItems.push_back({.id = id, .packId = 7, .sprite = picture});
   Catalogues::Get().stickerPacks = {pack};
-  stickers.AddToFavorite({.packId = 8, .id = 1});  // no catalogue has it any more
+  stickers.AddToFavorite({.packId = 8, .id = 1});  // this pack is no longer in any catalogue
   for (int id = 1; id <= 25; ++id) stickers.AddToFavorite({.packId = 7, .id = id});
   stickers.AddToFavorite({.packId = 7, .id = 25});
   const std::vector<ChatPackItem> favorites = stickers.GetFavoritePack().items;

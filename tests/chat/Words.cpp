@@ -20,7 +20,7 @@ TEST(MessageData, WhatAMessageLacksComesFromNobodyElse) {
   EXPECT_EQ(bare.avatarIndex, 43);
   EXPECT_EQ(bare.legendaryBorder, -1);
   EXPECT_FALSE(bare.isReply || bare.HasSticker() || bare.HasVoice() || bare.isDozuRizMessage);
-  // Values that can't be read must not stop the game, either.
+  // If values of a message can't be read, their defaults are used.
   const MsgProperty odd = MsgProperty::Read({{"avatar", "12x"},
                                              {"xp_level", "-5"},
                                              {"verification_type", "99"},

@@ -42,7 +42,7 @@ class CinemaTest : public WithBackend {
   static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
   std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
 
-  // Runs until the answers to so many requests have been handled.
+  // Runs the game until the answers to this many requests have been handled.
   void AwaitAnswers(std::ptrdiff_t asked) {
     ASSERT_TRUE(StepUntil([&] { return Asked() >= asked && !OutsideWork::IsAwaited(); }));
     Run(0.1);
@@ -87,7 +87,7 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
   Cinema().GetData(false);
   AwaitAnswers(2);
   EXPECT_TRUE(IsDoorOpen());
-  // The old content stays, also on the next day.
+  // If no new content can be read, the page keeps the old one, even on the next day.
   answer = "no feed";
   Cinema().GetData(false);
   AwaitAnswers(3);
@@ -100,7 +100,7 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
 TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   Open();
   Run(10);
-  AwaitAnswers(3);  // the game has asked once more for what it didn't get at its start
+  AwaitAnswers(3);  // waits for one more request, with which the game repeats what has failed at its start
   const std::ptrdiff_t asked = Asked();
   const auto pull = [&](float way) {
     Drag(*page->contents->Find("title"), {0, -way});
@@ -112,14 +112,14 @@ TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   AwaitAnswers(asked + 1);
   pull(600);
   EXPECT_EQ(Asked(), asked + 1);
-  // While the page is closed, the cinema sends no requests.
+  // The cinema sends requests only while its page is open.
   Run(11);
   page->GetObject().SetActive(false);
   const std::ptrdiff_t askedOpen = Asked();
   Cinema().Refresh(false);
   Run(0.5);
   EXPECT_EQ(Asked(), askedOpen);
-  // A player who changes the language gets other films.
+  // When the player changes the language, the cinema loads its films again, because each language has its own.
   LanguageManager::instance->ChangeLanguage();
   AwaitAnswers(askedOpen + 1);
 }
@@ -171,7 +171,7 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   Object& advert = page->carousel->advert->GetObject();
   advert.SetActive(false);
   ASSERT_EQ(carousel.children.size(), 2u);
-  // Neither address ends like that of a picture.
+  // Cards whose address doesn't end like that of a picture show a stand-in.
   for (const Ref<Object>& card : carousel.children) {
     EXPECT_EQ(card->FindBelow<RawImage>()->texture, Picture::Named("missing/news"));
   }
@@ -307,7 +307,7 @@ TEST_F(CinemaTest, ARunningTableIsPresentedPairByPair) {
   EXPECT_EQ(ends, 0);
   Run(2);
   EXPECT_EQ(ends, 1);
-  // When two play alone, there is no other pair.
+  // When only two players are at the table, no other pair of players is shown afterwards.
   helper.Init(SomeRoom("two", models::RoomState::Started, {"a", "b"}), [&] { ++ends; });
   Run(2.1);
   EXPECT_EQ(ends, 2);

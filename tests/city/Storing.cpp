@@ -12,7 +12,7 @@ TEST_F(CityStoringTest, WhoeverBuildsWithoutARestIsStoredMeanwhileAndOneTownAtAT
   ScriptedServer slow([&](const auto& request, auto& line) {
     const bool isTown = request.body.find("map_data") != std::string::npos;
     if (isTown) most = std::max<int>(most, ++present);
-    line.Wait(100);  // this is many seconds for the player
+    line.Wait(100);  // the server is slow: meanwhile many seconds pass in the game
     line.Answer(200, R"({"data":"ok"})");
     if (isTown) --present, ++stored;
   });

@@ -50,7 +50,7 @@ class CityWorldTest : public MainScene {
   static GridManager& Grid() { return *GridManager::Instance; }
   static CityWorld& Town() { return *CityWorld::Instance; }
   static CityTileController& At(int x, int y) { return *Grid().GetOccupier({x, y}); }
-  // The middle of the cells that a souvenir covers, on the ground.
+  // The point of the ground that lies in the middle of a souvenir's cells.
   static Vec2 Seen(GridCell corner, int size = 1) { return GridManager::GetFootprintCenterWorld(corner, size); }
 
  private:
@@ -144,7 +144,7 @@ TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
   EXPECT_FALSE(Town().currentSelectedTile);
   EXPECT_TRUE(CityManager::Instance->IsCurrentMapEdited());
 
-  const Vec2 closed = {0, -500};  // this place is covered by the sheet of souvenirs
+  const Vec2 closed = {0, -500};  // a place below the open sheet of souvenirs, where nothing can be put
   for (const Vec2 bad : {Seen({-2, 2}), Vec2{300, 300}, closed}) {
     Tap(there);
     ASSERT_EQ(Town().currentSelectedTile, &tile);
@@ -239,7 +239,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   EXPECT_EQ(zoom(), 1);
   Release(start);
   EXPECT_GT(zoom(), 1);
-  // A wide window shows the whole town, which stays in its middle.
+  // In a wide window the whole town is visible and can't be moved out of the middle.
   world.view.x = 2276;
   CityCameraController::Instance->ResetCameraPosition();
   Press(start);

@@ -50,7 +50,8 @@ class CommentsTest : public MainScene {
     seen_ = sent.size();
     EXPECT_TRUE(StepUntil([] { return !Ui().loadingPanel->IsActive(); }));
   }
-  // The requests as short texts: "comment_like 3", "get_comments page 1", "new_comment -1 hello".
+  // Lists the requests that the server has got, such as "comment_like 3", "get_comments page 1" or "new_comment -1
+  // hello".
   std::vector<std::string> Sent() const {
     std::vector<std::string> sent;
     for (const auto& request : server.Requests()) {
@@ -78,7 +79,7 @@ class CommentsTest : public MainScene {
 
   std::size_t seen_ = 0;
   std::atomic<int> removed = 0;      // the comment that was deleted
-  std::atomic<bool> isAway = false;  // while set, no request gets an answer
+  std::atomic<bool> isAway = false;  // while this is true, the server answers no request
   std::string refusal;               // the answer to whatever a player writes
   ScriptedServer server{[this](const auto& request, auto& line) {
     const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
@@ -117,7 +118,8 @@ TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
   isAway = false;
   Run(5);
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
-  EXPECT_FALSE(comments.noContentObj->Get("nobody").IsActive());  // also hidden while the list's loading sign fades out
+  // No sign for an empty list may flash up while the sign for loading fades out.
+  EXPECT_FALSE(comments.noContentObj->Get("nobody").IsActive());
   Run(10);
   EXPECT_EQ(std::ranges::count(Sent(), "get_news -1"), 2);
 }
@@ -130,7 +132,7 @@ TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {
   EXPECT_EQ(comments.IndexOf(3), -1);
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 0"});
-  // While the last comment is in view, the next page may follow at once.
+  // Waits for the first page. If its last comment is already visible, the next page is loaded, too.
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() >= 10; }));
   comments.List().JumpToEnd();
   EXPECT_TRUE(StepUntil([&] { return comments.IndexOf(12) == 10; }));

@@ -25,7 +25,7 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   own.GrantCard(CardSet::Back, 900);
   own.GrantBorder(2);
   AvatarUtil::GetAvatarById(4)->bought = false;
-  Preferences::SetString("shop_info", R"({"LBB":[99],"SPB":[999]})");  // by a version that knows more
+  Preferences::SetString("shop_info", R"({"LBB":[99],"SPB":[999]})");  // written by a version that knows more things
   own.SaveShopData();
   const std::string stored = Preferences::GetString("shop_info");
 

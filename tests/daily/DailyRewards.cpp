@@ -37,7 +37,7 @@ TEST_F(DailyRewardsTest, ADayLastsFrom24To48Hours) {
     Claim(one.hours * hour);
     EXPECT_EQ(OpenDay(), one.day) << one.hours;
   }
-  // After the last day a new series begins at once with the next start; so it does when the configuration has another
+  // A new series of gifts begins at the next start after the last day, and also when the configuration contains another
   // series.
   Claim(60);
   Preferences::SetInt("daily_reward_completed", 1);

@@ -84,7 +84,7 @@ TEST_F(DevToolsTest, DealsAreChangedAndKept) {
   EXPECT_THAT(complaints,
               ElementsAre(HasSubstr("Invalid Chance"), HasSubstr("Invalid Chance"), HasSubstr("Invalid Index,Err: ")));
 
-  // From now on offline games are dealt with these, beside those that came with the game.
+  // Deals that the tool has saved are used in offline games, together with those that came with the game.
   const std::vector<rules::PreparedDeal> known = PreparedDeals();
   ASSERT_FALSE(known.empty());
   tool.type[1]->Set(true);

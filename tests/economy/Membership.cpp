@@ -25,7 +25,7 @@ class MembershipTest : public Device {
     ASSERT_TRUE(StepUntil([&] { return isDone; }));
     VipManager::changed.Remove(listener);
   }
-  // The requests about one subject, as "action name".
+  // Lists the requests to `path`, each as its action and the value of `field`, such as "add vip".
   std::vector<std::string> Asked(const std::string& path, const std::string& field) {
     std::vector<std::string> asked;
     for (const auto& request : server_.Requests()) {
@@ -59,13 +59,13 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
     EXPECT_EQ(VipManager::creditTime, expected.days) << expected.held;
   }
   ASSERT_TRUE(StepUntil([&] { return Asked("roup", "target_audience").size() == 2; }));
-  // Two requests that are sent at the same time may arrive in either order.
+  // The two requests were sent at the same time, so they may arrive in either order.
   EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
 }
 
 TEST_F(MembershipTest, NewDaysHoldUntilTheServerHasCountedThem) {
   VipManager::SetVIP(true);
-  VipManager::creditTime = 0;  // in a new run, with a bad link
+  VipManager::creditTime = 0;  // as after a restart, with a request that got no answer
   Preferences::SetString("trades", R"([{"kind":"vip","what":{"days":15,"total":45},"key":"k"}])");
   Check(R"({"days":0,"type":1})");
   EXPECT_TRUE(VipManager::VIP());

@@ -42,7 +42,7 @@ TEST_F(ProfileUploadTest, TellsWhatOthersMaySee) {
   EXPECT_THAT(Upload(), HasSubstr(R"("name":"")"));
 }
 
-// If two uploads were on their way, the older state could arrive last.
+// Only one upload of the profile runs at a time. If there were two, the older one could arrive last.
 TEST_F(ProfileUploadTest, OneIsOnItsWayAndTheNextCarriesTheNewest) {
   int answered = 0;
   ScriptedServer server([&](const auto&, ScriptedServer::Line& line) {

@@ -72,7 +72,7 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
 }
 
 TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
-  // A folder of this name keeps the file from being written.
+  // A folder with the name of the file makes saving fail, like a full disk.
   std::filesystem::create_directory(folder + "/preferences.json.new");
   std::vector<Trades::State> told;
   Trades::Make("test", Json::Record{{"amount", 5}}, [&](Trades::State state, const auto&) { told.push_back(state); });
@@ -92,7 +92,7 @@ TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
   ASSERT_TRUE(isBoxKnown);
   Trades::Make("box", "box");
   const std::string uploaded = Preferences::GetString("savedata");
-  // The same happens twice: the second device got its record before the first one had its answer.
+  // Carries out the trade on two devices. The second one got its record before the first one had the answer.
   for (int device = 0; device < 2; ++device) {
     PlayerData::InitialPrefsFromJson(uploaded);
     EXPECT_EQ(Trades::CountOpen("test"), 0);
@@ -116,7 +116,7 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
   ASSERT_TRUE(isPaidKnown);
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
-  Trades::Make("paid", "avatar");  // the player has pressed the key twice
+  Trades::Make("paid", "avatar");  // the player has tapped the button twice
   EXPECT_EQ(Preferences::GetInt("purse"), 15);
   Kill();
   EXPECT_EQ(Preferences::GetInt("purse"), 15) << "what was sent is paid, whenever the game ends";

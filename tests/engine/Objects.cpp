@@ -8,7 +8,7 @@ using testing::HasSubstr;
 
 std::vector<std::string> heard;
 
-// Writes down every call that it gets.
+// A component that writes down every call that it gets.
 class Witness : public Component {
  public:
   std::string name = "w";
@@ -80,7 +80,7 @@ TEST_F(ObjectTest, AScenesWakesComeInOrderAndBeforeItsStarts) {
   Step(2);
   EXPECT_THAT(heard, ElementsAre("early awake", "early enable", "w awake", "w enable", "early start", "w start",
                                  "early update", "w update"));
-  // A second load replaces the first one: the old scene ends before the new one wakes.
+  // If two scenes are loaded in the same frame, only the second one opens. The old scene ends before it wakes.
   Object& kept = Object::Create("kept");
   world.Keep(kept);
   heard.clear();
@@ -137,14 +137,14 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
   EXPECT_EQ(witness.friendly.Get(), &face);
 }
 
-// A component that can't be copied, and comes last in its object.
+// A component that can't be copied. It is the last one of its object.
 class Unique : public Component {
  public:
   Unique() = default;
   Unique(const Unique&) = delete;
 };
 
-// Takes up references while it is copied, more than fit into its first memory.
+// A component that, while it is being copied, collects more references than its list has room for.
 class Gatherer : public Component {
  public:
   std::vector<Ref<Object>> found;

@@ -32,7 +32,8 @@ class HttpClient : public testing::Test {
 };
 
 TEST_F(HttpClient, SendsWhatWasAskedForAndNothingElse) {
-  setenv("http_proxy", "http://127.0.0.1:1", 1);  // the proxy is for the world outside
+  // A proxy that doesn't exist; requests to this machine must not use it.
+  setenv("http_proxy", "http://127.0.0.1:1", 1);
   ScriptedServer server([](const Received&, Line& line) { line.Answer(200, "ok"); });
   const Headers headers = {{"x-access-token", ""}, {"User-Agent", "Version-1"}, {"accept-encoding", "br"}};
   Exchange({.method = Method::Post, .url = server.Url("/a?b=c"), .headers = headers, .body = "{}"});
@@ -63,7 +64,7 @@ TEST_F(HttpClient, TellsOfASilentMachineOnceUntilItHasAnswered) {
 }
 
 TEST_F(HttpClient, UnpacksRepliesAndTellsFailuresApart) {
-  // This is "Salam", packed by raw deflate.
+  // The word "Salam", compressed by raw deflate.
   const std::string deflated("\x0b\x4e\xcc\x49\xcc\x05\x00", 7);
   struct Case {
     const char* name;
@@ -115,7 +116,7 @@ TEST_F(HttpClient, EachClassOfRequestsHasItsOwnGate) {
   int done = 0;
   for (int i = 0; i < 9; ++i) client->Send({.url = server.Url("/text")}, [&](Reply) { ++done; });
   ASSERT_TRUE(DrainUntil(queue, [&] { return inside == 8; }));
-  // A download can begin, though eight texts are under way and one waits.
+  // A download isn't held up by eight other requests that are running and a ninth that waits.
   Exchange({.url = server.Url("/file"), .requestClass = RequestClass::FileDownload, .stallTimeout = 1s});
   EXPECT_EQ(server.Requests().size(), 9u);
   isOpen = true;

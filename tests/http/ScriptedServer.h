@@ -53,7 +53,7 @@ class ScriptedServer {
       Send("HTTP/1.1 " + std::to_string(status) + " Status\r\nConnection: close\r\nContent-Length: " +
            std::to_string(body.size()) + "\r\n" + std::string(headers) + "\r\n" + std::string(body));
     }
-    // Waits; returns early when the server ends.
+    // Waits for this time, or until the server is being closed.
     void Wait(int milliseconds) {
       const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
       while (!isEnding_ && std::chrono::steady_clock::now() < end) {

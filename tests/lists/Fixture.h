@@ -48,7 +48,7 @@ class ListTest : public WorldTest {
     WriteFile(folder + "/scenes/main.xml", "<scene>" + scene + "</scene>");
     Object& root = Object::Create("root");
     root.SetSize({720, 1280});
-    root.SetActive(false);  // the scene wakes when all of it is read
+    root.SetActive(false);  // hidden, so that the scene wakes only when all of it was read
     EXPECT_THAT(SceneFiles(folder).BuildScene("main", root), testing::ElementsAre());
     root.SetActive(true);
     return root;

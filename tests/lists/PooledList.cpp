@@ -53,7 +53,7 @@ class PooledListTest : public ListTest {
       </list>)");
     return root.Get("people").Get<People>();
   }
-  // The visible items, beginning at the start of the list, and where the first of them begins.
+  // Lists the visible items in their order, and the place at which the first of them begins.
   static std::vector<std::string> Seen(const People& people) {
     std::vector<std::string> ids;
     for (ListCell* row : people.List().Cells()) {
@@ -100,7 +100,7 @@ TEST_F(PooledListTest, AGridShowsRowsAndJumpsToAnItem) {
 
 TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
   People& people = Make();
-  // The owner may add the next page at once, while the last cell is still being filled.
+  // A listener adds the next page at once, while the list is still filling its last cell.
   bool hasMore = true;
   people.OnListEnded.Add([&] {
     if (std::exchange(hasMore, false)) people.AddData(Named(3, 9));
@@ -145,7 +145,7 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
   std::rotate(again.begin(), again.end() - 1, again.end());
   people.LoadData(again, Reload::InPlace);
   EXPECT_TRUE(isUnmoved());
-  // The finger still holds the list.
+  // Reloading the list doesn't interrupt a drag: the list still follows the finger.
   Hear(Kind::PointerMove, {0, 50});
   Step();
   EXPECT_NEAR(Top(cell->GetObject()), top + 20, 0.01f);
@@ -206,14 +206,14 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
     Step(6);
     EXPECT_EQ(tap(), one.later) << one.change;
   }
-  // This list is a chat that scrolls along to the newest line.
+  // Now the list follows its newest line, like a chat. A tap still hits the row that the player has seen there.
   people.List().followsEnd = true;
   load({"a", "b", "c", "d"}, Reload::AtEnd);
   Step(11);
   people.Append({{"e", ""}});
   Step(2);
   EXPECT_EQ(tap(), "b");
-  // However many other rows come, nothing moves until the player has tapped again.
+  // Further rows don't move the list until the player has tapped again.
   for (const char* id : {"f", "g", "h"}) {
     people.Append({{id, ""}});
     Step(2);
@@ -260,7 +260,7 @@ TEST_F(PooledListTest, AHiddenListIsFilledWhenItOpens) {
   people.GetObject().SetActive(true);
   Step(2);
   EXPECT_TRUE(CellOf(people, "30"));
-  // If data were replaced without a reload, no cell may be left for an item that is gone.
+  // If the data were replaced without a reload, the list shows no cells for items that no longer exist.
   people.LoadData(Named(0, 2), Reload::None);
   people.List().JumpTo(40);
   EXPECT_THAT(Seen(people), ElementsAre());

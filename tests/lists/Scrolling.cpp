@@ -94,7 +94,8 @@ TEST_F(ScrollingTest, AnInvisibleSliderFollowsTheFingerAndReturns) {
   Hear(Kind::PointerMove, {30, 0});
   Step();
   EXPECT_TRUE(slider.IsDragging());
-  EXPECT_EQ(slider.Value(), Vec2(0.5f, 0.25f));  // until here the movement was only recognised as a drag
+  // The first movement only begins the drag, and doesn't change the value.
+  EXPECT_EQ(slider.Value(), Vec2(0.5f, 0.25f));
   Hear(Kind::PointerMove, {130, -100});
   Step();
   EXPECT_FLOAT_EQ(told.x, 0.75f);
@@ -115,7 +116,7 @@ TEST_F(ScrollingTest, ItemsGrowTowardsTheMiddle) {
   Step();
   const Object& items = root.Get("items");
   EXPECT_EQ(items.Child(0).LocalScale().x, 2);
-  EXPECT_EQ(items.Child(1).LocalScale().x, 1);  // it lies 20 units away
+  EXPECT_EQ(items.Child(1).LocalScale().x, 1);  // this item lies 20 units beside the middle, so it isn't enlarged
   EXPECT_EQ(items.Child(2).LocalScale().x, 1);
 }
 

@@ -25,7 +25,7 @@ class Guidance : public MainScene {
   // Gains the experience that is missing for the next level.
   void ReachNextLevel() {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue);
-    Run(10);  // new maps are shown for a while
+    Run(10);  // long enough for the window that shows the new maps
   }
 };
 
@@ -64,7 +64,7 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   ReachNextLevel();
   EXPECT_EQ(VipManager::VIP_Duration(), 0) << "the level's own gift comes first";
   Preferences::Delete("trades");
-  // The news of a level goes on when the request for its gift has failed, which takes real time.
+  // Waits until the request for the level's gift has failed. Then the other news of the level are shown.
   StepUntil([] { return VipManager::VIP_Duration() != 0; }, 0.05);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
   Ui().GoToMainMenu();  // leaves the offer of the day, which has opened meanwhile

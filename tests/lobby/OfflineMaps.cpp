@@ -69,7 +69,7 @@ TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatCostsLittleByThenOrAtTheOneT
     return OfflineMaps::instance->snapScrollHelper->ActiveIndex();
   };
   Economy::SetLevel(4);
-  Economy::SetCoin(3000);  // earned since the game has started
+  Economy::SetCoin(3000);  // coins that the player has got since the start; they don't move the list
   EXPECT_EQ(present(), 3);
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
@@ -117,7 +117,7 @@ TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {
   EXPECT_NEAR(list.children[5]->LocalScale().x, 0.84, 0.01);
   EXPECT_EQ(goTo(static_cast<int>(list.children.size()), true), 0);
 
-  // The wheel leads from map to map, and back.
+  // Turning the mouse wheel by one notch leads to the next or the previous map.
   for (const float notch : {-1.0f, -1.0f, -1.0f, 1.0f}) {
     list.scrollRect->OnWheel({.delta = {0, notch}});
     Run(0.05);

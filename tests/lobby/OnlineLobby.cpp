@@ -45,16 +45,16 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
-  maps.StartPresentMap();  // a second tap meanwhile doesn't count as another answer
+  maps.StartPresentMap();  // a second tap while the question is open doesn't answer it
   TutorialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
   EXPECT_FALSE(TutorialManager::instance->popupTutorial->IsShown());
 
-  maps.StartPresentMap();  // going back didn't count as an answer
+  maps.StartPresentMap();  // the question comes again, because going back wasn't an answer
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
   TutorialManager::instance->decline->Get<Button>().OnTap({});
   PopupManager::instance->OnSubmit(false);
 
-  maps.StartPresentMap();  // the rules were offered already, so only the question is left
+  maps.StartPresentMap();  // the rules aren't offered again; only the question about the start is asked
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
   PopupManager::instance->OnSubmit(false);
   EXPECT_TRUE(house.entered.empty());
@@ -107,7 +107,7 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineDoor::coolsUntil["LavizanPark"] =
-      Time::SinceStart() + 5;  // the player has come to the map's table past the lobby
+      Time::SinceStart() + 5;  // the map is closed for five seconds, since the player has left a table there
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_FALSE(PopupManager::instance->popUp->IsShown());

@@ -20,7 +20,7 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return map;
   }
 
-  // The game, with its seats counted as in the room.
+  // The game as a guest's device knows it, with the seats numbered as in the room, so that all guests can be compared.
   static OldGame Seen(const Guest<MatchDevils>& guest) {
     const OldGame& own = guest.leader->GetGame();
     OldGame game = own;
@@ -48,7 +48,7 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
     guests.clear();
     for (const char* id : {"a", "b", "c", "d"}) {
       auto& guest = Add(id);
-      guest.core.settings.minTimeToSpawnBot = 1e6f;  // so that no computer player takes a seat
+      guest.core.settings.minTimeToSpawnBot = 1e6f;  // no computer player takes a seat within this time
       guest.Join(Map(game), type);
     }
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));

@@ -27,7 +27,8 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     map.pay = 10;
     for (const std::string id : ids) {
       Player& guest = Add(id, id == away ? ownWay : "127.0.0.1");
-      guest.core.settings.minTimeToSpawnBot = 100;  // all players come before that time is over
+      // Within this time all players come, so no computer player takes a seat.
+      guest.core.settings.minTimeToSpawnBot = 100;
       guest.core.settings.turnTime = turnTime;
       guest.core.settings.firstFee = !isFeeLate;
       guest.room.takeFee = [this, id](const RoomView& view) {
@@ -42,7 +43,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
   }
 
-  // The game, with its seats counted as in the room.
+  // The game as a guest's device knows it, with the seats numbered as in the room, so that all guests can be compared.
   static Game Seen(const Guest<MatchHokm>& guest) {
     Game game = guest.leader->GetGame();
     const int seats = game.settings.seats, own = guest.room.OwnSeat();
@@ -70,7 +71,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
   std::string away;
   bool isFeeLate = false;
   int points = 2;
-  int turnTime = 1000;  // nobody's time runs out
+  int turnTime = 1000;  // so long that no player's time runs out
   std::vector<std::string> paid;
 };
 
@@ -116,7 +117,7 @@ TEST_F(MatchHokmTest, ComputerPlayersComeWhereTheyMay) {
 TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   Network network(ownWay, {server.Port()});
   away = "b";
-  points = 7;  // so that the game lasts until the link is back
+  points = 7;  // more points than usual, so that the game still runs when the link is back
   Seat({"a", "b"}, 4);
   Player &first = *guests[0], &second = *guests[1];
   const auto play = [&](Player& guest) {
@@ -164,7 +165,7 @@ TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyHimself) {
     third.server.SendMessage(Json::Record{{"send", key}, {"value", value}}, [](MatchResult) {});
     third.server.SendMessage(Json::Record{{"send", "kick_player"}, {"player", std::to_string(sent % 9 - 2)}},
                              [](MatchResult) {});
-    // The guest can't play for others, either.
+    // A guest can't play cards for other players, either.
     if (third.leader) {
       for (int card = 0; card < 52 && sent % 20 == 0; ++card) {
         const auto number = static_cast<int>(third.leader->GetGame().table.played.size());
@@ -271,7 +272,8 @@ TEST_F(MatchHokmTest, ALostLinkFreesASeatBeforeTheGame) {
 }
 
 TEST_F(MatchHokmTest, WhoFindsNoSeatLeavesAgain) {
-  // A stranger's room may promise more seats than its game has.
+  // A player who finds no free seat leaves the room again. This room was made by a stranger, and promises more seats
+  // than its game has.
   Player& host = Add("host");
   host.server.Create("Table", 8, "", "", {}, {}, host.property, [](auto) {});
   ASSERT_TRUE(Until([&] { return host.server.CurrentRoom(); }));

@@ -31,7 +31,7 @@ TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
     matches.Step();
     matches.Disconnect();
     EXPECT_FALSE(OnlineDoor::hasMatches);
-    for (int i = 0; i < 40; ++i) {  // the player is away for a while
+    for (int i = 0; i < 40; ++i) {  // four seconds without a connection
       world.Step(0.1);
       matches.Step();
     }

@@ -49,7 +49,7 @@ class MatchesTest : public testing::Test {
     return condition();
   }
 
-  // Sends a request and waits for its answer; the answer to an earlier request may still follow.
+  // Sends a request and waits for its answer, which may come after the answer to an earlier request.
   template <typename Request>
   MatchResult Ask(const Request& request) {
     const auto answer = std::make_shared<std::optional<MatchResult>>();
@@ -77,7 +77,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   EXPECT_EQ(first.CurrentRoom()->roomId, second.CurrentRoom()->roomId);
   EXPECT_NE(first.CurrentRoom()->roomId, third.CurrentRoom()->roomId) << "the room was full";
   ASSERT_TRUE(Until([&] { return first.CurrentRoom()->members.size() == 2; }));
-  // Each player finds their own login, and nobody sees that of another one.
+  // A player sees their own login token in the list of members, and for others only the ids of their accounts.
   EXPECT_EQ(second.CurrentRoom()->members[1].loginToken, second.LoginToken());
   EXPECT_NE(second.CurrentRoom()->members[0].loginToken, first.LoginToken());
   EXPECT_EQ(first.CurrentRoom()->members[1].loginToken, second.AccountId());
@@ -100,7 +100,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   ASSERT_TRUE(Until([&] { return second.CurrentRoom()->roomData["round"] == "2"; }));
   EXPECT_THAT(changed, ElementsAre("round", "round"));
 
-  // Both clients run the same step, which counts once.
+  // If two clients send the same step of the game, the server counts it once.
   int steps = 0;
   for (VelorServer* player : {&first, &second}) {
     player->OnGodData = [&](const Json&) { ++steps; };
@@ -160,7 +160,7 @@ TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
   };
   for (int i = 100; i < 110; ++i) EXPECT_EQ(join(stranger, std::to_string(i)), MatchResult::WrongPassword);
   EXPECT_EQ(join(stranger, "7"), MatchResult::WrongPassword);
-  // A player can't go on trying as one new player after the other.
+  // A player who has tried too many passwords can't continue by signing in as another new player.
   net::StickyConnection masked(queue, "127.0.0.1", server.Port());
   int refused = 0;
   masked.OnReceivedPacket = [&](const Json&, const std::string& act) { refused += act == "Match.OnJoin"; };
@@ -181,9 +181,10 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
   bool isHeard = false;
   stranger.OnConnectedToServer = [&] {
     stranger.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
-    // This text within a text couldn't be read as a record by anybody.
+    // A description of the room that isn't valid JSON. The server must refuse it, because no client could read it.
     stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"RoomPreview", R"("[")"}});
-    // Everybody who asks for the list would get this.
+    // A very long description. The server must refuse it, because everybody who asks for the list of rooms would get
+    // it.
     const std::string endless(100'000, 'x');
     for (const char* const shown : {"Username", "Property"})
       stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {shown, endless}});
@@ -205,7 +206,7 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
     return Ask([&](auto done) { host.Create(name, 4, name, "", {}, {}, {}, done); });
   };
   constexpr std::size_t strangers = 90;
-  const std::string endless(1000, '\1');  // it is six times as long when it is sent
+  const std::string endless(1000, '\1');  // a name that becomes six times as long when it is sent as JSON
   for (std::size_t i = 0; i < strangers; ++i) ASSERT_EQ(create(endless), MatchResult::Succeed);
   for (const char* const name : {"first", "second"}) ASSERT_EQ(create(name), MatchResult::Succeed);
   std::vector<std::string> names;
@@ -217,7 +218,7 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
   EXPECT_THAT(std::vector(names.end() - 2, names.end()), ElementsAre("first", "second"));
 }
 
-// A server that soon gives up players who are away.
+// A match server that removes players after an absence of three seconds.
 class ImpatientMatchesTest : public MatchesTest {
  protected:
   ImpatientMatchesTest() : MatchesTest({.longestAbsence = std::chrono::seconds(3)}) {}

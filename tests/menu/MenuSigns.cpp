@@ -11,7 +11,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// The signs, restricted to tiles that aren't hidden while the game finds out that there are no services.
+// Tests of the menu's row of tiles. They only use tiles that stay visible without a connection to the services.
 class SignsTest : public MainScene {
  protected:
   // The tiles in reading order, each with its distance from the start, and its width.

@@ -18,8 +18,8 @@ namespace {
 using namespace veloria;
 using namespace veloria::models;
 
-// Puts bytes into a valid text, since bytes alone would hardly ever reach the deeper parts of a record. The first three
-// of them tell where they are put, and how much they replace.
+// Replaces a part of a valid text by random bytes. The first three bytes tell where that happens, and how much is
+// replaced. Random bytes alone would hardly ever reach the deeper parts of a record.
 std::string Damage(std::string text, std::string_view bytes) {
   if (bytes.size() < 3) return text;
   const auto byte = [&](int i) { return static_cast<unsigned char>(bytes[i]); };

@@ -64,7 +64,8 @@ TEST(RoomModels, SymbolsAreReadByTheGameAtTheTable) {
   EXPECT_THROW(RoomRoundData().GetKhalType(), Error);
 }
 
-// Tables find out what has changed by comparing records, whoever has made the move.
+// Two records of a played card are equal if the card is the same, whoever has made the move. By comparing them, tables
+// find out what has changed.
 TEST(RoomModels, MovesAreComparedByWhatTheyDo) {
   const PlayCard card{"p", nullptr, "", 3, 1, 2};
   const PlayCard byServer{"p", "room", "q", 3, 1, 2};

@@ -89,7 +89,7 @@ TEST_P(ConnectionTest, ComesBackByItselfWhenTheServerWasGone) {
   EXPECT_FALSE(connection->SendOp(OutgoingPacketActions::LeaveRoom, LeaveRoomRequestPacket{}));
   server = Serve(port);
   ASSERT_TRUE(PumpUntil(queue, [&] { return heard.size() == 4; }));
-  // The token is the same as before the break, so no new one is told.
+  // After the reconnection the listener isn't told a new token, because the token is still the same.
   EXPECT_THAT(heard, testing::ElementsAre("state 2", "state 1 room of Shirin", "action 101", "action 300"));
   EXPECT_TRUE(Echoes(*connection, 10));
 }
@@ -151,7 +151,7 @@ TEST(VNRConnection, TalksToNoServerWhoseCertificateItCantCheck) {
       VNRConnection connection(queue, "any", 1, "127.0.0.1", server.Port(), false, protocol, LogType::Error, authority);
       connection.onLogReceived = [&](const LogData& record) { logged += record.data + '\n'; };
       connection.Init();
-      // The connection logs the reason, and doesn't give up.
+      // After a refused connection, the client logs the reason and tries again.
       EXPECT_TRUE(PumpUntil(queue, [&] { return logged.find("Retry 1") != std::string::npos; })) << logged;
       EXPECT_THAT(logged, testing::HasSubstr(reason));
     }
@@ -232,7 +232,7 @@ TEST(PingUtil, SmoothsTheRoundTrips) {
   EXPECT_THAT(pings, testing::ElementsAre(-1, 60, 68, 74, INT16_MAX));
 }
 
-// The main thread must never hang, however many events are on their way to it.
+// A connection can be destroyed at any moment, even while many events are on their way to the main thread.
 TEST(VNRConnection, CanBeDisposedOfAtAnyMomentOfTheTraffic) {
   EchoHandler handler;
   Loop loop;
@@ -264,7 +264,7 @@ TEST(VNRConnection, CanBeDisposedOfAtAnyMomentOfTheTraffic) {
     connection->onPacketReceived = [&](const Envelope&) {
       ++echoes;
       send();
-      // In most cases this happens inside an event, as when a server refuses the owner.
+      // Destroys the connection while it handles an event, as its owner may do when the server refuses them.
       if (--left == 0) connection.reset();
     };
     connection->Init();

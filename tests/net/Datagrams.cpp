@@ -13,7 +13,7 @@ using namespace veloria::net;
 
 namespace {
 
-// The frames were made by a separate program, from the published descriptions of the ciphers.
+// Reads encrypted datagrams that another program has made, following the published descriptions of the ciphers.
 TEST(DatagramFrame, ReadsWhatPeersEncipherAndNothingElse) {
   const std::string text = "0123456789";
   const Bytes payload(text.begin(), text.end());

@@ -44,7 +44,7 @@ TEST(Packets, TravelAsTheExactBytesThatPeersExpect) {
           .roomOption =
               RoomOption{.maxPlayer = 200, .playersTtl = 60, .emptyRoomTtl = -1, .properties = TextMap::value_type{}}},
       "82 A1 30 A1 78 A1 31 85 A1 30 CC C8 A1 31 3C A1 32 FF A1 33 80 A1 34 C0");
-  // "Nobody" and "as the receiver type says" are written differently.
+  // An empty list of receivers is written differently from a missing one, for which the receiver type decides.
   ExpectBytes(VoicePublishDataRequest{SendOption{ReceiverType::MasterClient, std::nullopt}, Bytes{0, 1}},
               "82 A1 30 82 A1 30 02 A1 31 C0 A1 31 C4 02 00 01");
   ExpectBytes(SendOption{ReceiverType::Others, TextList::value_type{}}, "82 A1 30 00 A1 31 90");
@@ -88,8 +88,8 @@ TEST(Packets, ValuesOfEveryKindSurviveARelay) {
 }
 
 TEST(Packets, ReadersTakeWhatNewerPeersMaySend) {
-  // The packet has its fields in another order, unknown keys with nested values, a missing field, and a key "10" that
-  // isn't "1".
+  // This packet has its fields in another order, unknown keys with nested values, a missing field, and a key "10" that
+  // mustn't be taken for "1".
   const auto envelope = Decode<Envelope>(
       FromHex("84 A1 34 C4 01 09 A1 78 92 81 A1 61 D6 01 00 00 00 00 CB 00 00 00 00 00 00 00 00 A2 31 30 05 A1 30 65"));
   ASSERT_TRUE(envelope);

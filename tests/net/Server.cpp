@@ -99,7 +99,7 @@ TEST(Server, ClosesOnlyTheLinkOfAPeerThatMisbehaves) {
          for (int i = 0; i < 20'000; ++i) AppendFrame(pings, Encode(Envelope{}));
          peer.Say(pings);
        }},
-      // The peer sends half a message, then nothing more.
+      // A client that sends half a message, and then nothing more.
       {"silent",
        [](PlainSocket& peer) {
          peer.SayFramed(Greeting());

@@ -72,7 +72,7 @@ class StickyConnectionTest : public testing::Test, public socketio::ServerHandle
   Loop loop;
   std::unique_ptr<socketio::Server> server;
   std::unique_ptr<StickyConnection> sticky;
-  socketio::Socket* client = nullptr;  // only for the loop's thread
+  socketio::Socket* client = nullptr;  // the client's connection; only the thread of the loop may use it
   std::mutex mutex;
   std::vector<std::string> heard;
   int begun = 0;
@@ -85,7 +85,7 @@ TEST_F(StickyConnectionTest, SaysAgainWhatWasNotConfirmed) {
   for (const char* act : {"a", "b", "c"}) sticky->SendPacket(Json::Record{{"act", act}});
   ASSERT_TRUE(Hears(3));
   Take();
-  // The answer to a packet shows that the confirmation before it has arrived.
+  // The server confirms a packet and answers another one. When the answer has come, the confirmation has come, too.
   Answer("OnDeliveryPacket", R"({"PacketNumber":"2"})");
   Answer("OnReceivedPacket", R"({"PacketId":7,"Data":{"act":"Loggedin"}})");
   ASSERT_TRUE(Hears(1));

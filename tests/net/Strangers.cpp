@@ -101,7 +101,7 @@ TEST_P(StrangersTest, LoseOnlyTheirOwnLinks) {
   EXPECT_THAT(states, testing::ElementsAre(PlayerState::Connecting, PlayerState::Connected));
 }
 
-// A room with its properties is longer than any message of a player.
+// A client must accept longer messages than it may send, because a room with all its properties is long.
 TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   struct Talkative final : EchoHandler {
     std::optional<ErrorPacket> OnConnect(Session& session, const ConnectPacket&, RemoteConfigPacket&) override {
@@ -126,15 +126,16 @@ TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   EXPECT_TRUE(PumpUntil(queue, [&] { return longest == 100'000; }));
 }
 
-// Each connection attempt without an answer holds a place for a while, so an address gets only a few of them.
+// Connection attempts that are never completed must not keep others out. Each of them occupies a place for a while, so
+// one address gets only a few places.
 TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   EchoHandler handler;
   Loop loop;
   ServerOptions options;
   options.listen.protocol = ConnectionProtocol::Enet;
   Server server(loop, options, handler);
-  // The message is for any peer, at time 0: the command CONNECT, which wants an answer, then the command's fields, of
-  // which only the size matters here.
+  // Builds the first datagram of a connection attempt: the command CONNECT with its fields, of which only the size
+  // matters here.
   Bytes greeting(52);
   greeting[0] = 0x8F;
   greeting[1] = 0xFF;

@@ -68,7 +68,7 @@ TEST_F(OffersTest, TicketsFlyToTheJarOnceAfterAWinUnlessHePlaysOn) {
     models::GameResultData result{.outcome = models::GameOutcome::Won, .coins = 20};
     GameEnds::onlinePaid.Invoke(map, result);
   };
-  // How many coins fly at once: five to the purse, and as many to the piggy bank.
+  // Counts the coins that fly at the same time: five fly to the purse, and five to the piggy bank.
   const auto gain = [this] {
     const Object& sky = *MenuCounters::instance->coin3DParent;
     const std::size_t patterns = sky.ChildCount();

@@ -48,7 +48,7 @@ struct Person : OnlinePlayer, Screen {
   Table* table = nullptr;
   std::vector<models::RoomOnlinePlayer> people;
   std::vector<std::size_t> kinds;  // the kinds of the events, in their order
-  int boards = 0;                  // how often the table was set up anew
+  int boards = 0;                  // how often the client has drawn its whole table anew
   std::optional<TableResult> result;
 };
 
@@ -105,7 +105,7 @@ class AtServer : public server::TableTest {
       }
       if (losesLinks && moment == 100) LoseLinks(persons, type);
       if (moment % 200 != 199 || persons.front()->result) continue;
-      // The game of player b must first show what the others have done since b's last turn.
+      // Shows player b everything that has happened since their last turn, before their game is restarted.
       persons[1]->room.OnRoomPropertiesUpdate(NowFor("b", type));
       persons[1]->Catch();
       const auto back = comesBack();
@@ -164,7 +164,7 @@ TEST_F(AtServer, PeoplePlayHokmAndItsDuel) {
   for (const auto& [type, names] : {std::pair{"FourPlayerStandardRoom", "abcd"}, std::pair{"DuelRoom", "ab"}}) {
     int hands = 0;
     const auto check = [&](Someone& person) {
-      if (person.result) return;  // players without a link at the end see it without the last tricks
+      if (person.result) return;  // players without a connection at the end see the result, but not the last tricks
       const models::RoomRoundData round = Round();
       const rules::hokm::Table& table = person.table->GetGame().table;
       ASSERT_EQ(table.tricks[TeamOf(person)], round.teamASetScore);
@@ -290,7 +290,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
   using Someone = Person<OnlineShedding<TypeParam>, SheddingScreen<TypeParam>>;
   const bool isUno = std::is_same_v<TypeParam, rules::uno::Game>;
   int stuck = 0;
-  std::map<std::string, std::size_t> hands;  // the hands as they were before the turn
+  std::map<std::string, std::size_t> hands;  // the number of cards in each player's hand before the turn
   const auto check = [&](Someone& person) {
     const TypeParam& game = person.table->GetGame();
     const std::size_t size = game.hands[0].size();
@@ -315,7 +315,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
     const auto winnerOf = [](const Someone& person) {
       return person.people[static_cast<std::size_t>(*person.result->winner)].playerId;
     };
-    // What happened at once may be told in one step or in two, but every card must be seen.
+    // Events that happen at the same moment may come in one update or in two, but each client must show every card.
     const auto playedIn = [](const Someone& person) {
       using Event = typename OnlineShedding<TypeParam>::Events::value_type;
       const Event played = rules::shedding::CardPlayed<typename TypeParam::Cards::value_type>{};
@@ -337,7 +337,7 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   using Someone = Person<OnlineShedding<rules::sevendevils::Game>, SheddingScreen<rules::sevendevils::Game>>;
   const std::string type = "SevenDevilsRoom";
   PutDecks({});
-  house.chance.lot = [](int count) { return count - 1; };  // f begins, with cards that fit
+  house.chance.lot = [](int count) { return count - 1; };  // player f begins, and has cards that can be played
   Start(type, {}, "abcdef");
   Someone person("f", type);
   person.room.OnCreatedRoom(NowFor("f", type));
@@ -366,7 +366,7 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
 
 TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
   using namespace rules::ludo;
-  // Checks that every piece has come as far on its way as the records say.
+  // Checks that each client has moved every piece as far as the server's records say.
   const auto check = [this](LudoPerson& person) {
     const Game& game = person.table->GetGame();
     const auto order = Meta().orderedRoomOnlinePlayers;
@@ -428,7 +428,7 @@ class GuessesAtServer : public AtServer {
   // Plays a game. While guesses are taken, a spectator comes in each round for each side that can win, and guesses on
   // it.
   void PlayGame() {
-    while (!IsQuiet()) Next();  // what the last table still has to tell
+    while (!IsQuiet()) Next();  // handles the events that are left from the last table
     Start(kinds.at(table.mapType),
           {.roomFee = table.pay,
            .haveVisitor = true,
@@ -487,7 +487,7 @@ class GuessesAtServer : public AtServer {
   server::Core core{folder, configuration::Folder(), std::chrono::seconds(0)};
   std::function<server::Promise(const std::string&, int)> promises = server::HouseOf(core, {}).promises;
   OnlineGameModeInfo table;
-  std::map<std::string, int> shown, prizes;  // by spectator
+  std::map<std::string, int> shown, prizes;  // by spectator: the prize that they were shown, and the one that they got
 };
 
 TEST_F(GuessesAtServer, ARightOneBringsWhatItShowedAndNoLessThanItTook) {
@@ -513,7 +513,8 @@ TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerCh
   } cases[] = {{"FourStoneRoom", "Moussaieff", 255, 3, 40},
                {"ShelemStandardRoom", "KarunRiver", 2'000'000'000, 300, 2},
                {"ShelemStandardRoom", "OwnShelem", 1165, 1165, 2},
-               {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};  // here a guess would bring more than is fair
+               // At this price a prediction would bring more than is fair, so none is possible.
+               {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};
   for (const auto& [type, map, wished, played, factor] : cases) {
     table.id = map;
     Open(type, {.playersCount = 4, .roomCondition = wished, .lastPredictRound = 1, .predictionFactor = 40});

@@ -32,7 +32,8 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   const auto listener =
       Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.words.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
-  EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop says enough
+  // Without words, because the shop opens and says what is missing.
+  EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));
   EXPECT_THAT(told, testing::ElementsAre("Some of your tickets are held for the auction", ""));
   Economy::refused.Remove(listener);
   EXPECT_FALSE(EntryFee::Pay(Map(10), "room", {}));
@@ -89,7 +90,7 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
       PaidWish::extraTime.Follow(room, end + 900, false);
     }
     EXPECT_EQ(Balances::Ticket(), 0);
-    // The player has left the room, and plays elsewhere.
+    // A fee that belongs to a room which the player has already left isn't returned.
     EntryFee::Pay(Map(0), "other", {});
     ScreenNotes screens;
     for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalks(servicesBegan, screens);
@@ -108,7 +109,8 @@ TEST_F(EntryTest, EachTalkThatEndedWithTheServicesIsPaidBack) {
   EXPECT_FALSE(EntryFee::HasTalk());
 }
 
-// The game may be killed at any moment; what is on the disk then is what the next start finds.
+// What a player buys in a talk room is paid once or not at all, even if the game is killed. The test restarts the game
+// from what is on the disk.
 TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
   const auto restart = [this] {
     const std::string copy = testing::TempDir() + "online-" + NewRandomId();

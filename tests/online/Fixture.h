@@ -26,11 +26,11 @@ struct ScreenNotes : OnlineScreens {
     lines.push_back(std::string("left") + (leaving.becomesInactive ? " inactive" : "") +
                     (leaving.goesToMainMenu ? " to menu" : ""));
   }
-  // Takes the lines that have come so far.
+  // Returns the lines that were written down so far, and removes them.
   std::vector<std::string> Take() { return std::exchange(lines, {}); }
 };
 
-// Writes the calls down instead of sending them.
+// Stands in for the server: writes down the calls of a client instead of sending them.
 struct CallNotes : RoomCalls {
   using RoomCalls::RoomCalls;
   std::vector<std::pair<std::string, net::Value::List>> calls;

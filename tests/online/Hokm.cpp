@@ -10,7 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Shows everything at once, and keeps what a table would show in the end.
+// Stands in for the table of a client: shows every event at once, and remembers what would be seen in the end.
 struct HokmNotes : HokmScreen {
   Start start;
   rules::hokm::Game game;
@@ -42,7 +42,7 @@ struct HokmGuest : OnlinePlayer {
     room.tables = {{"FourPlayerStandardRoom", maker}, {"DuelRoom", maker}};
     table.isRepeating = [this] { return room.IsRepeating(); };
   }
-  // Begins a game at a table at which everybody is there already.
+  // Begins a game for a client. All other players are already at the table.
   void Begin(HokmServer& server) {
     room.OnCreatedRoom(server.For(id));
     server.Prepare();
@@ -112,7 +112,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
         server.Move();
       }
       push();
-      // Some tables are slow to show their cards.
+      // Only one client shows its events at once. The tables of the others are slower, and fall behind.
       guests[0]->Catch();
     }
     EXPECT_EQ(paid, ids.size()) << "whoever is killed before he sees it has won all the same";
@@ -123,7 +123,8 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
       ASSERT_TRUE(guest->table.result);
       EXPECT_EQ(guest->table.result->hasWon, server.game.table.points[static_cast<std::size_t>(team)] >= 3);
       EXPECT_EQ(guest->table.played, guests[0]->table.played);
-      guest->room.OnLocalPlayerLeftRoom(false);  // players may leave after the end, and still read their result
+      // After the end of a game, players can leave the room and still read the result.
+      guest->room.OnLocalPlayerLeftRoom(false);
       EXPECT_THAT(guest->screens.Take(), ElementsAre("ready"));
     }
   }
@@ -149,7 +150,7 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
     EXPECT_TRUE(back.table.start.draws.empty());
     ExpectSame(back, server);
     EXPECT_EQ(back.hokm->GetGame(), stayed.hokm->GetGame());
-    // What the player who came back does must arrive.
+    // When a player has come back, their moves are sent to the server again.
     if (server.game.table.turn != 2 || back.hokm->LegalMoves().empty()) continue;
     EXPECT_TRUE(back.hokm->Play(back.hokm->LegalMoves().front()));
     EXPECT_FALSE(back.calls.calls.empty());
@@ -199,7 +200,7 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   }
   cut.screens.Take();
 
-  // A player's game was killed.
+  // One player's game was killed, so a new client joins the room in their place.
   HokmGuest back("b");
   back.room.onGameEnded = pay;
   back.room.OnJoinedRoom(server.For("b"));
@@ -213,7 +214,8 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   EXPECT_THAT(again.screens.Take(), ElementsAre("The game is over!", "left"));
   EXPECT_EQ(paid, 1);
 
-  // In other cases only the link is lost. That the server has played for the player must no longer send them out.
+  // Another player has only lost the link. When it is back, they aren't sent out of the room, although the computer has
+  // played for them.
   cut.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
   cut.Catch();
   EXPECT_TRUE(cut.table.result);
@@ -241,7 +243,7 @@ TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
   while (server.game.table.played.size() < 3) server.Move();
   guest.room.OnRoomPropertiesUpdate(server.For("b"));
   guest.Catch();
-  // The link fails just as the player plays a card.
+  // Cuts the link at the moment at which the player plays a card.
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connecting);
   server.Move();
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
@@ -255,7 +257,8 @@ TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
 }
 
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
-  HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first player sits opposite the fourth one who came
+  // Partners sit opposite each other: here the first player and the fourth one who came.
+  HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);
   server.people.onlinePlayers[2].firstJoinOrder = 4;
   server.people.onlinePlayers[3].firstJoinOrder = 3;
   HokmGuest guest("j2");
@@ -341,7 +344,7 @@ TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
     damage();
     check();
   }
-  DebugUtil::logType = net::LogType::None;  // the rest would write a thousand lines
+  DebugUtil::logType = net::LogType::None;  // silences the log, which would get a thousand lines about damaged records
   Random chance(11);
   const auto anything = [&] { return static_cast<std::uint8_t>(chance.Range(0, 256)); };
   for (int tries = 0; tries < 300; ++tries) {

@@ -11,7 +11,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// Shows everything at once. The pieces are moved only by what the events tell, to see whether that is enough.
+// Stands in for the board of a client. It moves the pieces only by the events that it is told, to check that these are
+// complete.
 struct LudoNotes : LudoScreen {
   Game game;
   std::vector<int> idleTurns;
@@ -92,7 +93,7 @@ TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
 TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   LudoServer server({"a", "b"}, 2, false, 1);
   server.game.table.turn = 1;
-  server.game.table.places[1] = {25, -2, -3, -4};  // b's entry is place 20
+  server.game.table.places[1] = {25, -2, -3, -4};  // the pieces of player b, who enters the board at place 20
   LudoGuest a("a"), b("b");
   for (LudoGuest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));
   server.Start();
@@ -122,7 +123,7 @@ TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   const auto wish = models::FromJson<models::ludo::MoveNut>(std::get<std::string>(arguments[0].kind));
   ASSERT_TRUE(wish);
   EXPECT_EQ(wish->targetPosition, 31);
-  // An impossible board must do no harm.
+  // The client ignores a record with a piece at an impossible place.
   const auto right = server.board;
   server.board.playersNuts[0].nutPlacePosition = 900;
   b.room.OnRoomPropertiesUpdate(server.For("b"));

@@ -114,7 +114,7 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
 
   Client back(30);
   Connect(back, "b");
-  // The player is connected, but not at the table yet.
+  // Connecting alone doesn't bring a player back to their table: they must ask for it.
   for (int i = 0; i < 100; ++i) world.Step(0.001);
   StepUntil(isAway);
   EXPECT_FALSE(back.service.InRoom());
@@ -123,7 +123,8 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
   back.actions.JoinRoom(recipe);
   StepUntil([&] { return back.PlayersSeen() == 2 && !isAway(); });
 
-  // What the player does must arrive, and nothing that is left of the old link may throw them out.
+  // After the return, the player's calls reach the server again, and late events of the old connection can't throw them
+  // out.
   EXPECT_TRUE(back.service.InRoom());
   back.room.KickPlayerOut({});
   StepUntil([&] { return friendly.PlayersSeen() == 1; });
@@ -141,7 +142,7 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
   StepUntil([&] { return client.PlayersSeen() == 1 && talker.PlayersSeen() == 1; });
   const auto begin = Clock::now();
   for (Client* slow : {&talker, &client}) {
-    slow->core.settings.playerLockHand = -1;  // no link is as fast as that
+    slow->core.settings.playerLockHand = -1;  // a limit that no connection can meet, so both players count as too slow
     slow->screens.Take();
   }
   StepUntil([&] { return !client.service.InRoom(); });
@@ -156,7 +157,7 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
 TEST_F(MatchmakingTest, WhoseGameIsTooOldReadsThatLast) {
   Client client(30);
   client.actions.OnConnectFail(net::RevavIzodaroErrorCodes::InvalidAppVersion, "");
-  client.actions.OnDisconnected();  // the link ends with the refusal
+  client.actions.OnDisconnected();  // the server ends the connection together with the refusal
   EXPECT_EQ(client.screens.lines.back(), "Please update the game!");
 }
 
@@ -170,13 +171,13 @@ TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   EXPECT_FALSE(client.core.ConnectToServer("REALTIME_SERVER_ADDRESS")) << "it is connected";
   EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
 
-  // Without any address there is nothing to wait for.
+  // If the game has no address for a server, the player is told so at once.
   Client lost(1);
   lost.core.ConnectToServer("DOMINO_SERVER_ADDRESS");
   StepUntil([&] { return !lost.screens.lines.empty(); });
   EXPECT_THAT(lost.screens.lines, testing::ElementsAre("time-out"));
 
-  // Going to another server makes a new link, and the player isn't told of a lost one.
+  // When the player changes to another server, the end of the old connection isn't reported as a lost one.
   Preferences::SetString("VN_LUDO_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");
   EXPECT_TRUE(client.core.ConnectToServer("LUDO_SERVER_ADDRESS"));
   StepUntil([&] { return client.service.IsConnected(); });

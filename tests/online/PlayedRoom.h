@@ -22,7 +22,7 @@ struct PlayedRoom {
     }
   }
 
-  // The room as a player's client reads it. Each game has a record of its own.
+  // Makes the room's records as the client of `player` reads them. `record` is the one that differs between games.
   RoomMoment Moment(const std::string& player, const char* type, const char* place, const auto& record) const {
     RoomMoment now;
     now.roomId = "room";

@@ -78,7 +78,7 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
   EXPECT_EQ(with([&] { meta.orderedRoomOnlinePlayers[1].playerId = "me"; }), Answer::NotNow);
   EXPECT_EQ(with([&] { meta.lastPredictRound = 0; }), Answer::NotAvailable);
   EXPECT_EQ(with([&] { meta.haveVisitor = false; }), Answer::NotAvailable);
-  // A spectator who has guessed may always look at the guess.
+  // A spectator who has made a prediction can look at it at any time.
   guesses.roomPlayerPredictions = {{{.playerId = "me", .prediction = TeamType::TeamA}}};
   EXPECT_EQ(with([&] { round.round = 8; }), Answer::Open);
 }
@@ -86,7 +86,7 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
 TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   game = MapType::FourBarg;
   round.currentSymbol = "Undefined1";
-  round.teamBRoundScore = 60;  // these are points, not rounds
+  round.teamBRoundScore = 60;  // at this game the score is counted in points, and not in rounds
   EXPECT_EQ(Ask(), Answer::Open);
   game = MapType::Mench;
   EXPECT_EQ(Ask(), Answer::Open);
@@ -96,7 +96,7 @@ TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   EXPECT_EQ(Ask(), Answer::NotAvailable);
   game = MapType::Shelem;
   EXPECT_EQ(Ask(), Answer::Open);
-  round.round = 7;  // this is the eighth hand, which may be the last
+  round.round = 7;  // rounds are counted from 0, so this is the eighth hand, which may be the last one
   EXPECT_EQ(Ask(), Answer::NotNow);
 }
 

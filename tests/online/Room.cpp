@@ -60,7 +60,7 @@ TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
   for (const bool isResident : {false, true}) {
     HokmServer server({"a", "b", "c", "d"}, 7, 1);
-    // If the services play for a player, nobody counts as slow for that one.
+    // The fourth player is played by the services, so other clients never mark them as slow.
     models::RoomOnlinePlayer& played = server.people.onlinePlayers[3];
     played.playerType = isResident ? models::OnlinePlayerType::Player : models::OnlinePlayerType::Bot;
     played.firstJoinOrder = models::firstResidentOrder;
@@ -82,7 +82,7 @@ TEST_F(RoomTest, TheWaitingRoomSeatsPartnersOppositeEachOther) {
   server.meta.playersCount = 4;
   const struct {
     PlayerPositionType partners;
-    std::vector<std::string> seats;  // the seats of each player, and of one who isn't listed yet
+    std::vector<std::string> seats;  // the expected seat of each player, and of somebody who isn't in the list
     models::LudoGameType ludo = models::LudoGameType::None;
   } cases[] = {
       {PlayerPositionType::None, {"abc-", "bc-a", "c-ab", "-abc"}},

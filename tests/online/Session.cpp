@@ -7,7 +7,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// A player whose back end answers as the test says.
+// Tests of a player's entry to online games, with a back end whose answers each test decides on.
 class SessionTest : public ServicesTest {
  protected:
   // Asks to come in; returns what the player is told, and checks whether they get in.
@@ -23,7 +23,7 @@ class SessionTest : public ServicesTest {
     online.session.ConnectToServer([&] { isDone = true; }, way);
     StepUntil([&] { return isRefused || isDone; });
     EXPECT_EQ(online.session.IsAllowed(), isDone);
-    screens.lines.erase(screens.lines.begin());  // this one says that the player has to wait
+    screens.lines.erase(screens.lines.begin());  // removes the first line, which asks the player to wait
     return screens.Take();
   }
 };
@@ -42,11 +42,12 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
               ElementsAre("Cheated", "Cheated\nid:"));
   EXPECT_EQ(Preferences::GetString("ban_type"), "ban");
 
-  // An error that doesn't mention a ban isn't taken for one.
+  // A failed request without a ban in its answer counts as a connection error.
   EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection Error!"));
   EXPECT_EQ(Preferences::GetString("banned"), "");
 
-  // The player signs in anew, once, and is still unknown.
+  // When the server refuses the player's token, the game signs in once more. If the new token is refused, too, it gives
+  // up.
   EXPECT_THAT(Ask(401, "token_missing"), ElementsAre("Connection Error!"));
 }
 

@@ -97,7 +97,7 @@ TEST_F(ZoruZadaTest, WhatALostLinkTookAlongIsSaidOnceMore) {
   room.OnLocalPlayerStateChanged(For("a"), net::PlayerState::Connected);
   EXPECT_THAT(player.calls.calls, ElementsAre(said[1]));
 
-  // The chat was closed to everybody but its leaders, and is open again.
+  // When the leaders of a talk room have closed its chat and opened it again, listeners can write again.
   OnlinePlayer listener("b");
   OnlineZoruZadaRoomManager seat(listener.core, listener.calls);
   seat.OnCreatedRoom(For("b"));
@@ -140,7 +140,8 @@ TEST_F(ZoruZadaTest, MoreTimeOrTheTickets) {
   const int before = tickets();
   PaidWish::extraTime.Pay(200, "room", 1000);
   EXPECT_EQ(tickets(), before - 200);
-  PaidWish::extraTime.Follow("room", 1000, false);  // the wish may still be on its way
+  // The tickets aren't returned yet, because the server may still grant the extra time.
+  PaidWish::extraTime.Follow("room", 1000, false);
   EXPECT_EQ(tickets(), before - 200);
   PaidWish::extraTime.Follow("room", 1000, true);
   EXPECT_EQ(tickets(), before);

@@ -15,7 +15,7 @@ int LightAt(const FilmReader::Picture& picture, int x, int y) {
   return picture.colors.at(static_cast<std::size_t>(4 * (y * picture.width + x)));
 }
 
-// The films are MP4 files, whose index stands at the end.
+// Reads a WebM and an MP4 film. The latter has its index at the end of the file.
 TEST(Film, IsSeenAndHeard) {
   for (const char* const ending : {".webm", ".mp4"}) {
     SCOPED_TRACE(ending);
@@ -48,7 +48,8 @@ TEST(Film, IsSeenAndHeard) {
 }
 
 TEST(Film, OneThatWasStoredLyingStandsUpright) {
-  // The bright half is at the right: a quarter turn to the right brings it to the bottom, and so on.
+  // The film's bright half is at the right. For each number of quarter turns to the right, this lists a point that must
+  // be bright.
   struct Case {
     int turns, x, y;
   };
@@ -70,7 +71,7 @@ TEST(Film, ComesAsLargeAsItIsShown) {
   EXPECT_EQ(size({32, 32}), std::pair(32, 24));
   EXPECT_EQ(size({32, 32, true}), std::pair(32, 32));
   EXPECT_EQ(size({640, 320, true}), std::pair(64, 32));
-  // Only the middle of the picture is left, where the bright half begins.
+  // If the film must fill a narrow space, only the middle of its picture is left, which is half dark and half bright.
   const FilmReader::Picture middle = Read(film).NextPicture({16, 48, true}).value();
   EXPECT_LT(LightAt(middle, 2, 24), 40);
   EXPECT_GT(LightAt(middle, 13, 24), 215);
@@ -84,7 +85,7 @@ TEST(Film, WhatIsNoneIsRefused) {
   EXPECT_THROW(open("#EXTM3U\n#EXT-X-TARGETDURATION:5\n#EXTINF:5,\nfile:///etc/hostname\n"), Error);
   EXPECT_THROW(open(film.substr(0, 60)), Error);
   EXPECT_THROW(FilmReader({.address = "file:///etc/hostname"}, true), Error);
-  // A film that breaks off is shown as far as it goes.
+  // An incomplete film is shown up to its last whole picture.
   EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).NextPicture({}).value(), 56, 24), 215);
 }
 
@@ -160,7 +161,7 @@ TEST_F(FilmPlayerTest, GoesOnWithItsSoundAfterItWasHidden) {
   player->GetObject().SetActive(true);
   PlayUntil([&] { return loudest > 0.1f; });
   EXPECT_NEAR(player->Position(), 0.4f, 0.1f);
-  // After its end the film begins again.
+  // A film that loops begins again, and doesn't report its end.
   Reach(0.9f);
   Reach(0.2f);
   EXPECT_EQ(ends, 0);

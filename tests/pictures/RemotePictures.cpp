@@ -25,7 +25,7 @@ TEST_F(PicturesTest, ManyAskersShareOneDownload) {
   StepUntil([&] { return arrived == 5; });
   EXPECT_EQ(server->Requests().size(), 1u);
   EXPECT_TRUE(RemotePictures::Ensure().Find(server->Url("/20")));
-  // The next start finds the picture on disk, also when the server is gone.
+  // After a restart the picture comes from the disk, even if the server can't be reached.
   RemotePictures::Ensure().Forget();
   const std::string address = server->Url("/20");
   server.reset();
@@ -126,11 +126,13 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
     return Picture::FromPixels(width, height, pixels).ToPng();
   };
   EXPECT_EQ(DecodeDownloaded(png(2880, 100), "").Size(), Vec2(1440, 50));
-  // A few bytes that claim to be a picture of 60,000 x 60,000 pixels.
+  // A small file that claims to be a picture of 60,000 x 60,000 pixels, which would fill the memory. It must be
+  // refused.
   std::string bomb = png(1, 1);
   bomb.replace(16, 17, "\0\0\xEA\x01\0\0\xEA\x01\x08\x06\0\0\0\x7D\x5F\xC6\xF3"s);
   const std::string jpegBomb = "\xFF\xD8\xFF\xE0\x00\x04xx\xFF\xC2\x00\x11\x08\xEA\x60\xEA\x60\x03 and the rest"s;
-  // The first part of this file claims to be longer than all the rest: the library would read it for ever.
+  // A PNG file with a part that claims to be longer than the whole file. Without a check, the picture library would
+  // never stop reading.
   std::string endless = png(4, 4);
   endless.insert(33, "\x7F\xFF\xFF\xFFtEXtname"s);
   const std::string foreign = "neither a PNG nor a JPEG file";
@@ -165,7 +167,8 @@ std::string Jpeg(const std::vector<std::vector<int>>& blocks, char turn = 1) {
     frame += static_cast<char>(i) + "\x11\0"s;
     scan += static_cast<char>(i) + "\0"s;
   }
-  // Each value is written as its difference to the last one, behind the number of its bits.
+  // Writes the brightness of each square as JPEG files store it: the number of its bits, and then the difference from
+  // the last square.
   std::string bits;
   const auto write = [&](int value, int count) {
     for (int i = count - 1; i >= 0; --i) bits += static_cast<char>(value >> i & 1);
@@ -211,7 +214,7 @@ TEST(PictureFile, LooksAsItsMakerSawIt) {
                                                     {8, {8, 255, 255, 255, 255, 0, 0, 0, 255}}};
   for (const auto& [turn, seen] : turns) EXPECT_EQ(corners(Jpeg(night, static_cast<char>(turn))), seen) << turn;
   EXPECT_THAT(corners(Jpeg({{255, 0, 0, 255}})), ElementsAre(8, 255, 0, 0, 255, 255, 0, 0, 255)) << "printed in red";
-  // This picture is grey, and one of its shades is transparent.
+  // A grey PNG picture in which one shade is marked as transparent.
   const std::string grey = DecodeBase64(
       "iVBORw0KGgoAAAANSUhEUgAAAAMAAAABCAAAAAA+i0toAAAAAnRSTlMAWv0tddIAAAAMSURBVHicY2CIOgEAAYABI3ggx0EAAAAASUVORK5CYII=");
   const std::vector<std::uint8_t> pixels = DecodeDownloaded(grey, "").Pixels();

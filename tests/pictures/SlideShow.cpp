@@ -35,18 +35,18 @@ TEST_F(SlideShowTest, BannersFollowEachOtherForEver) {
   EXPECT_NEAR(show.progressBar->fillAmount, 0.5f, 0.2f);
   watch(120);
   EXPECT_EQ(order.substr(0, 5), "ABCAB");
-  // A frame so long that the whole movement fits into it must not end the show.
+  // The show continues even if a single frame is longer than the whole movement to the next picture.
   order.clear();
   show.speed = 50;
   watch(60);
   EXPECT_GE(order.size(), 4u);
-  // The show stops while its row is hidden.
+  // The show doesn't move on while its row of pictures is hidden.
   row.SetActive(false);
   watch(20);
   order.clear();
   watch(40);
   EXPECT_EQ(order.size(), 1u);
-  // If it is started again in the middle of a movement, it begins with the first picture.
+  // A show that is started again in the middle of a movement begins with its first picture.
   row.SetActive(true);
   show.speed = 5;
   while (row.LocalPosition().x == 0) Step();

@@ -79,7 +79,7 @@ TEST_F(ExperienceTest, MapsOfALevelThatHeMissedAreToldOnce) {
     Run(0.3);
     EXPECT_EQ(isTold(), isMissed);
   }
-  // The rewards of the next level come while the last ones still wait.
+  // Reaches the next level while the rewards of the last one still wait to be shown.
   Ui().OpenPanel(Ui().gameMode);
   reachLevel();
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);

@@ -100,7 +100,7 @@ TEST_F(ChatTest, ComponentsHearWhileTheyAreEnabled) {
   Connect(chat, "Shirin");
   Step(5);
   EXPECT_EQ(window.connections, 1);
-  // The world ends while the chat is still connected.
+  // The test ends while the chat is still connected, which must do no harm.
 }
 
 TEST(ChatMessages, TimesAreReadOrRefused) {

@@ -21,7 +21,7 @@ class RealTimeTest : public WorldTest {
     WorldTest::SetUp();
     folder = testing::TempDir() + "realtime-" + NewRandomId();
     Application::Start({.dataFolder = folder});
-    VelorHttpClient::RegisterBridge();  // nothing else in this program includes it
+    VelorHttpClient::RegisterBridge();  // connects the HTTP client, which no other part of this program does
     options.data = folder + "/services";
     Random random(static_cast<std::uint64_t>(getpid()));
     for (int tries = 0; !services && tries < 50; ++tries) {
@@ -66,12 +66,12 @@ class RealTimeTest : public WorldTest {
   std::unique_ptr<server::Services> services;
 };
 
-// What a listener was told, as short lines.
+// The events that a listener was told, as short lines.
 struct Heard {
   std::vector<std::string> lines;
 
   void Add(std::string line) { lines.push_back(std::move(line)); }
-  // Once this line is there, removes it and all before it.
+  // Looks for a line. If it is there, removes it together with all lines before it.
   bool Take(const std::string& line) {
     const auto found = std::find(lines.begin(), lines.end(), line);
     if (found == lines.end()) return false;

@@ -114,7 +114,7 @@ TEST_F(RoomsTest, TwoPlayersFindEachOtherAndShareARoom) {
 TEST_F(RoomsTest, ALostLinkComesBackToTheSameRoom) {
   Meet({.maxPlayer = 2, .playersTtl = 30});
   const auto room = farhad.service.CurrentRoom();
-  // The server ends the link of a player who floods it.
+  // The server disconnects a player who sends too many messages.
   for (int i = 0; i < 8000; ++i) room->SendData({}, {.targetPlayers = std::vector<std::string>()});
   Await(shirin, "Farhad is away");
   shirin.service.CurrentRoom()->SetOrUpdateProperties({{"round", "2"}});
@@ -138,7 +138,7 @@ TEST_F(RoomsTest, PlayersComeBackByThemselvesToARestartedServer) {
   services.reset();
   StepUntil([&] { return shirin.service.CurrentState() != PlayerState::Connected; });
   services = std::make_unique<server::Services>(options);
-  // Rooms end with their server.
+  // When the server is restarted, all players have left their rooms.
   Await(shirin, "left");
   Await(shirin, "connected");
   Await(farhad, "connected");
@@ -187,7 +187,8 @@ TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   EXPECT_TRUE(table->heard.empty());
   StepUntil([&] { return table->heard == std::vector<std::string>{"Shirin1"}; });
 
-  // The caller's own run comes first; in this test both players share a world.
+  // A call to everybody runs first in the caller's own game. In this test both players share a world, so the number is
+  // heard a second time later.
   room->Rpc<Table>("OnNumber", net::RpcActions::All, {7, "Shirin"});
   EXPECT_EQ(table->heard.back(), "number 7");
   StepUntil([&] { return table->heard.size() == 3; });
@@ -259,7 +260,7 @@ TEST_F(RoomsTest, FailuresOfTheLoadBalancerAreToldOnce) {
   EXPECT_THAT(connect(), testing::ElementsAre("all full"));
   EXPECT_THAT(connect(), testing::ElementsAre("The load balancer knows no server"));
 
-  // A late answer to a request that nobody waits for any more must not make a connection.
+  // When a connection attempt was given up, a late answer to its request must not continue it.
   services->Tests().Add({.path = path, .delay = std::chrono::milliseconds(200)});
   shirin.service.Connect("Shirin");
   Step();

@@ -72,7 +72,7 @@ TEST_F(VoiceTest, AnOpenMicrophoneIsHeardByAllWhoAreThere) {
   Await(farhad, "I speak");
   Await(shirin, "Farhad speaks");
   EXPECT_FALSE(shirin.service.FindSubscriber("Farhad")->IsLocallyMuted());
-  // What is played is kept for a report.
+  // The last words of a speaker are recorded, so that players can report them.
   StepUntil([&] {
     Mixer::Get().Advance(0.001);
     return shirin.service.FindSubscriber("Farhad")->voice->recorder.StreamLength() != "0.0 bytes";
@@ -142,7 +142,7 @@ TEST_F(VoiceTest, OnlyThoseWhoMaySpeakAreHeard) {
   Await(farhad, "hears Shirin");
   bothSpeak();
   EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
-  // The leader of the channel can silence a player, whatever that player's game says.
+  // The leader of the channel can silence a player, even if that player's own game doesn't obey.
   TheVoices({.members = {"Shirin", "Farhad"}, .leaders = {"Shirin"}});
   shirin.service.SetOrUpdateProperties({{"Farhad", R"({"hasPermission":false})"}});
   Await(farhad, R"(properties Farhad={"hasPermission":false})");
@@ -158,7 +158,8 @@ TEST_F(VoiceTest, NobodyTakesAVoiceByClaimingToBeItsListeners) {
   Await(khosrow, "hears Farhad");
   for (std::uint8_t number = 1; number < 9; ++number) {
     net::Bytes claim = {voice::playerFlag, static_cast<std::uint8_t>(voice::PacketKind::Handshake)};
-    claim.insert(claim.end(), khosrow.welcome.begin() + 2, khosrow.welcome.begin() + 6);  // the number of the session
+    // Copies the number of the session from the server's welcome.
+    claim.insert(claim.end(), khosrow.welcome.begin() + 2, khosrow.welcome.begin() + 6);
     claim.insert(claim.end(), {number, 0, 0, 0});
     khosrow.service.PublishData(claim, {}, net::SendType::Reliable);
   }

@@ -57,7 +57,7 @@ TEST_F(VisitorsTest, PlayersSeeHowManyWatchAndNeedNotHearThem) {
   EXPECT_EQ(TextOf("above/number"), "99");
 
   Send(Remark::heart);
-  Send(7000);  // this face comes from a later edition
+  Send(7000);  // a reaction that only a later version of the game knows
   Send(std::numeric_limits<int>::max());
   EXPECT_EQ(Flying(), 1u);
   visitors.OnClickMuteBtn();
@@ -74,7 +74,7 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
   const auto news = [&] { return visitors.GetObject().Get("donateReceiveText").Get<Translation>().en; };
   give("Sara");
   Show("me");
-  EXPECT_EQ(news(), "");  // the gift was made before the player came
+  EXPECT_EQ(news(), "");  // a gift that was made before the player came isn't announced
   give("Nima");
   give("Omid");
   Show("me");

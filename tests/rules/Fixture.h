@@ -29,7 +29,7 @@ inline Trick ReadTrick(const std::string& text, int leader) {
   return trick;
 }
 
-// The events of one kind, in any game.
+// Selects the events of one type from the events of a game.
 template <typename E, typename Event>
 std::vector<E> Of(const std::vector<Event>& events) {
   std::vector<E> found;

@@ -9,17 +9,18 @@ namespace {
 
 TEST(Shuffle, DealsWithoutVeryLongSuits) {
   Random random(3);
-  for (float maxCap : {0.0f, 3.0f}) {  // with a cap too low to ever take a card, a deck is still dealt
+  // With a limit of 0 no card could ever be dealt, but the deck is dealt all the same.
+  for (float maxCap : {0.0f, 3.0f}) {
     int sum = 0;
     for (int i = 0; i < 500; ++i) {
       const DeckOrder order = FillShuffleDeck(0, maxCap, random);
       ASSERT_EQ(std::set(order.begin(), order.end()).size(), 52u);
       std::array<int, 4> suits{};
-      // These cards go to seat 0.
+      // The places in the deck whose cards go to seat 0.
       for (int at : {0, 1, 2, 3, 4, 20, 21, 22, 23, 36, 37, 38, 39}) ++suits[order[at] / 13];
       sum += std::ranges::max(suits);
     }
-    EXPECT_LT(sum / 500.0, 4.6);  // chance alone would give 4.9
+    EXPECT_LT(sum / 500.0, 4.6);  // the average length of the longest suit, which is 4.9 in a random deal
   }
 }
 

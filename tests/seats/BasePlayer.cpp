@@ -52,10 +52,11 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   Run(0.4);
   EXPECT_FALSE(seat.playerDC->IsShown());
 
-  // If the table is taken down meanwhile, the mark must not be shown to the next people.
+  // If the seat is hidden while the mark for a bad connection is due, the next player in this seat must not get the
+  // mark.
   seat.ShowLowConnectionUI(true);
   seat.GetObject().SetActive(false);
-  seat.ShowLowConnectionUI(true);  // this player leaves after the local one
+  seat.ShowLowConnectionUI(true);  // called when this player leaves the table after the local one
   seat.GetObject().SetActive(true);
   EXPECT_FALSE(seat.playerDC->IsShown());
 }

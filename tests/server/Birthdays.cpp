@@ -17,7 +17,8 @@ class BirthdayTest : public ServicesTest {
               200);
   }
   std::vector<std::string> Celebrated(const std::string& device) {
-    Player player(*services, device);  // a new sign-in, since none is valid for years
+    // Signs in anew, because the clock has moved by years, and no token is valid so long.
+    Player player(*services, device);
     std::vector<std::string> ids;
     const Json reply = player.Read("get_birthdays/");
     for (const Json& person : reply["birthdays"].Entries()) {

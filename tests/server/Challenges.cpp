@@ -5,7 +5,7 @@ namespace veloria::server {
 
 class ChallengeTest : public ServicesTest {
  protected:
-  // Begins on the Monday of a new week.
+  // Sets the clock to the Monday of a new week, on which a challenge begins.
   ChallengeTest() {
     constexpr std::int64_t week = 7 * day;
     const std::int64_t now = services->Shared().Now();

@@ -26,7 +26,7 @@ class ChatTest : public ServicesTest {
     return texts;
   }
   static net::ChannelMessage Say(Peer& peer, const std::string& channel, const std::string& text, int minutes = 5) {
-    // The author that a packet names doesn't count.
+    // The server ignores the sender that a message names, and uses the player who has sent it.
     return peer.Ask<net::ChannelMessage>(
         Action::PublishMessage,
         net::ChannelMessage{.channelName = channel, .senderId = "Khosrow", .message = text, .ttl = minutes});
@@ -163,7 +163,7 @@ TEST_F(ChatTest, WhatResidentsSayIsReadInEverybodysLanguage) {
     EXPECT_EQ(heard.message, words);
     EXPECT_THAT(Subscribe(*reader, {"garden"}, 5), ElementsAre(std::string("garden: ") + words));
   }
-  // Players say the same to all.
+  // What a player writes isn't translated: readers of both languages get the same words.
   readsPersian->Send(Action::PublishMessage,
                      net::ChannelMessage{.channelName = "garden", .message = "dorood", .properties = both, .ttl = 5});
   EXPECT_EQ(readsEnglish->Await<net::ChannelMessage>(Action::PublishMessage).message, "dorood");
@@ -210,7 +210,7 @@ TEST_F(ChatTest, AnAnswerInTheLobbyWaitsForWhoeverIsAway) {
     return shirin->Ask<net::PrivateMessage>(Action::SendPrivateMessage, message);
   };
   const auto removed = answer("a", "Global");
-  answer("b", "Farhad");  // a friend's letter, for which the receiver's game asks
+  answer("b", "Farhad");  // an answer in a private message, for which the receiver's game asks the server
   answer("c", "Global");
   shirin->Send(Action::RemovePrivateMessage, net::RemovePrivateMessageRequest{"Farhad", removed.messageId});
   shirin->Await<net::RemovePrivateMessageResponse>(Action::RemovePrivateMessage);
@@ -272,7 +272,7 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
   EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
 
-  // A weak link can't bring more than that.
+  // The server shortens a long history, because a weak connection couldn't transmit it.
   for (int i = 0; i < 6; ++i) Say(*farhad, "tower", std::string(12'000, 'x'));
   EXPECT_EQ(Subscribe(*shirin, {"tower"}, 500).size(), 4u);
 

@@ -23,7 +23,7 @@ class CinemaTest : public ServicesTest {
                                                {"comment_text", request.text},
                                                {"comment_page", std::to_string(request.page)}});
   }
-  // The status and the word of a refusal.
+  // The status and the error word with which the server refuses a request; empty if it accepts the request.
   static std::string Refused(Player& player, const Request& request) {
     const Client::Answer answer = Do(player, request);
     return answer.status == 200 ? "" : std::to_string(answer.status) + " " + answer.Data();
@@ -94,7 +94,7 @@ TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
   EXPECT_EQ(last[1]["comment_data"]["message"], Json("number 0"));
   EXPECT_EQ(Read(shirin, {"get_comments", 0, "", 2})["comments"].Size(), 0u);
 
-  // Votes on the former words are removed with them.
+  // When a comment is rewritten, the votes on its old text are removed.
   const int answer = IdOfNewest(farhad);
   const auto votes = [&] {
     const Json comment = Newest(shirin);

@@ -4,7 +4,7 @@ namespace veloria::server {
 
 class CitiesTest : public ServicesTest {
  protected:
-  // An answer as a short text: empty when all went well, otherwise status and word.
+  // Describes an answer as a short text: empty for a success, and otherwise the status and the error word.
   static std::string Outcome(const Client::Answer& answer) {
     return answer.status == 200 ? "" : std::to_string(answer.status) + " " + answer.Data();
   }
@@ -18,7 +18,7 @@ class CitiesTest : public ServicesTest {
   static std::string Update(Player& player, const std::string& city, const char* what, const std::string& value) {
     return Outcome(player.Put("update_souvenir_city/", {{"city_id", city}, {what, value}}));
   }
-  // A map with so many copies of a souvenir in a row.
+  // Makes a city's map in which this many copies of a souvenir stand in a row.
   static std::string Row(int souvenir, int count) {
     Json tiles = Json::List();
     for (int x = 0; x < count; ++x) {
@@ -168,7 +168,7 @@ TEST_F(CitiesTest, ResidentsCitiesFollowTheirFileAndKeepWhatVisitorsLeft) {
   query("UPDATE cities SET edited_at = 7");
   Restart();
   EXPECT_EQ(query("SELECT max(edited_at) AS last FROM cities"), R"([{"last":7}])") << "the file is as it was";
-  // Now the store has cities as an older file described them, with souvenirs that today's cities don't need.
+  // Changes the store to the form of an older version, in which cities contain souvenirs that they don't need today.
   query("UPDATE souvenirs SET item = 3");
   query(R"(UPDATE cities SET name = 'Once', settings = '{"music_id":2}', map = '{"tiles":[]}')");
   Restart();

@@ -75,7 +75,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(clan["stones"][0]["chosen"], Json(1));
   EXPECT_EQ(clan["donate_max"], Json(100));
 
-  // Only players who have asked get in, and only members who may decide can let them in.
+  // A clan can only let in players who have asked for it, and only certain members can do that.
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 409);
   const std::string id = clan["clan_id"].As<std::string>();
   farhad.Do("send_invite", {{"clan_name", id}});
@@ -120,7 +120,7 @@ TEST_F(ClanTest, ALeaderWhoIsBannedForGoodLeavesTheClanToSomebodyElse) {
   Clansman applicant(*services, "Mina");
   Admit(heir, applicant);
 
-  // A member who is put out is told so; their newest letter was the welcome.
+  // A player who was put out of the clan gets a letter about it, which lies above the one that has welcomed them.
   heir.Do("remove_member", {{"requested_client_id", applicant.id}});
   EXPECT_THAT(applicant.Letters("msg")[0]["msg"].As<std::string>(),
               testing::HasSubstr("دیگر عضو اکیپ «Simorgh» نیستید"));
@@ -182,7 +182,7 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(clan["level"], Json(2));
   EXPECT_EQ(clan["donate"], Json(50)) << "what exceeded the goal stays for the next";
 
-  // Stone 2 costs 1000 x 2 / 10.
+  // Stone 2 costs 1000 x 2 / 10 = 200 tickets.
   EXPECT_EQ(farhad.Do("stone_update", {{"stone_index", "2"}}).status, 403);
   EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "1"}}).status, 409) << "for higher clans";
   EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "9"}}).status, 400);
@@ -271,7 +271,8 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json gift = Json::Parse(khosrow.Put("gift/", {{"gift_id", khosrow.Letters("gift")[0]["gift"]}}).Data());
   EXPECT_EQ(gift["data"]["coin"], Json(200000));
 
-  // Farhad has shared nothing. When the days of sharing are over, Farhad gets what his duels are worth.
+  // Farhad doesn't share his clan's prize in time. When the days for sharing are over, he gets the part that his duels
+  // have earned.
   for (const char* room : {"'a'", "'b'"}) {
     Set(("INSERT INTO clan_duels (room, player, clan, season, day, map_cups, cups) SELECT " + std::string(room) +
          ", player, clan, 0, 0, 10, 10 FROM clan_members WHERE clan = 2")
@@ -296,7 +297,8 @@ TEST_F(ClanTest, ASeasonKeepsTheLengthAndTheGameWithWhichItHasBegun) {
   const auto now = [&] { return InStore([](Core& core) { return clans::BringToNow(core); }); };
   Pass(1);
   EXPECT_EQ(now().stage, Stage::Play);
-  // The season began when the rules said 20 days of Ludo; now they say 14 of duels.
+  // The running season has begun with 20 days of Ludo. It keeps these rules, although the configuration now says 14
+  // days of duels.
   Set("UPDATE clan_calendar SET play_days = 20, game = 300");
   const std::tuple<int, std::int64_t, Stage> expected[] = {
       {2, 0, Stage::Play},  {20, 0, Stage::Play},  {22, 0, Stage::Share}, {26, 0, Stage::Wait},
@@ -344,7 +346,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   win(shirin, bijan, "3");
   win(farhad, bijan, "3");
 
-  // The only member who has won for the clan leaves it, and founds another one.
+  // The only member who has won duels for the clan leaves it, and founds another one.
   Pass(15);
   EXPECT_EQ(farhad.Do("remove_member", {{"requested_client_id", farhad.id}}).Data(), "leave clan");
   EXPECT_EQ(farhad.Found("Late").Data(), "clan created");
@@ -424,7 +426,7 @@ TEST_F(ClanTest, ResidentsLetInWhomTheyHavePromisedItAlsoWhenTheNextSeasonRuns) 
   EXPECT_EQ(Json::Parse(bijan.Do("session_status").Data())["IsActive"], Json(true));
   EXPECT_EQ(mina.Clan()["clan_id"], Json("4")) << "her latest wish";
   EXPECT_EQ(mina.Letters("msg")[0]["title"], Json("به اکیپ خوش آمدید!"));
-  // A player who asks now has to wait for the end.
+  // A player who asks to join now has to wait until the end of the season.
   EXPECT_EQ(ask(bijan, "3"), "send");
   EXPECT_EQ(bijan.Clan(), Json());
 }
@@ -447,7 +449,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   };
   EXPECT_THAT(begin("other", "FourStonesDuel"), ElementsAre(false, false)) << "another season's game";
   EXPECT_THAT(begin("other", "GlobalDuelV2"), ElementsAre(false, false));
-  // The services end in the middle of a duel: it is not spent, and nobody is told of it again.
+  // If the services end in the middle of a duel, it doesn't count as one of the day's duels.
   EXPECT_THAT(begin("cut", "HokmDuel"), ElementsAre(true, true));
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
   InStore([](Core& core) { return clans::PrepareWars(core), 0; });
@@ -461,7 +463,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
   EXPECT_EQ(farhad.Clan()["score"], Json(0)) << "never below 0";
 
-  // One clan gets twice the cups, and the other one loses none.
+  // One clan has a stone that doubles its cups, and the other one has a stone that protects it from losing any.
   Set("UPDATE clan_stones SET end_date = 9000000000 WHERE kind = 3 AND clan = 2 OR kind = 4 AND clan = 1");
   begin("two", "HokmDuel");
   end("two", 3, 7);
@@ -478,8 +480,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   }
   EXPECT_EQ(farhad.Do("daily_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).status, 403);
 
-  // Only duels at the match server are reported by the players themselves. The day's number of duels is used up here,
-  // and begins anew later.
+  // Players themselves report only duels at the match server. Here they use up the day's duels, and get new ones on
+  // another day.
   EXPECT_EQ(shirin.Do("war").status, 409);
   MatchServer matches{{}};
   services->Shared().matches = &matches;
@@ -497,7 +499,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Do("season_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).Data(),
             "no season found");
 
-  // Nobody reports the end of a lost duel, and it takes nothing from the next season.
+  // A lost duel is never reported. It must not reduce the number of duels in the next season.
   Pass(22);
   EXPECT_EQ(shirin.Do("war").Data(), "war");
   EXPECT_EQ(shirin.Do("win", win).Data(), "data update");

@@ -22,7 +22,7 @@ class Client {
     std::string head;
     std::string body;
 
-    // The payload that the game's own interface wraps.
+    // The text in the member "data", in which the services put the content of each answer.
     std::string Data() const { return Json::Parse(body).GetChecked("data", ""); }
   };
 

@@ -71,11 +71,12 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       const std::string id = step["name"].As<std::string>();
       const std::string icon = value(step, "win_conditions", "map_icon");
       const std::string category = value(step, "win_conditions", "category_type");
-      // Wins are counted by the map's id, wherever they were won; rooms for talking bring none.
+      // Each map needs an id of its own, because the player's wins are counted by it. Talk rooms have no wins.
       EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
       EXPECT_TRUE(categories.contains(category)) << id;
-      if (category == "50" || category == "200") continue;  // clans only play for cups
+      // Games between clans bring only cups, so their prizes aren't checked.
+      if (category == "50" || category == "200") continue;
       const bool paysAsItTakes = !isOnline || value(step, "win_conditions", "payType") == "ticket";
       const int prize = Json(value(step, "rewards", isOnline ? "ticket" : "coin")).As<int>();
       if (paysAsItTakes) EXPECT_GT(prize, step["price"].As<int>()) << id;
@@ -123,7 +124,7 @@ TEST(Configuration, ChallengesTakeTurnsAndPayEachTime) {
         const Json* found = Named(step[list], "item", item);
         return found ? (*found)["item_count"].As<int>() : 0;
       };
-      // A ticket is worth 100 coins.
+      // Converts the rewards to tickets, each of which is worth 100 coins.
       const int tickets = number("rewards", "ticket") + number("rewards", "coin") / 100;
       EXPECT_GT(tickets, 0) << name << ": a cup can be had once";
       EXPECT_LT(tickets, number("win_conditions", "step_skip_below_500")) << name << ": who skips it must not gain";
@@ -297,7 +298,7 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
       {"game_data/categories_intent.json", "[]", "[{\"name\": \"Hokm\"}, {\"name\": \"Hokm\"}]"},
       {"challenges/1-hokm.json", "\"play_14\": 3", "\"play_14\": 3, \"kot\": 1"},
       {"shops/main.json", "\"price\": 25,", "\"price\": \"25\","},
-      {"residents.json", "{", ""},  // now a resident lives alone
+      {"residents.json", "{", ""},  // without --people this file isn't read, so it may even be damaged
   };
   for (const auto& [file, text, replacement] : changes) {
     const Spoiled changed(file, text, replacement);

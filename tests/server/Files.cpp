@@ -11,7 +11,7 @@ namespace veloria::server {
 
 class FilesTest : public ServicesTest {
  protected:
-  // Registers a device that has signed in before.
+  // Signs a device in, and then registers it with the file storage.
   std::string Register(Client& client, const std::string& device) {
     const std::string player = Api().SignIn(device);
     client.token = services->Shared().configuration.ProductToken();

@@ -45,7 +45,7 @@ class ServicesTest : public testing::Test {
 
   Client Api() { return Client(services->Address("api")); }
 
-  // The data of this test alone: changes in this folder take effect at the next start.
+  // A copy of the services' configuration for this test alone. Changes in this folder take effect at the next start.
   const std::filesystem::path& OwnData() {
     const std::filesystem::path own = options.data / "configuration";
     if (options.configuration != own) {

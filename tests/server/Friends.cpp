@@ -42,7 +42,7 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   write("to a friend", threeDays);
   EXPECT_EQ(delivered(), "to a friend");
 
-  // Each side of a friendship has switches of its own.
+  // Each of two friends has their own switches for notices and favourites, which don't change those of the other one.
   act(farhad, "notif", shirin.id);
   act(farhad, "favorite", shirin.id);
   const Json mine = farhad.Read("friendsProfile/")[0], theirs = shirin.Read("friendsProfile/")[0];
@@ -199,7 +199,7 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   Restart();
   Player newcomer(*services, "one");
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
-  const auto beginsInEnglish = [&] {  // checks the page with the rules, to which one of the letters leads
+  const auto beginsInEnglish = [&] {  // checks whether the page of rules that a letter links to begins in English
     const Json::List letters = newcomer.Read("getMessages/").Entries();
     const auto link = std::ranges::find(letters, Json("link"), [](const Json& letter) { return letter["type"]; });
     const std::string page = Client((*link)["link"].As<std::string>()).Send("GET", "").body;
@@ -241,7 +241,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
-  // Others have written to the newcomer by themselves.
+  // Some residents have written to the new player without being asked.
   const Json friends = newcomer.Read("friendsProfile/"), ranking = newcomer.Read("leaderboard/?type=daily");
   std::vector<std::string> strangers;
   for (const Json& row : ranking["board"].Entries()) {
@@ -260,7 +260,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
     const net::PrivateMessageHistoryRequest request{other, 10};
     return peer.Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory, request).messages->size();
   };
-  // What these two write, in whatever order.
+  // Waits for the answers of two residents, which may come in any order.
   const auto awaitAnswers = [&](Peer& peer, int one, int other) {
     std::map<std::string, std::string> said;
     while (!said.contains(strangers[one]) || !said.contains(strangers[other])) {

@@ -20,7 +20,7 @@ class GiftTest : public ServicesTest {
     return player.Put("gift/", {{"gift_id", code}});
   }
 
-  // Keeps letters from being stored, until the next function is called.
+  // Makes storing letters fail, like a full disk. The next function ends that.
   void FillDisk() {
     services->Shared().database.Query(
         "CREATE TRIGGER full BEFORE INSERT ON inbox BEGIN SELECT RAISE(ABORT, 'disk is full'); END");
@@ -93,7 +93,7 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
   EXPECT_EQ(use("one"), "level too low");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
   EXPECT_THAT(use("one"), testing::HasSubstr("5"));
-  // A former version kept codes as they were written.
+  // Older versions of the services have stored codes with Persian digits. Such a code still counts as used.
   const std::string one = Player(*services, "one").id;
   services->Shared().database.Query("INSERT INTO gifts VALUES ('نوروز ۱۴۰۵', 'common', '{}', NULL, 0, 0)");
   services->Shared().database.Query("INSERT INTO gift_uses VALUES ('نوروز ۱۴۰۵', ?, 1)", {one});

@@ -55,7 +55,8 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards
   EXPECT_EQ(cards.back().playedBy, "room");
   EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isHis(card) || card.playedBy.IsNull(); }));
 
-  // The player gets the room as it was before it was told of their coming, since that message reaches them later.
+  // A player who returns first gets the room in its old state, in which they are still away. The message about their
+  // return follows.
   const auto found = room->Return("a");
   ASSERT_TRUE(found);
   const auto& known = found->properties->at("room_players_data");
@@ -147,7 +148,8 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
     for (std::size_t seat = 0; seat < one.seats.size(); ++seat) {
       EXPECT_EQ(meta.orderedRoomOnlinePlayers[seat].playerId, std::string(1, one.seats[seat]));
     }
-    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);  // only now the computer player comes
+    // A computer player joins only now, which adds a record.
+    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);
     Follower follower(meta, *event.Round());
     do {
       event = Next();
@@ -192,7 +194,7 @@ TEST_F(HokmTableTest, TheComputerLeadsItsAceAtOnce) {
 }
 
 TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
-  // The part of all hands that have no suit longer than four.
+  // The share of hands in which no suit has more than four cards.
   const auto flatHands = [&](models::RoomMetaData meta) {
     int hands = 0, flat = 0;
     while (hands < 6000) {
@@ -218,7 +220,7 @@ TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
 TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
   const auto seconds = [](Clock::duration time) { return std::chrono::duration<double>(time).count(); };
   double tricks = 0, playing = 0;
-  bool wasWhole = false;  // a hand that went to its last card
+  bool wasWhole = false;  // whether any hand was played to its last card
   for (int game = 0; game < 50 && !wasWhole; ++game) {
     Event last = StartAlone("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
     Clock::time_point led;
@@ -230,7 +232,7 @@ TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
         tricks += 6;
         playing += seconds(event.at - led);
       }
-      // The next hand's trump; before that all see the cards that are left.
+      // After a hand, the next trump is named only when all players have had time to see the cards that are left.
       if (cards == 0 && last.Round()->playCards.size() >= 28 && event.Round()->currentSymbol == "WaitingForHokm") {
         const Clock::time_point ended = last.at;
         wasWhole = last.Round()->playCards.size() == 52;
@@ -274,7 +276,7 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   for (const int card : {5, 6}) call("b", "OnChooseRemoveCard", card);
   EXPECT_EQ(Round().removedCards.size(), 5u);
   EXPECT_TRUE(Round().isChoosingCardStarted);
-  call("a", "OnChooseCard", 12);  // this is a card of the next pair
+  call("a", "OnChooseCard", 12);  // this card belongs to the next pair, so it can't be chosen yet
   EXPECT_TRUE(Round().chosenCards.empty());
   call("a", "OnChooseCard", 11);
   EXPECT_EQ(Round().chosenCards.at(0).nextPlayer, "b");
@@ -282,7 +284,7 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   EXPECT_TRUE(Round().isDuelStarted);
   EXPECT_EQ(Round().nextPlayerId, "a");
 
-  // However quick the players were, nobody has to wait for the one who leaves.
+  // When a player leaves, the computer plays for them after the usual time, however quickly they played before.
   room->Drop("b");
   call("a", "OnPlayCard", 11);
   Pass(5);

@@ -13,7 +13,8 @@ std::string network = "192.168.1.5";  // the machine's address in its network
 
 }  // namespace
 
-// These functions replace the system's own in the whole program.
+// These functions replace those by which the system lists the machine's network addresses, so that the test decides on
+// them.
 extern "C" int getifaddrs(ifaddrs** first) noexcept {
   static char name[] = "card";
   static sockaddr_in address{.sin_family = AF_INET};
@@ -71,7 +72,7 @@ TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
   }
   EXPECT_EQ(client.Send("PUT", "profile/", upload(manyKeys(5000))).status, 200);
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
-  // The client gets the answer though it is still sending.
+  // If a request is too large, the client gets the refusal while it is still sending.
   EXPECT_EQ(client.Send("PUT", "profile/", std::string(20'000'000, ' ')).status, 413);
 }
 
@@ -87,7 +88,7 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   std::list<Client> idle;
   for (int i = 0; i < 100; ++i) idle.emplace_back(address);
   Client half(address);
-  // These connections block no thread, so another client is served at once.
+  // Unfinished requests don't hold up the server, so another client gets its answer at once.
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
   EXPECT_THROW(half.SendRaw("POST / HTTP/1.1\r\nContent-Length: 5\r\n\r\nhel"), Error);
   EXPECT_THROW(idle.front().SendRaw("GET"), Error);
@@ -192,7 +193,7 @@ TEST_F(ServicesTest, LongAnswersComePackedToWhoeverCanUnpackThem) {
   const auto isPacked = [&](const Client::Answer& answer) {
     return answer.head.find("Content-Encoding: gzip\r\n") != answer.head.npos;
   };
-  // A second may pass between two answers, so the time in them is left out.
+  // Removes the time from an answer, so that two answers can be compared.
   const auto withoutTime = [](const std::string& text) {
     return std::regex_replace(text, std::regex(R"((server_time\\":\\")[^"]*)"), "$1");
   };

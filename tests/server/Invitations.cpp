@@ -2,7 +2,7 @@
 
 namespace veloria::server {
 
-// The name of a device in its player's links.
+// Finds the name by which invitation links identify the player of a device.
 std::string LinkOf(Services& services, const std::string& device) {
   Client client(services.Address("api"));
   client.token = configuration::Configuration().ProductToken();

@@ -26,7 +26,7 @@ TEST_F(ServicesTest, AKilledProgramKeepsEveryUploadItAnswered) {
           if (client.Send("PUT", "profile/", record).status == 200) answered[i] = round;
         }
       } catch (const Error&) {
-        // The program was killed.
+        // Ignores the failed request, because the test has just killed the services.
       }
     });
   }
@@ -78,7 +78,8 @@ TEST_F(ServicesTest, EveryGiftCodePaysOnceHoweverOftenTheProgramIsKilled) {
       Client client(program.addresses["api"].As<std::string>());
       client.token = token;
       for (; code < codes; ++code) {
-        client.repeatKey = "use " + std::to_string(code);  // the key stays the same when the answer got lost
+        // A repeated request has the same key, so the services carry it out only once.
+        client.repeatKey = "use " + std::to_string(code);
         const Json gift = Json::Parse(useGift(client, code).Data());
         coins += gift["data"]["coin"].As<int>();
       }

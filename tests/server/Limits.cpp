@@ -176,7 +176,7 @@ TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
   EXPECT_EQ(inbox[inbox.Size() - 1]["gift"], Json(friendly));
   EXPECT_THAT(inbox.Write(), testing::Not(testing::HasSubstr(shirin.id))) << "he isn't told who she is";
 
-  // There may be any number of strangers.
+  // Gifts from many strangers don't push the gift of a friend out of the inbox.
   bahar.Befriend(farhad);
   Core& core = services->Shared();
   core.database.Transaction([&] {
@@ -188,7 +188,7 @@ TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
   const Json crowded = farhad.Read("getMessages/");
   EXPECT_EQ(crowded[crowded.Size() - 1]["gift"], Json(friendly));
 
-  // Friends can take everything that they were given, however much it is.
+  // A player can take all gifts of their friends, even if these are more than the inbox shows at once.
   core.database.Transaction([&] {
     for (int i = 0; i < 800; ++i) {
       const std::string gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}});

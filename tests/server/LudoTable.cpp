@@ -68,7 +68,7 @@ TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {
       if (!BoardOf(event)) continue;
       const auto board = *BoardOf(event);
       const bool isMoved = !(board.playersNuts == last.playersNuts);
-      // The client moves by the die of the same event, and takes a new turn for a new roll.
+      // Checks what clients rely on: a move comes with the roll that it belongs to, and a new roll begins a new turn.
       if (isMoved) {
         EXPECT_EQ(board.dice, last.dice);
         EXPECT_EQ(board.turnTimeCounter, last.turnTimeCounter);

@@ -74,7 +74,7 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   reader.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = "heard", .ttl = 5});
   EXPECT_EQ(reader.Await<net::ChannelMessage>(Action::PublishMessage).message, "heard");
 
-  // The player can't get around the ban. Gifts that they pay for are sent with the game's own words.
+  // A banned player can't send their own words together with a gift. The gift arrives with a text of the game instead.
   farhad.Upload({{"coin", "1"}}, {{"name", "Farhad"}, {"boarder", "30"}});
   const auto give = [&](const std::string& note) {
     return farhad

@@ -121,14 +121,15 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
   for (Peer* const link : {&room, &chat}) link->Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
   EXPECT_NE(old.SignIn("old device"), player);
-  // Each device is told whose record it may still hold.
+  // At the sign-in, the server tells a device whose record it may still contain after the account has moved.
   const auto lost = [](Client& device) {
     return Json::Parse(device.Send("PUT", "login/").Data()).GetChecked("lost_client_id", "");
   };
   EXPECT_EQ(lost(old), player);
   EXPECT_EQ(lost(client), former);
 
-  // An account without a number can't be opened again; one that has a number waits for its owner.
+  // An account without a phone number is deleted when its device changes to another one. An account with a number is
+  // kept for its owner.
   Core& core = services->Shared();
   EXPECT_FALSE(players::Exists(core, former));
   const std::string other = old.SignIn("old device");
@@ -157,7 +158,7 @@ TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
   EXPECT_EQ(move("none").Data(), "wrong code") << "whoever isn't the owner hears nothing of it";
   EXPECT_EQ(move(code).status, 409);
   EXPECT_TRUE(players::Exists(core, former));
-  // When the ban is over, and while the player is only muted, their account can move here.
+  // An account can move to another device when a ban is over, even if the player is still muted in the chat.
   ban("ban", 0);
   ban("mute_chat", 60);
   EXPECT_EQ(move(code).Data(), "ok");
@@ -175,7 +176,7 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
       << "a game that was ended at that moment still holds it";
   RegisterNumber(client, "09121234567");
 
-  Peer chat(*services, "chat", "Shirin");  // this player has no device
+  Peer chat(*services, "chat", "Shirin");  // a player who was created without a device
   Core& core = services->Shared();
   core.database.Transaction([&] { players::Delete(core, "Shirin"); });
   chat.Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);

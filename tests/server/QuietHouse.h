@@ -4,7 +4,7 @@
 
 namespace veloria::server {
 
-// A house that knows nobody and promises nothing, for rooms without services.
+// Stands in for the services that a room needs. It knows no players, and promises no prizes.
 inline House QuietHouse() {
   return {.voices = [](auto&, auto&) {},
           .promises = [](auto&, int) { return Promise(); },

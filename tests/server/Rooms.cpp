@@ -47,7 +47,7 @@ TEST_F(RoomsTest, OnlyWhoSignedInTakesAPlayersPlace) {
     EXPECT_TRUE(Peer(*services, "realtime", id, token).isRefused);
     EXPECT_TRUE(Peer(*services, "chat", id, token).isRefused);
   }
-  // None of these requests has closed the player's link.
+  // The player's first connection still works after all these refused attempts to connect in their name.
   const net::CounterRequestPacket count{.roomType = "DefaultRoom"};
   EXPECT_EQ(shirin.Ask<net::CounterResponsePacket>(Action::Counter, count).roomPlayersCount, 1);
   EXPECT_EQ(std::ranges::count(shirin.heard, Action::ConnectWithRemoteConfig), 1);
@@ -73,7 +73,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_TRUE(found[0].isPrivate);
   EXPECT_EQ(models::Deserialize<models::RoomMetaData>(found[0].properties->at("room_meta_data"))->roomPassword, "*");
 
-  // Somebody who compares with the record, however often, learns nothing.
+  // A search for rooms with a certain secret record finds nothing, so nobody can guess the password by searching.
   for (const bool isRequired : {true, false}) {
     const net::TextMap guess{{{"room_meta_data", secret}}};
     const net::FindRoomsRequestPacket search{"DefaultRoom", isRequired, guess};
@@ -90,14 +90,14 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id, "Farhad");
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
 
-  // The list doesn't contain a record that was written after the room was made: the server doesn't unpack it, and it
-  // could tell the password.
+  // The list of rooms leaves out a record that was changed after the room was made, because it could contain the
+  // password.
   shirin->Ask<net::RoomPropertiesResponsePacket>(
       Action::RoomPropertiesUpdate,
       net::RoomPropertiesRequestPacket{.roomId = room, .roomProperties = {{{"room_meta_data", secret}}}});
   EXPECT_THAT(*find("a").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "a")));
 
-  // These few bytes would take everybody who reads the list a lot of time.
+  // A compressed record that becomes very long when it is read. The server must leave it out of the list of rooms.
   const models::Text endless(std::string(1'000'000, 'x'));
   Create(*shirin, {.properties = {{{"game_mode", "c"},
                                    {"room_meta_data", models::Serialize(models::RoomMetaData{.roomName = endless})}}}});
@@ -106,7 +106,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
 
 TEST_F(RoomsTest, OnePlayerEntersOnlySoManyRoomsAMinute) {
   const auto farhad = Enter("Farhad");
-  // This holds even if a minute ends meanwhile.
+  // Makes more rooms than the limits of two minutes allow, in case a new minute begins during the test.
   for (int i = 0; i <= 2 * limits::rooms.most; ++i) {
     farhad->Send(Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
   }
@@ -148,7 +148,8 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
     return std::pair(found.size(), Clock::now() - asked);
   };
   EXPECT_EQ(find(*shirin, seat).first, 0u);
-  // Players who look for something else need not wait for Shirin's table.
+  // Searches for another game, or for tables to watch, are answered at once. They don't wait for the table that Shirin
+  // may make.
   for (const auto& search : {other, list}) EXPECT_LT(find(*farhad, search).second, std::chrono::seconds(1));
 
   farhad->Send(Action::FindRooms, seat);
@@ -157,7 +158,8 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
   EXPECT_LT(find(*khosrow, seat).second, std::chrono::seconds(1)) << "Farhad has a table to go to";
 
-  // Shirin looks for another table and changes her mind. The players who have waited for her find each other.
+  // Shirin searches for another game, but makes no table. Bahar, who has waited for it, is then told that there is
+  // none, and makes one herself. Khosrow finds it.
   find(*shirin, other);
   const auto bahar = Enter("Bahar");
   for (Peer* const peer : {bahar.get(), khosrow.get()}) peer->Send(Action::FindRooms, other);
@@ -165,7 +167,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*bahar, {.maxPlayer = 4, .properties = other.properties}, *other.roomType);
   EXPECT_EQ(khosrow->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // Shirin comes back with a friend.
+  // Shirin searches for a third game and makes a table for it. Farhad, who waits, finds it.
   net::FindRoomsRequestPacket third = seat;
   third.properties->at("game_mode") = "c";
   find(*shirin, third);
@@ -174,7 +176,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*shirin, {.maxPlayer = 4, .properties = third.properties}, *third.roomType);
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // In the end nobody waits for a player who only looks.
+  // If a player keeps searching without ever making a table, other players no longer wait for them.
   third.properties->at("game_mode") = "d";
   for (int i = 0; i < 10; ++i) find(*shirin, third);
   EXPECT_LT(find(*farhad, third).second, std::chrono::seconds(1));
@@ -202,7 +204,7 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
 }
 
 TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
-  // Computer players come unless the configuration says that they don't.
+  // Removes the setting for computer players from the configuration. Without it they are allowed.
   ChangeFile(OwnData() / "application.json", "online_ai_active", "former");
   Restart();
   const auto shirin = Enter("Shirin");
@@ -252,7 +254,7 @@ TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
   for (const Case& sent : cases) {
     farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, sent.option, net::Bytes{++number}});
   }
-  // Everybody gets the end of the message.
+  // Sends a last message to everybody, so that each player knows when all messages have come.
   farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, net::SendOption{All}, net::Bytes{0}});
   for (Peer* peer : {shirin.get(), farhad.get(), khosrow.get()}) {
     net::Bytes heard, expected;
@@ -288,7 +290,8 @@ TEST_F(RoomsTest, NobodySpeaksForSomebodyElse) {
   EXPECT_EQ(std::get<std::string>(heard.functionParameters->back().kind), "Farhad");
 }
 
-// Otherwise players with a slow link would be thrown out of their game.
+// A player can't flood the others in the room with messages. Otherwise those with a slow connection would be thrown out
+// of their game.
 TEST_F(RoomsTest, NobodyFillsTheLinksOfOthers) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const std::string room = Create(*shirin, {.maxPlayer = 2});
@@ -361,7 +364,7 @@ TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesHisSeatFromTheOldOne) {
   auto old = Enter("Farhad");
   const std::string room = Create(*old, {.maxPlayer = 2});
   Join(*shirin, room);
-  // The player's game was killed, and the server still believes that the old link works.
+  // A player's game was killed and started again, while the server still believes that the old connection works.
   const auto farhad = Enter("Farhad");
   old.reset();
   Join(*farhad, room);
@@ -396,7 +399,7 @@ TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
 }
 
-// Counts the calls that it gets, in a property that belongs to the rules.
+// Rules of a room that count the calls of its players, and write the number into a property that players can't change.
 class Counting : public Rules {
  public:
   using Rules::Rules;
@@ -437,10 +440,11 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   EXPECT_LE(longestLine, 1000u);
   farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{made.id, {{{"log", "I won"}}}});
   EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
-  // The rules act under the room's id, so no player may have it.
+  // The rules of a room send their messages under the room's id, so no player with this id may enter.
   EXPECT_EQ(JoinError(*Enter(*made.id), *made.id), RoomRefusal::RoomIsNotOpen);
   const auto khosrow = Enter("Khosrow");
-  // A room must not get an id by which its rules would rule the voice channel of a clan or of another room.
+  // The server refuses a room whose id belongs to a player, to a voice channel or to another room, because its rules
+  // could act in their name.
   for (const std::string& id : {std::string("Khosrow"), std::string("7-voice"), *made.id + "_VISITOR", NewRandomId()}) {
     khosrow->Send(Action::JoinOrCreateRoom, net::JoinOrCreateRoomRequestPacket{id, "CountingRoom"});
     EXPECT_EQ(khosrow->Await<net::ErrorPacket>(Action::JoinRoomError).code, RoomRefusal::RoomIdNotExist) << id;

@@ -33,7 +33,8 @@ TEST_F(SheddingTableTest, CardsOfZevizIzevadDoTheirWork) {
   models::RoomRoundData round = NextRound();
   EXPECT_EQ(round.nextPlayerId, "d");
   EXPECT_EQ(round.sevenDevilsData->behaviourData->customBehaviourType, CustomBehaviourType::IgnoreNextPlayer);
-  EXPECT_FALSE(NextRound().sevenDevilsData->behaviourData);  // otherwise clients would show it again and again
+  // The effect of the last card is told only once, or clients would show it again.
+  EXPECT_FALSE(NextRound().sevenDevilsData->behaviourData);
   Play("d", 35);
   EXPECT_EQ(NextRound().currentSymbol, "WaitingForHokm");
   Call("d", "OnChooseHokm", {"d", 4});

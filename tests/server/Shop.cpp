@@ -91,7 +91,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Bid(farhad, 2300), "2300");
   EXPECT_EQ(Bid(farhad, 2320), "invalid_input") << "step by step he would get out of everybody's reach";
 
-  // On Sunday nobody asks for an auction, but the winner is told at the next start of any game.
+  // The auction ends on Sunday. Its winner is told when any player starts the game the next time.
   SetClock(std::chrono::seconds(tuesday - now + 5 * day + day / 2));
   Client device = Api();
   device.token = services->Shared().configuration.ProductToken();
@@ -117,7 +117,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
-  constexpr int alone = 10;  // for so many weeks only the residents bid
+  constexpr int alone = 10;  // the number of weeks in which only residents bid
   std::vector<std::string> seen;
   for (int week = 0; week < 30; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));
@@ -180,7 +180,7 @@ TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichHeIsTold) {
     const std::string auction = Ask(anybody);
     return auction.starts_with('{') ? Json::Parse(auction)["auction_id"].As<std::string>() : "";
   };
-  // All others have an owner, so this avatar comes again at once.
+  // All other avatars have owners, so the same one is auctioned again in the next week.
   const std::string avatar = auctioned(0);
   std::vector<std::string> owned;
   int week = 1;

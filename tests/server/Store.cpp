@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Uses the folder's store while no services run.
+// Changes the services' database while they don't run.
 class StoreTest : public ServicesTest {
  protected:
   void Run(const std::string& statements) {
@@ -104,7 +104,7 @@ TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {
   Run("PRAGMA user_version = 1000");
   EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr("newer version")));
   const std::string file = options.data / "services.db";
-  for (const int place : {100, 0}) {  // the head of the first page, and that of the file itself
+  for (const int place : {100, 0}) {  // damages the first page of the database, and then the header of the file
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << std::string(50, 'x');
     EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr(file + " is damaged")));
   }

@@ -14,11 +14,13 @@ namespace {
 
 class WaitingRoomTest : public TableTest {
  protected:
-  // In seconds: a friend who was called may come for so long, and after so long nobody waits for friends any more.
+  // For how many seconds a seat is kept for a friend who was called, and for how many a table waits for friends at
+  // most.
   static constexpr int invitation = invitationStands.count();
   static constexpr int patience = WaitingRoom::longestPatience.count();
 
-  // The listed players; "*" stands for computer players and for players who gave up their seat.
+  // The people in the room's list, one letter each. "*" stands for computer players and for players who gave up their
+  // seat.
   std::string People() const {
     std::string people;
     for (const auto& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
@@ -113,7 +115,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     EXPECT_LT(seconds, patience + 20);
   }
 
-  // A player who waits for a friend goes on waiting for that friend.
+  // While a friend who was called can still come, the player goes on waiting, and the friend finds a seat.
   Open("FourPlayerStandardRoom", open);
   room->Await("a", "late", true);
   Pass(invitation - 1);
@@ -193,7 +195,7 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
     };
     EXPECT_EQ(std::abs(seatOf(host) - seatOf(guest)), 2) << guest << " beside " << host;
   }
-  // Players who have played together go on doing so.
+  // Two players who were partners in the last game become partners again.
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   for (const char* const player : {"d", "x", "y"}) Enter(player);
   while (Meta().roomState != RoomState::Started) Pass(0.1);
@@ -206,7 +208,8 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
   room->Await("a", "b", true);
   for (const char* const player : {"x", "b"}) Enter(player);
   while (Meta().roomState != RoomState::Ended) Pass(1);
-  // Either the friend or the host goes on first, and strangers come before the other one.
+  // After a game, the host or the friend comes to the next table first. Their partner's seat is kept there, even when
+  // strangers come earlier.
   for (const auto& [first, second] : {std::pair("a", "b"), {"b", "a"}}) {
     const std::unique_ptr<Room> former = std::exchange(room, nullptr);
     OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, first);
@@ -224,7 +227,7 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
     const auto seats = Meta().orderedRoomOnlinePlayers;
     EXPECT_THAT((std::vector{seats[0].playerId, seats[2].playerId}), testing::ElementsAre(first, second));
   }
-  // The friend goes home, and nobody waits for them any longer.
+  // When the friend leaves the result without coming to the next table, their seat is given to others.
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   Open("FourPlayerStandardRoom", meta);
   former->Leave("b", false);
@@ -609,7 +612,7 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   const auto open = [this](const models::RoomMetaData& meta) {
     OpenWith("DuelRoom", "room_meta_data", models::Serialize(meta));
   };
-  // Computer players have results from every map, which nobody needs here.
+  // A record as the services make it, with a long list of results that the room should leave out.
   models::GameHistory results;
   results.modes.resize(60, {"Hokm7", std::vector(8, models::GameHistoryType::Lose)});
   models::RoomMetaData meta{.roomName = "Ours", .roomPassword = "rose"};
@@ -618,7 +621,7 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   EXPECT_EQ(Meta().roomName, "Ours");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomPasswordMismatch);
 
-  // These few bytes would take much memory in every room, or a long time to read.
+  // The server refuses records that are very long, or become so when they are read.
   EXPECT_THROW(open({.roomName = std::string(100'000, 'x')}), RoomRefusal);
   std::string empty = "{}";
   while (empty.size() < 200'000) empty += ",{}";

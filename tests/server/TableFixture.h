@@ -74,7 +74,7 @@ class TableTest : public testing::Test {
     while (!event.Meta() || event.Meta()->roomState != models::RoomState::Started) event = Next();
     return event;
   }
-  // The same, but everybody leaves the game to the computer, while `eye` looks on.
+  // Opens a room as `Start` does, but the computer plays for everybody, and the spectator `eye` watches.
   Event StartAlone(const std::string& type, models::RoomMetaData meta, const std::string& people) {
     meta.haveVisitor = true;
     meta.visitorPlayersCount = 1;
@@ -125,7 +125,8 @@ class TableTest : public testing::Test {
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
 
-  std::int32_t playersTtl = 600;  // for the rooms that are opened from now on
+  // For how many seconds rooms that are opened from now on keep the seat of an absent player.
+  std::int32_t playersTtl = 600;
   House house = QuietHouse();
   std::unique_ptr<Room> room;
 
@@ -133,7 +134,8 @@ class TableTest : public testing::Test {
   struct Members : Audience {
     void Send(const std::string&, Action action, const net::Bytes& payload, net::SendType) override {
       if (action == Action::RoomSendData) ++notices;
-      if (action != Action::RoomPropertiesUpdate || payload == last) return;  // all members get the same event
+      // Notes an event once, although it is sent to each member.
+      if (action != Action::RoomPropertiesUpdate || payload == last) return;
       last = payload;
       events.push_back({*net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties, Clock::now()});
     }

@@ -90,7 +90,8 @@ TEST_F(TournamentTest, TheTownPlaysOnWhileNobodyIsThere) {
   EXPECT_GT(Board(late)["board"][0]["score"].As<int>(), 2 * mostOfADay);
 }
 
-// Thirty games at the first table for tickets, of which every third is won.
+// A player with thirty games at the first table for tickets, a third of them won, ends in the middle of both rankings:
+// that of the tournament and that of the week.
 TEST_F(TournamentTest, AnOrdinaryWeekEndsInTheMiddleOfBothBoards) {
   options.isLivedIn = true;
   Restart();

@@ -87,12 +87,12 @@ TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
   EXPECT_THAT(Ask(upload), testing::Not(testing::StartsWith("error")));
   ASSERT_EQ(SignIn(), "in");
 
-  // The token is no longer valid, so the device registers anew, and is the same player.
+  // If the device's token isn't valid, it registers again, and gets the same player.
   Credentials::Set("jwt_token", "unknown");
   ASSERT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("client_id"), player);
 
-  // The game is installed anew on the same device.
+  // After a new installation on the same device, the player is the same, too.
   Preferences::DeleteAll();
   ASSERT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("client_id"), player);

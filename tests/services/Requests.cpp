@@ -254,7 +254,7 @@ TEST_F(RequestsTest, AllWhoWaitForTheConfigurationShareOneQuestion) {
   });
   int heard = 0;
   const auto hear = [&](const Post::Respond& reply) { heard += reply.data == "record"; };
-  // A request that is made when the answer has come gets a new answer.
+  // Equal requests share one answer, but a request that is made after that answer is sent anew.
   Social::GetAppConfig([&](const Post::Respond& reply) {
     hear(reply);
     Social::GetAppConfig(hear);
@@ -281,7 +281,8 @@ TEST_F(RequestsTest, WritesAreRepeatedOnlyWhenThatIsSafe) {
   Credentials::Set("jwt_token", "player");
   EXPECT_EQ(attempts([](auto on) { Social::GetSpin({}, on); }), 2u);
   EXPECT_EQ(attempts([](auto on) { Social::SendSms("0912", {}, on); }), 2u);
-  // The next three aren't repeated, since the server couldn't tell a repetition from a new request.
+  // These three requests aren't repeated after a failure, because the server couldn't tell a repetition from a new
+  // request.
   EXPECT_EQ(attempts([](auto on) { Social::Login({}, on); }), 1u);
   EXPECT_EQ(attempts([](auto on) { Social::DeleteAccount({}, on); }), 1u);
   EXPECT_EQ(attempts([](auto on) { Social::UpdateProfile({}, on, {{"data", "{}"}}); }), 1u);

@@ -69,7 +69,8 @@ TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
   EXPECT_THAT(Paths(), testing::ElementsAre("/login/", "/register/", "/login/"));
 }
 
-// A back end that has lost its data knows nobody: then this device has the only copy of the record.
+// A device gives up its record only if the back end says that the account is on another device. If the back end has
+// lost its data, this device has the only copy.
 TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   Preferences::SetString("client_id", "c1");
   Preferences::SetInt("coin", 1000);
@@ -93,7 +94,8 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   EXPECT_EQ(Preferences::GetInt("music"), 1);
 }
 
-// If the game went on until the login answers, the player would write into both records.
+// When a stored record replaces the one on the device, the game stops at once, even before the login is answered.
+// Otherwise the player would write into both records.
 TEST_F(SignInTest, AGameThatRunsGivesWayToARestoredRecordAtOnce) {
   Preferences::SetInt("coin", 500);
   Answer({{"/register/", {{200, Respond(R"({"client_id":"c7","coin":"900"})", "j")}}}});
@@ -146,7 +148,7 @@ TEST_F(SignInTest, TheStartNeverWaitsForEver) {
   EXPECT_EQ(SignIn(), "in");
 }
 
-// With the identifier itself, anybody who reads the report could open the account.
+// The report about a device must not contain its identifier, because anybody who reads it could open the account.
 TEST_F(SignInTest, AReportOfTheDeviceDoesNotOpenItsAccount) {
   Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{400, Respond("register_required_fixture")}}}});
   EXPECT_EQ(SignIn(), "error register_required_fixture");

@@ -198,7 +198,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
     Step(3);
     return heard;
   };
-  // The fallback is used, since there is no library.
+  // Without a library of the platform, the game uses its own client.
   EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));
 
   const auto plugin = std::make_shared<FakePlugin>();
@@ -218,7 +218,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
   reply = R"("errorType":"PluginFailure")";
   EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));
 
-  // The bytes of a download come in a file.
+  // The platform's library hands over a downloaded file by its path.
   const std::string path = folder + "/download";
   std::ofstream(path) << "bytes";
   reply = R"("success":true,"statusCode":200,"backend":"Fake","tempFilePath":")" + path + "\"";

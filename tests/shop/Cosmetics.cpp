@@ -67,7 +67,7 @@ TEST_F(CosmeticsTest, WatchedFilmsCountUntilTheDaysOfferEnds) {
   shelves.CountFilm(shelves.ForFilms().front());
   AssetBundleManager::extended.Invoke();
   EXPECT_EQ(shelves.ForFilms().front().adWatchCount, 1);
-  // The next offer has the same thing again.
+  // Makes the next free offer contain the same avatar again, by removing all others.
   const int id = shelves.ForFilms().front().item.id;
   std::erase_if(Catalogues::Get().avatars, [&](const CosmeticInfo& avatar) { return avatar.id != id; });
   Preferences::SetString("free_shop_package_Avatar", "");

@@ -184,7 +184,7 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
 
 TEST_F(OffersTest, WhoeverHasAllAvatarsFindsNoneInTheDailyBox) {
   for (int id = 0; id < 100; ++id) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
-  Preferences::SetInt("bought_avatar", 5);  // this was chosen for another box
+  Preferences::SetInt("bought_avatar", 5);  // an avatar that was chosen for another box
   DailyOffer& daily = Object::Create("another run").Add<DailyOffer>();
   daily.LoadOfferPack();
   ASSERT_TRUE(daily.Present());

@@ -82,7 +82,7 @@ TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
   Run(0.1);
   EXPECT_EQ(boards.Current().seconds, 10000);
   std::vector<std::int64_t> times;
-  // Some reminders that come every day may be due just now.
+  // Collects only reminders that come once, because a daily one may be due during the test.
   const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder& one) {
     if (one.repeatSeconds == 0) times.push_back(one.time);
   });

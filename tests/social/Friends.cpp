@@ -136,7 +136,8 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   friends.friendsData.assign(20, Friend());
   screen.SendRequest();
   EXPECT_EQ(screen.resultText->en, "Your list of friends is full");
-  // Nobody has answered yet; the player can take one of their requests back.
+  // None of the 20 people whom the player has asked has answered, so the screen lists these requests, and the player
+  // can take one back.
   friends.changed.Invoke();
   EXPECT_EQ(screen.friendsController->GetData().size(), 20u);
   friends.friendsData.pop_back();
@@ -255,8 +256,8 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));
-  // When the list is opened again, perhaps at another table, the player can call the friend once more; so they can if a
-  // call was lost.
+  // The player can call the same friend again after opening the list anew, because they may be at another table, or the
+  // first call may have been lost.
   FriendWaitingList::Open();
   row.SetData(friends.friendsData[0]);
   EXPECT_TRUE(row.inviteBtn->IsActive());
@@ -286,7 +287,8 @@ TEST_F(FriendsManagerTest, WhatComesDuringAGameIsThereAfterIt) {
     Receive(type);
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(request) == before + 1; })) << type;
   }
-  // At this table there is no chat that would get the friend's messages.
+  // When a notification tells of a friend's message, the friend is marked, even at a table where the chat isn't
+  // connected.
   answer = R"([{"client_id": "sara"}])";
   RevavIzodaroNotificationManager::instance->Receive(
       {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)},
@@ -313,7 +315,7 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
   Receive("gift");
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
-  EXPECT_TRUE(isOpenAt({}));  // the window has waited
+  EXPECT_TRUE(isOpenAt({}));  // the window was only hidden, and comes back after the game
 }
 
 TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
@@ -374,7 +376,8 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   Run(0.1);
   EXPECT_TRUE(notice.getBtn->IsShown());
 
-  // The player sits down to play: a friend who still waits for them is told so, and the other notices come afterwards.
+  // When the player sits down to play, a friend who has called them gets a refusal. Other notifications wait until
+  // after the game.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
@@ -481,7 +484,7 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   EXPECT_TRUE(NotifPanel::IsInvitation());
   EXPECT_EQ(games, 0);
 
-  // The player looks for another game instead, so the friend is told that they are busy.
+  // If the player looks for another table instead of answering a call, the friend is told that they are busy.
   Ui().waitPage = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(NotifPanel::IsInvitation());
@@ -496,7 +499,7 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
 
-  // The player opens a window below the friend's next call, and stays there.
+  // The player opens a window while a friend calls, and doesn't close it.
   Receive("game");
   GameEndPanel::BeginNext([&] { ++games; });
   Ui().ShowOver(Ui().exitPanel);
@@ -524,7 +527,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
     NotifPanel::instance->OnSubmit(true);
     Run(0.05);
   }
-  // The game begins before the last notice is read: by then it is of no use.
+  // A notification that is only useful before the game disappears when the game begins.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   Ui().table = {};
@@ -537,7 +540,7 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   NotifPanel::IngameNotif("Farhad  از طرف  ", {}, NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
   EXPECT_EQ(NotifPanel::instance->faTitle->en, "From Farhad");
-  // Once the game begins the answer is no longer of use.
+  // A friend's answer to a call disappears when the game begins, because the friend can't join any more.
   Ui().table = Ui().mainMenu;
   Run(0.05);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -570,7 +573,7 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
   EXPECT_TRUE(isToldBy("farhad"));
   friends.OpenChat("farhad", "Farhad");
   EXPECT_FALSE(NotifPanel::IsOpen());
-  // The player has left the chat.
+  // After the player has closed the chat, notifications tell of new messages again.
   Ui().ClosePanel(Panels::Page("main/friend-chat"));
   EXPECT_TRUE(isToldBy("farhad"));
 }

@@ -47,7 +47,7 @@ TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
   EXPECT_EQ(taken, (std::vector<std::string>{"5", "7"}));
   KeptRewards::Keep("a later kind", "9");
   EXPECT_EQ(taken.back(), "9");
-  // Each reward comes once.
+  // A second taker gets no rewards that were already given to the first one.
   KeptRewards::TakeOver("a later kind", take);
   EXPECT_EQ(taken.size(), 3U);
   KeptRewards::TakeOver("a later kind", {});
@@ -91,7 +91,8 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
     bool isOpen;
   };
   answer = "level too low";
-  // The cases: the upload fails, the back end hasn't noticed the level, somebody guesses the code.
+  // In these cases the code for level 5 brings nothing: the upload of the level fails, the back end doesn't know of the
+  // level yet, or the player has only guessed the code.
   for (const Case& one : {Case{5, 400, 0, true}, {5, 200, 1, true}, {4, 200, 1, false}}) {
     Economy::SetLevel(one.level);
     statuses = {{"/profile/", one.upload}, {"/gift/", 403}};

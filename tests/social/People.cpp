@@ -144,7 +144,8 @@ TEST_F(ProfilePage, ABarOfTheChartIsMeantByAFingerAboveIt) {
   Run(1);
   const auto& bars = chart.graphParent->FindBelow<GraphEntry>()->bars;
   const Rect highest = bars[0]->WorldRect();
-  // The number of the first bar covers the top of its neighbour.
+  // Taps the tops of two neighbouring bars. The number that appears on the first one must not keep taps from the
+  // second.
   for (const Ref<Object>& bar : {bars[0], bars[1]}) {
     const Vec2 finger{bar->WorldRect().Center().x, highest.y + highest.height - 2};
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
@@ -164,7 +165,7 @@ TEST_F(ProfilePage, AClimbedLadderIsGoldenFromItsFootToItsTop) {
   const Rect way = ladder.progressbar->Parent()->WorldRect(), gold = ladder.progressbar->WorldRect();
   EXPECT_NEAR(gold.y, way.y, 1);
   EXPECT_NEAR(gold.height, way.height, 10);
-  // However many steps there are, each of them can be read.
+  // With twelve steps, the text of each step is still visible.
   ReferralManager::steps.resize(12);
   ReferralManager::changed.Invoke();
   Run(0.2);

@@ -18,14 +18,14 @@ TEST_F(SeasonsTest, WhatComesAfterASeasonIsAskedOnce) {
   Run(0.1);
   ASSERT_TRUE(DrainUntil(world.queue, isAnswered));
   Run(0.1);
-  // If the banner had asked again, that would have come before this request.
+  // Sends a second request. If the banner had asked again by itself, that would be counted, too.
   ClanSeason::Load();
   ASSERT_TRUE(DrainUntil(world.queue, isAnswered));
   EXPECT_EQ(Count("clan_seasons"), 2);
 }
 
 TEST_F(SeasonsTest, TheLeastLevelOfANewClanIsReachedAgain) {
-  Clans::data.myClanData.minLevel = 30;  // somebody has raised it once
+  Clans::data.myClanData.minLevel = 30;  // a level that the leader of the clan has set earlier
   ClanSettings& settings = Panels::Page<ClanSettings>("clans/settings");
   settings.GetObject().SetActive(true);
   settings.IncreaseMinLevel();

@@ -20,7 +20,8 @@ TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
     for (int i = 0; i < 4; ++i) played.insert(audio.UniqueRandomInt(0, 4));
     EXPECT_EQ(played, (std::set{0, 1, 2, 3}));
   }
-  // The lists share the memory of drawn numbers, whatever their lengths.
+  // The function remembers the last numbers for all callers, but never returns one that is too large for the present
+  // list.
   for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(audio.UniqueRandomInt(0, count), count);
 }
 
@@ -37,7 +38,7 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
   audio.OffOnEffects();
   EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
 
-  // Every value except 1 means that it is on.
+  // Music is off only if the stored value is 1; every other value means that it is on.
   Preferences::SetInt("music", 5);
   audio.Awake();
   EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
@@ -54,7 +55,8 @@ TEST_F(AudioTest, MusicIsDecodedWhileItPlays) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-// Coding adds silence at both ends of each file, and cuts the wave there.
+// The parts of the main music must follow each other without a gap or a click. The encoder adds silence at both ends of
+// each file, which the game has to remove.
 TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
   const std::vector<std::string> movements = audio.defaultMainMusic.Movements();
   ASSERT_GT(movements.size(), 1u);

@@ -20,7 +20,7 @@ namespace {
 class PanelsTest : public MainScene {
  protected:
   void PressBack() {
-    Run(0.6);  // a press that comes sooner is meant for what has just closed
+    Run(0.6);  // waits, because the game ignores the back key just after a window has closed
     PressBackAtOnce();
   }
   void PressBackAtOnce() {
@@ -64,7 +64,7 @@ TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
   PressBack();
   PressBackAtOnce();
   EXPECT_TRUE(ui.setting->IsActive() && !ui.exitPanel->IsActive());
-  // The same holds when a tap has closed the panel.
+  // The back key is also ignored just after a tap has closed a panel.
   ui.OpenPopup(ui.exitPanel);
   ui.ClosePopup(ui.exitPanel);
   PressBackAtOnce();
@@ -81,7 +81,8 @@ TEST_F(PanelsTest, TheWayBackIsQuickButEndsWhereThePlayerSits) {
   const Vec2 arrow = second.Get("back").WorldRect().Center();
   const std::function<void()> ways[] = {[&] { PressBackAtOnce(); }, [&] { Tap(arrow); }};
   for (const auto& goBack : ways) {
-    for (const double pause : {0.2, 0.3, 0.4}) {  // with the tap itself these pauses take 0.3 to 0.5 s
+    // Seconds between two attempts to go back; together with a tap they take 0.3 to 0.5 s.
+    for (const double pause : {0.2, 0.3, 0.4}) {
       const auto goOn = [&] {
         Run(pause);
         goBack();
@@ -148,7 +149,8 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   wait.CloseAfter({}, 2);  // the player reads that there is no table
   PressBack();
   EXPECT_TRUE(ui.exitPanel->IsActive());
-  // The question whether to leave a table would open below the page that says that the link is awaited.
+  // While a page says that the game is waiting for the connection, the back key doesn't ask whether to leave the table,
+  // because that question would open below the page.
   wait.Show({});
   ui.Sit(ui.gameMode);
   ui.OpenPopup(ui.setting);
@@ -179,8 +181,8 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   EXPECT_TRUE(table->IsActive() && ui.exitPanel->IsActive());
   EXPECT_FALSE(ui.setting->IsActive() || ui.mainMenu->IsActive());
   PressBack();
-  // An advert leads to its page, and from there to others. The way back ends at the table, where no other page can be
-  // opened then.
+  // A player at a table taps an advert, and opens further pages from there. When they go back they come to the table,
+  // where no other page can be opened.
   ui.LookAway();
   ui.OpenPanel(ui.setting);
   Object& more = Panels::Page("main/inbox");
@@ -191,13 +193,13 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   EXPECT_TRUE(table->IsActive());
   ui.OpenPanel(ui.setting);
   EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
-  // So does the button "Home", however many pages the player has gone through.
+  // The button "Home" leads back to the table, too, however many pages are open.
   ui.LookAway();
   ui.OpenPanel(ui.setting);
   ui.OpenPanel(more);
   ui.GoHome();
   EXPECT_TRUE(ui.IsHeld() && !ui.setting->IsActive() && !more.IsActive());
-  // Some adverts only open a window.
+  // An advert may also open only a window. Closing it leads back to the table, too.
   ui.LookAway();
   ui.OpenPopup(ui.exitPanel);
   PressBack();
@@ -212,7 +214,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
 TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.gameMode);
-  ui.gameMode->SetActive(false);  // it closes by itself
+  ui.gameMode->SetActive(false);  // the page closes by itself, without the manager
   EXPECT_FALSE(ui.IsMenuOpen());
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.setting);
@@ -226,7 +228,8 @@ TEST_F(PanelsTest, AScreenThatClosesBelowAQuestionLeavesWhatLayBelowIt) {
   ui.OpenPopup(ui.exitPanel);
   ui.ClosePanel(ui.setting);
   EXPECT_TRUE(ui.gameMode->IsActive() && ui.exitPanel->IsActive());
-  // Another screen hides the panel, and keeps it hidden.
+  // If a panel is closed while a screen covers it, that screen stays open, and the back key then leads past the closed
+  // panel.
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.gameMode);
   EXPECT_TRUE(ui.setting->IsActive());
@@ -293,7 +296,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
   tapAfter(0);
   EXPECT_EQ(answered, 4) << "his finger has left the place";
-  // This question comes while the finger is down.
+  // Opens a question while a finger is already on the screen. Releasing the finger must not answer it.
   Run(1);
   touch(RawInput::Kind::PointerDown);
   Run(0.05);
@@ -343,7 +346,8 @@ TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainHeAnswersNoQuestionUnread) {
   }
 }
 
-// Otherwise the code that has asked would wait for ever.
+// A question that is closed without an answer counts as answered with no. Otherwise the code that has asked would wait
+// for ever.
 TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<std::pair<int, bool>> answers;
@@ -463,7 +467,7 @@ TEST_F(PanelsTest, NoWordsOrPicturesLieOverAKey) {
     for (const Button* button : page.AllBelow<Button>()) {
       const Object& key = button->GetObject();
       const Rect rect = key.WorldRect();
-      const bool isGround = rect.height > 900;  // the ground behind a window
+      const bool isGround = rect.height > 900;  // the button behind a window, which fills the screen
       if (!key.IsShown() || isGround) continue;
       for (const float part : {0.2f, 0.5f, 0.8f}) {
         const Graphic* top = order.At(rect.Corner() + rect.Size() * Vec2(part, 0.5f));

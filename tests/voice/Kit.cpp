@@ -12,7 +12,7 @@ namespace {
 
 class VoiceKit : public testing::Test {
  protected:
-  // This driver records silence, except for what is said in its place.
+  // Chooses a sound driver without a microphone. It records silence, into which the tests write speech.
   void SetUp() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }
 
   // What an open microphone sends during so many seconds of speech.
@@ -46,13 +46,14 @@ TEST_F(VoiceKit, SpeechGoesThroughSmallPackets) {
   std::uint16_t number = 0;
   for (const VoiceInput::Frame& frame : frames) {
     EXPECT_LT(frame.sound.size(), 190u);
-    // A packet that is lost is replaced by the decoder.
+    // Leaves out one packet. The decoder must fill the gap.
     if (++number != 7) voice.Add(number, frame.sound);
     loudest = std::max(loudest, Loudest(voice, 60));
   }
   EXPECT_GT(loudest, 0.05f);
   EXPECT_GT(voice.recorder.GetPlayerVoiceData()->size(), 1000u);
-  EXPECT_EQ(voice.recorder.GetPlayerVoiceData(), "");  // it was already taken out
+  // The recording is empty, because the line above has already taken it.
+  EXPECT_EQ(voice.recorder.GetPlayerVoiceData(), "");
 }
 
 TEST_F(VoiceKit, TheBufferBeginsWithTwoPacketsAndDropsTheOldestOfFive) {

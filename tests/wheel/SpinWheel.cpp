@@ -27,7 +27,7 @@ TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
     for (std::size_t i = 0; i < wheel.gifts.size(); ++i) {
       const auto prize = static_cast<std::size_t>(wheel.gifts[i].giftAmount);
       ASSERT_EQ(wheel.gifts[i].giftType, GiftType::SmallGold);
-      // No prize comes a third time before all others have come twice.
+      // No prize is on the wheel three times before all others are there twice.
       if (++count[prize] == 3) EXPECT_GE(i, 6U);
     }
     EXPECT_GE(*std::min_element(count.begin() + 1, count.end()), 2);
@@ -87,7 +87,7 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   UISpin& page = *UISpin::instance;
   const int coins = Economy::Coin();
   page.Spin(false);
-  manager.GrantGoldSpin();  // a gift that has come meanwhile
+  manager.GrantGoldSpin();  // the player is given a golden spin while the wheel turns
   Run(5);
   const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
   const Ref<SpinSlot>& top = *std::ranges::max_element(page.spin, {}, height);

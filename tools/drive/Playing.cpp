@@ -72,7 +72,7 @@ class Playing {
     if (!isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
   }
 
-  // Runs a frame of this game alone, as slowly as the clock, while a server's answer is awaited.
+  // Runs a frame of this game alone. While the game waits for a server's answer, the frame takes as long as in reality.
   void OwnFrame() {
     if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
     if (!game_.GetWorld().HasQuit()) game_.GetWorld().Step(frame);
@@ -87,8 +87,8 @@ class Playing {
   void Do(const std::string& line);
 
   static constexpr double frame = ScriptedPlayer::frame;
-  // The shared time moves in larger steps: each step wakes all threads that serve connections, which costs far more
-  // than a frame.
+  // Moves the time that all games and services share only every third frame, because each step wakes all threads that
+  // serve connections.
   static constexpr int framesPerMoment = 3;
   static constexpr auto moment =
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame * framesPerMoment));
@@ -173,7 +173,7 @@ void Playing::Do(const std::string& line) {
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "record") {
-    recorder_.reset();  // the recording before has to end first
+    recorder_.reset();  // completes the film that is being recorded
     std::istringstream numbers(rest);
     double seconds = 0;
     Recorder::Strip strip;

@@ -140,7 +140,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   DrawOrder order;
   order.Collect(game_.GetWorld());
   Graphic* over = nullptr;
-  // The middle is tried first, then points around it: a card of a hand shows only its edge.
+  // Looks for a point of the object that isn't covered, beginning in its middle. Cards in a hand show only their edge.
   for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f), Vec2(0.88f, 0.5f),
                           Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
     const Vec2 point = rect.Corner() + rect.Size() * part;
@@ -154,7 +154,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
-  // A person would first look at something that has only just come there.
+  // Waits while the object has only just appeared or moved, as a person would.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
@@ -167,7 +167,7 @@ void ScriptedPlayer::ScrollTo(const Object& object) {
   const ScrollRect* view = object.FindAbove<ScrollRect>();
   if (!view) return;
   const Rect window = view->GetObject().WorldRect(), own = object.WorldRect();
-  // How far the object lies outside; 0 if any part of it is seen.
+  // How far the object lies outside the view; 0 if a part of it is visible.
   const auto missing = [](float from, float length, float edge, float room) {
     if (from + length <= edge) return edge - from;
     return from >= edge + room ? edge + room - from - length : 0;
@@ -213,7 +213,7 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
     try {
       return ReachablePoint(*all.front());
     } catch (const Error&) {
-      // Something covers the object at the moment.
+      // Tries again in the next frame, because something covers the object.
     }
   }
   return std::nullopt;

@@ -37,9 +37,9 @@ class ScriptedPlayer {
   // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is visible; false
   // when that takes longer.
   bool Play(const std::string& paths, const std::string& goal, double seconds);
-  // Taps in the same way, without a goal, during a frame that somebody else's line takes.
+  // Taps one of these objects as `Play` does, but for a single frame, while the script of another player runs.
   void PlayAlong(const std::string& paths);
-  // Ends a touch that such a frame has begun.
+  // Ends a touch that `PlayAlong` has begun.
   void Release();
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
@@ -52,13 +52,13 @@ class ScriptedPlayer {
   std::string Tree(const Object* below = nullptr) const;
   // All visible objects below this path, with their texts and pictures, but without their places.
   std::string Contents(const std::string& path) const;
-  // Pictures of so many moments, side by side.
+  // A picture with several moments of the game side by side. `step` is the time between them.
   Picture Film(int count, double step);
 
  private:
   void PressAtOnce(const std::string& key);
   void ScrollTo(const Object& object);
-  // Drags from a point. A rest at the end keeps the view from being thrown.
+  // Drags from a point. At the end the finger rests for this time, so that the view doesn't slide on.
   void DragFrom(Vec2 start, Vec2 way, double rest);
   std::vector<Object*> AllShown(const std::string& path) const;
   std::optional<Vec2> FirstReachable(const std::string& paths) const;

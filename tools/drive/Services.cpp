@@ -45,7 +45,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   close(log);
   std::string answer;
   for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) answer += c;
-  // The other end stays open, so that the services can go on writing.
+  // Reads the first line of the program's output. The pipe stays open afterwards, so that the program can write more.
   if (answer.empty()) {
     std::ifstream log(logFile_);
     std::string reason;

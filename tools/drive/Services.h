@@ -20,7 +20,7 @@ class Services {
   std::string Address(const std::string& host) const;
   const std::vector<std::uint16_t>& Ports() const { return ports_; }
 
-  // The code in the last text message.
+  // The code in the last text message that the services would have sent to a phone.
   std::string LastTextMessage() const;
 
   // Plans the next answer of the services, in the form of POST /test/answers.

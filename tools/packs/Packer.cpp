@@ -16,7 +16,7 @@ namespace {
 namespace files = std::filesystem;
 using configuration::ReadText;
 
-// Whether a text in a template could become this name when each "$word" in it is filled in.
+// Whether a text of a template can become this name when its variables, such as "$word", are filled in.
 bool MayBecome(std::string_view text, std::string_view name) {
   const std::size_t dollar = text.find('$');
   if (dollar == text.npos) return text == name;
@@ -29,7 +29,7 @@ bool MayBecome(std::string_view text, std::string_view name) {
   return false;
 }
 
-// The texts between quotes of either kind in a template, except for a mere "$word", whose value stands elsewhere.
+// Lists all quoted texts in a template, except for those that are only a variable such as "$word".
 std::set<std::string> TextsIn(const std::string& xml) {
   std::set<std::string> texts;
   for (std::size_t begin = 0; begin < xml.size();) {

@@ -8,7 +8,7 @@ namespace veloria {
 
 struct MadePack {
   std::filesystem::path file;
-  std::vector<std::string> leftOut;  // files of the folder that nothing names
+  std::vector<std::string> leftOut;  // files of the folder that the pack doesn't use
 };
 
 // Makes the content pack of a folder below `target`: its pack.json and templates, and the files beside them and in the

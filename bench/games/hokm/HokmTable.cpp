@@ -34,7 +34,7 @@ void FrameHokmTable(benchmark::State& state) {
     PlayForThePlayer();
     scene.Frame();
   };
-  // Pictures are drawn when they are first seen, which isn't to be measured.
+  // Runs a minute of frames before the measurement, since the first frames also draw pictures that are new.
   for (int i = 0; i < 60 * 60; ++i) step();
   for (auto _ : state) step();
   state.counters["draw calls"] = static_cast<double>(scene.Drawn().Batches().size());

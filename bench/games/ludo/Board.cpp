@@ -35,7 +35,7 @@ void FrameLudoBoard(benchmark::State& state) {
     for (const SpacePicture& space : scene.Drawn().spaces) now += space.parts.size();
     calls = std::max(calls, now);
   };
-  // Pictures are drawn when they are first seen, which isn't to be measured.
+  // Runs a minute of frames before the measurement, since the first frames also draw pictures that are new.
   for (int i = 0; i < 60 * 60; ++i) step();
   calls = 0;
   for (auto _ : state) step();

@@ -22,13 +22,13 @@ void FrameSixSeats(benchmark::State& state) {
   view.Restore(hands, {0}, {});
 
   const auto step = [&] {
-    // The cards never arrive.
+    // Moves the places to which the cards fly, so that no card ever arrives.
     for (const int seat : view.Seats()) {
       for (Card* card : view.Seat(seat).hand->Cards()) card->target.y += scene.frames / 30 % 2 == 0 ? 6.0f : -6.0f;
     }
     scene.Frame();
   };
-  // Pictures are drawn when they are first seen, which isn't to be measured.
+  // Runs some frames before the measurement, since the first frames also draw pictures that are new.
   for (int i = 0; i < 60 * 10; ++i) step();
   for (auto _ : state) step();
   state.counters["draw calls"] = static_cast<double>(scene.Drawn().Batches().size());

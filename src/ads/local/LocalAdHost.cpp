@@ -31,7 +31,7 @@ VELORIA_COMPONENT(LocalAdHost)
 namespace {
 
 constexpr float loadSeconds = 0.4f;
-constexpr float lateSeconds = 9;  // in seconds; longer than any request waits
+constexpr float lateSeconds = 9;  // in seconds; every request for an advert has given up by then
 
 }  // namespace
 
@@ -69,10 +69,10 @@ const AdCampaign& LocalAdHost::NextCampaign() {
 void LocalAdHost::Open(const AdCampaign& campaign) {
   if (campaign.opens.empty()) return;
   UIManager& ui = *UIManager::instance;
-  // Some windows in the menu show adverts and lie above the pages to which these lead. So these windows are closed.
+  // Closes the menu's windows that show adverts, because they would cover the page to which the advert leads.
   ui.ClosePanel(ui.exitPanel);
   ui.ClosePanel(*VideoAddHelper::Instance->specialOfferAdsPanel->GetObject().Parent());
-  if (!PresentGame::IsOnline()) ui.LookAway();  // an offline game waits for the player
+  if (!PresentGame::IsOnline()) ui.LookAway();  // an offline game waits while the player looks elsewhere
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
   for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
 }
@@ -133,7 +133,7 @@ void LocalAdHost::Tell(AdProviderType network, const std::string& zone, std::fun
 
 void LocalAdHost::Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded) {
   const Fault fault = FaultOf(network, zone);
-  if (fault == Fault::NeverReady) return;  // nothing is told; whoever waits must watch the time
+  if (fault == Fault::NeverReady) return;  // this fault reports nothing, so the requester must watch the time
   const float seconds = fault == Fault::Late ? lateSeconds : loadSeconds;
   StartRoutine([this, network, zone, onLoaded = std::move(onLoaded), fault, seconds]() -> Routine {
     co_await Seconds(seconds);
@@ -169,7 +169,7 @@ std::shared_ptr<void> LocalAdHost::ShowBanner(BannerPosition position, std::func
     if (onClicked) onClicked();
     Open(campaign);
   });
-  // Left and right are those of the screen, in both languages.
+  // "Left" and "right" mean the sides of the screen, whatever the language's direction.
   constexpr std::array<Vec2, 6> corners = {{{0.5f, 1}, {0.5f, 0}, {0, 1}, {1, 1}, {0, 0}, {1, 0}}};
   const auto index = static_cast<std::size_t>(position);
   const Vec2 corner = corners[index < corners.size() ? index : 0];

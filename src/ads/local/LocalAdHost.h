@@ -14,7 +14,7 @@ namespace veloria {
 
 class AdFilm;
 
-// An advert. Here adverts tell of places in the game itself.
+// An advert that the simulated ad networks show. It leads to a place in the game itself.
 struct AdCampaign {
   Words advertiser;
   Words title;
@@ -24,23 +24,24 @@ struct AdCampaign {
   std::string picture;  // the name of a picture that is shown whole
   std::string film;     // the name of a film; may be empty
   std::string opens;    // called when the button is tapped; written as in scene files
-  std::string page;     // the page that this opens
-  int level = 1;        // the level from which the page is open
+  std::string page;     // the name of the page to which `opens` leads
+  int level = 1;        // the player's level from which that page can be opened
 
   bool IsOfUse() const;
 
   static const std::vector<AdCampaign>& All();
 };
 
-// Plays the servers and films of all four ad networks. Its films lie above everything else in the main scene.
+// Simulates the servers and video adverts of all four ad networks. The videos lie above everything else in the main
+// scene.
 class LocalAdHost : public Component {
  public:
   static inline Ref<LocalAdHost> Instance;
   // Creates the adapter that talks to a network.
   static std::unique_ptr<IAdServiceProvider> MakeProvider(VelorAds& ads, const AdService& service);
 
-  // Faults that can be played. The preference "local_ads" names a fault for all networks, for one network, or for one
-  // of its zones: "no-fill", "GoogleAdmob:late", "Adivery/adivery-spin:twice". Several are separated by spaces.
+  // Faults that can be simulated. The preference "local_ads" names a fault for all networks, for one network, or for
+  // one of its zones: "no-fill", "GoogleAdmob:late", "Adivery/adivery-spin:twice". Several are separated by spaces.
   enum class Fault { None, NoFill, Late, ShowError, NeverReady, Twice, Instant };
   static Fault FaultOf(AdProviderType network, const std::string& zone = "");
 
@@ -63,7 +64,7 @@ class LocalAdHost : public Component {
   // Shows a banner at an edge, until the last reference to it is gone.
   std::shared_ptr<void> ShowBanner(BannerPosition position, std::function<void()> onClicked);
 
-  // Gives a different advert each time, out of those whose pages are open now.
+  // Chooses the advert to show: a different one each time, out of those whose pages the player can open now.
   const AdCampaign& NextCampaign();
   // Opens the page that an advert tells of.
   void Open(const AdCampaign& campaign);

@@ -15,7 +15,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
 
   void Load() override {
     host_.Load(adivery, zone_, [self = shared_from_this()](const std::string& error) {
-      // The functions are copied, because the code that they call may destroy the banner.
+      // Each callback is copied before it is called, because it may destroy the banner.
       if (const auto tell = self->onShown; tell && error.empty()) return tell();
       if (const auto tell = self->onError; tell && !error.empty()) {
         tell(error);

@@ -8,7 +8,7 @@ namespace veloria {
 
 class LocalAdHost;
 
-// Plays the Adivery network.
+// Simulates the Adivery ad network.
 class LocalAdivery : public AdiverySdk {
  public:
   explicit LocalAdivery(LocalAdHost& host) : host_(host) {}
@@ -33,8 +33,8 @@ class LocalAdivery : public AdiverySdk {
   LocalAdHost& host_;
   std::vector<std::shared_ptr<Listener>> listeners_;
   std::set<std::string> loaded_;
-  std::map<std::string, bool> isRewarded_;  // by placement
-  std::vector<std::weak_ptr<Ad>> ads_;      // banners and native adverts that may still be told something
+  std::map<std::string, bool> isRewarded_;  // whether a video advert gives a reward, by placement
+  std::vector<std::weak_ptr<Ad>> ads_;      // banners and native adverts that may still report events
 };
 
 }  // namespace veloria

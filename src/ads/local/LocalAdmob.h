@@ -6,7 +6,7 @@ namespace veloria {
 
 class LocalAdHost;
 
-// Plays the AdMob network.
+// Simulates the AdMob ad network.
 class LocalAdmob : public AdmobSdk {
  public:
   explicit LocalAdmob(LocalAdHost& host) : host_(host) {}

@@ -12,7 +12,7 @@ class LocalNative : public AdiverySdk::Native {
       : campaign_(host.NextCampaign()), host_(host), network_(network), zone_(std::move(zone)) {}
 
   void Load() override;
-  // After this call the advert reports nothing, even if something was already on its way.
+  // Removes the advert's listeners, so that it reports nothing more, not even events that are already on their way.
   void Destroy() override { onShown = onClicked = nullptr, onError = nullptr; }
 
   std::string Headline() const override { return Present(campaign_.title); }

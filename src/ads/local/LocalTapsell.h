@@ -7,7 +7,7 @@ namespace veloria {
 class LocalAdHost;
 class LocalNative;
 
-// Plays the Tapsell mediation.
+// Simulates the Tapsell ad mediation.
 class LocalTapsell : public TapsellSdk {
  public:
   explicit LocalTapsell(LocalAdHost& host) : host_(host) {}
@@ -29,7 +29,7 @@ class LocalTapsell : public TapsellSdk {
   void Tell(const std::string& zone, std::function<void()> notification);
 
   LocalAdHost& host_;
-  std::map<std::string, Ad> ads_;  // by response id
+  std::map<std::string, Ad> ads_;  // the loaded adverts, by response id
   int lastId_ = 0;
 };
 

@@ -8,7 +8,7 @@ namespace veloria {
 
 class LocalAdHost;
 
-// Plays the VantorAds network.
+// Simulates the VantorAds ad network.
 class LocalVantorAds : public VantorAdsSdk {
  public:
   explicit LocalVantorAds(LocalAdHost& host) : host_(host) {}

@@ -28,7 +28,7 @@ struct AdError {
   AdRequestInfo RequestInfo;
   veloria::AdItemCategoryType AdItemCategoryType = veloria::AdItemCategoryType::None;
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
-  std::string Id;  // the zone or the loaded advert, if the request has come that far
+  std::string Id;  // the zone or the loaded advert; empty if the request failed before it had one
   std::string Error;
 };
 

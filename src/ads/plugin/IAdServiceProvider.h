@@ -14,7 +14,7 @@ class IAdServiceProvider {
   // `onError` that the network has none. If another request is using the same zone, neither is called.
   virtual void Request(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnAdResult onResult,
                        OnAdError onError) = 0;
-  // Both functions remove an advert. Any result of its request identifies it.
+  // These two functions remove a banner or a native advert. Any result of the advert's request identifies it.
   virtual void DestroyBannerAd(const AdRequestResult& result) = 0;
   virtual void DestroyNativeAd(const AdRequestResult& result) = 0;
   virtual const AdService& GetService() const = 0;

@@ -54,7 +54,7 @@ class VelorAds {
   RoutineHandle StartTimeOut(int seconds, std::function<void()> onTimeOut);
 
  private:
-  // The functions that the caller of a request has passed. They are used whichever network serves the request.
+  // The callbacks of a request for an advert. They stay the same, whichever ad network serves the request.
   struct Caller {
     AdItemCategoryType kind;
     OnAdResult onResult;

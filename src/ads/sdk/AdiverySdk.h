@@ -14,7 +14,7 @@ class AdiverySdk {
  public:
   using OnPlacement = std::function<void(const std::string& placement)>;
 
-  // Is told about all films, whoever has requested them.
+  // Gets the events of all video adverts of this network, whoever has requested them.
   struct Listener {
     OnPlacement onRewardedLoaded;
     OnPlacement onRewardedShown;
@@ -61,7 +61,7 @@ class AdiverySdk {
   virtual void Show(const std::string& placement) = 0;
   virtual void PrepareRewardedAd(const std::string& placement) = 0;
   virtual void PrepareInterstitialAd(const std::string& placement) = 0;
-  // This network can place banners only at the upper and the lower edge.
+  // Creates a banner at the upper or the lower edge. This network knows no other places.
   virtual std::shared_ptr<Banner> CreateBanner(const std::string& placement, bool isAtTop) = 0;
   virtual std::shared_ptr<Native> CreateNative(const std::string& placement) = 0;
 };

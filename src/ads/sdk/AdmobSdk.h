@@ -19,7 +19,7 @@ class AdmobSdk {
     bool isReady = false;
   };
 
-  // A film that has loaded.
+  // A video advert that has been loaded.
   class FullScreenAd {
    public:
     virtual ~FullScreenAd() = default;
@@ -41,7 +41,7 @@ class AdmobSdk {
     virtual void Load() = 0;
     virtual void Show() = 0;
   };
-  // Gets the advert or the error. If both are missing, the network has no advert.
+  // Gets the loaded advert or the error. If both are missing, the network has no advert.
   using OnLoaded = std::function<void(std::shared_ptr<FullScreenAd> ad, const std::optional<std::string>& error)>;
 
   virtual ~AdmobSdk() = default;

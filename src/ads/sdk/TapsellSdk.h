@@ -15,9 +15,9 @@ class TapsellSdk {
   struct Listener {
     std::function<void()> onImpression;
     std::function<void()> onClick;
-    std::function<void(Completion)> onClose;  // only for films
+    std::function<void(Completion)> onClose;  // called only for video adverts
     std::function<void(const std::string& error)> onShowFailure;
-    std::function<void()> onReward;  // only for rewarded films
+    std::function<void()> onReward;  // called only for video adverts with a reward
   };
   using OnSuccess = std::function<void(const std::string& responseId)>;
   using OnFailure = std::function<void(const std::string& error)>;
@@ -28,7 +28,7 @@ class TapsellSdk {
   virtual void ShowRewardedAd(const std::string& responseId, Listener listener) = 0;
   virtual void ShowInterstitialAd(const std::string& responseId, Listener listener) = 0;
   virtual void ShowBannerAd(const std::string& responseId, BannerPosition position, Listener listener) = 0;
-  // Fills the view. The network itself listens for taps on the button.
+  // Shows a native advert in the objects of `view`. The network itself listens for taps on the advert's button.
   virtual void ShowNativeAd(const std::string& responseId, const NativeAdView& view, Listener listener) = 0;
   virtual void DestroyBannerAd(const std::string& responseId) = 0;
   virtual void DestroyNativeAd(const std::string& responseId) = 0;

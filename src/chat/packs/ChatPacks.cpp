@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* owned = "shop_info";
 
-// Reads a stored record; gives an empty one when it can't be read.
+// Reads a record from the preferences. If that is impossible, the record is empty.
 Json ReadRecord(const char* key) {
   try {
     Json record = Json::Parse(Preferences::GetString(key, "{}"));
@@ -89,7 +89,7 @@ void ChatPacks::Buy(const ChatPack& pack) {
   const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
     PopupManager::instance->ClosePopup();
     const Preferences::Hold hold;  // so price and pack are stored together
-    // Two quick taps pay only once.
+    // Takes the price only if the pack isn't bought yet, since a quick second tap may call this twice.
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };
   PopupManager::instance->CreatePopup(kind_.question, PopupManager::type::Question, onAnswer);

@@ -38,17 +38,19 @@ struct ChatPack {
 // packs that a player owns are kept by their ids, whether the catalogue has them at the moment or not.
 class ChatPacks : public Component {
  public:
-  // This pack is owned from now on, or its content has come; -1 when nobody waits for it.
+  // Told, with the pack's id, when the player has got a pack or when its content was downloaded. The id is -1 if the
+  // lists only have to be drawn anew.
   Event<int> changed;
 
   virtual std::vector<ChatPack> Packs() const = 0;
-  // Fetches the content of a pack. Players who asked for it by a tap are told how it ended.
+  // Downloads the content of a pack. `isAsked` means that the player has tapped the pack, and wants to know how the
+  // download ends.
   virtual void Fetch(int packId, bool isAsked) {}
-  // How much of a pack has come, from 0 to 1; nothing while it isn't being fetched.
+  // How much of a pack is downloaded, from 0 to 1. Gives nothing if the pack isn't being downloaded.
   virtual std::optional<float> ProgressOf(int packId) const { return {}; }
   // Asks the player, lets them pay, and gives them the pack.
   void Buy(const ChatPack& pack);
-  // Gives the player a pack that they have bought or been given.
+  // Notes that the player owns a pack, which they have bought or been given.
   void SaveBoughtItem(int packId);
   bool IsBought(int packId) const;
 
@@ -57,17 +59,17 @@ class ChatPacks : public Component {
   ChatPack GetFavoritePack();
 
  protected:
-  // What differs between phrases and stickers.
+  // The keys and words in which packs of phrases and packs of stickers differ.
   struct Kind {
     const char* ownedKey;      // the key in the record of what the player owns
     const char* favoritesKey;  // the name of the preference
-    const char* sink;          // what money is spent on, with the pack's id behind it
+    const char* sink;          // the name under which statistics count the price, followed by the pack's id
     Words question;
-    Words badge;  // "... need a green badge for this": the beginning, and the end
+    Words badge;  // the beginning and the end of "... need a green badge for this"
   };
   explicit ChatPacks(Kind kind) : kind_(std::move(kind)) {}
   virtual void OnBought(int packId) {}
-  // An item of a pack; nothing when no catalogue lists the pack.
+  // Finds a phrase or a sticker; nothing when no catalogue lists its pack.
   virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
 
  private:

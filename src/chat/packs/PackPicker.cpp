@@ -87,7 +87,7 @@ void PackRowCell::SetData(const PackRow& row) {
   Show(ticketSign, pack_.payment == PackPayment::Ticket);
   Show(buyButton, !pack_.isMissing);
   chat::ShowBadge(verifyImage, pack_.verificationType);
-  // Packs that the player looks at are fetched.
+  // Downloads the content of a pack as soon as the player sees the pack.
   if (pack_.isMissing) GetObject().FindAbove<PackPicker>()->Packs().Fetch(pack_.id, false);
   Update();
 }

@@ -64,7 +64,7 @@ void StickerHelper::Init() {
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   std::vector<Pack> packs = BuiltInPacks();
   for (Pack pack : all) {
-    // A pack that everybody owns from the start stays everybody's, also after it was drawn anew.
+    // Keeps a sticker pack free for everybody if it was free before, even when a newer version of it says otherwise.
     if (const Pack* const known = FindBy(packs, &Pack::id, pack.id)) pack.bought |= known->bought;
     ReplaceOrAdd(packs, pack, &Pack::id);
   }
@@ -83,7 +83,7 @@ StickerHelper::Pack* StickerHelper::Find(int packId) {
 }
 
 std::vector<ChatPack> StickerHelper::Packs() const {
-  // Players with a badge get all packs for nothing.
+  // Makes all sticker packs free for players with a badge.
   const bool isVerified = VerificationManager::GetVerificationType() != VerificationType::None;
   std::vector<Pack> all = Catalogues::Get().stickerPacks;
   std::ranges::stable_sort(all, {}, [](const Pack& pack) {
@@ -130,7 +130,7 @@ std::optional<ChatPackItem> StickerHelper::FindItem(int packId, int itemId) {
   return ChatPackItem{.packId = packId, .id = itemId, .sprite = GetSticker(packId, itemId)};
 }
 
-// A rare pack also says something about its owner, which decides about the offers that the player gets.
+// Marks a pack as bought. If it is a rare one, tells the back end, which chooses further offers to the player by that.
 void StickerHelper::OnBought(int packId) {
   Pack* pack = Find(packId);
   if (!pack) return;
@@ -175,7 +175,8 @@ void StickerHelper::Fetch(int packId, bool isAsked) {
   if (!isFetching_) StartRoutine(FetchAll());
 }
 
-// A pack that has come stays in the queue while `changed` tells of it.
+// Whether a sticker pack is being downloaded. This is still true while the listeners of `changed` are told that the
+// pack has come.
 bool StickerHelper::IsOnItsWay(int packId) const {
   const Pack* pack = Find(packId);
   return pack && pack->contentType == Content::URL && std::ranges::find(queue_, packId) != queue_.end();
@@ -212,7 +213,8 @@ Routine StickerHelper::FetchAll() {
   isFetching_ = false;
 }
 
-// Lets a pack whose fetching has failed be tried again after a while. Whoever still shows it then asks for it again.
+// After a pause, allows another download of a pack whose download has failed. Lists that still show the pack then ask
+// for it again.
 Routine StickerHelper::Forgive(int packId) {
   co_await Seconds(10);
   if (failed_.erase(packId) > 0) changed.Invoke(-1);

@@ -41,7 +41,7 @@ class StickerHelper : public ChatPacks {
   };
   std::map<int, std::vector<Waiter>> waiting;
 
-  // Set in each frame by whatever shows stickers outside the chats.
+  // Whether anything outside the chats shows stickers. It must set this in each frame.
   bool arePreviewed = false;
 
   void Awake() override;
@@ -55,7 +55,7 @@ class StickerHelper : public ChatPacks {
  private:
   using Pack = AssetBundlePack::StickerPack;
   static Pack* Find(int packId);
-  // Gives pictures to the stickers that move.
+  // Gives the animated stickers of a pack their pictures.
   void SetMoving(AssetBundlePack::StickerPack& pack);
   Routine FetchAll();
   Routine Forgive(int packId);
@@ -66,7 +66,7 @@ class StickerHelper : public ChatPacks {
   std::set<int> asked_;   // packs that a player has asked for by a tap
   std::set<int> failed_;  // packs whose fetching has just failed, and isn't tried again by itself yet
   bool isFetching_ = false;
-  float progress_ = 0;  // how much of the first one in the queue has come
+  float progress_ = 0;  // how much of the present download is done, from 0 to 1
 };
 
 }  // namespace veloria

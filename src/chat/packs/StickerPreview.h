@@ -26,7 +26,7 @@ class StickerPreview : public Component {
 
   int packId_ = -1;
   std::vector<Ref<Image>> stickers_;
-  Ref<Object> download_;  // the mark that tries again
+  Ref<Object> download_;  // a button that repeats a failed download
 };
 
 }  // namespace veloria

@@ -17,9 +17,9 @@ class LiveGames {
   // Calls back with the most watched table of a map. If there is none, or the server doesn't answer, tells the player
   // why.
   static void Find(const std::string& gameMode, OnPin onPin);
-  // A pin for this room; nothing when the room doesn't say who plays.
+  // Makes a pin for the game in this room. Gives nothing when the room doesn't tell who plays.
   static std::optional<PinData> MakePin(const RealTimeRoomInfo& room);
-  // The first one of the rooms with the most spectators; null when no room can be read.
+  // Finds the room with the most spectators; null when no room can be read.
   static const RealTimeRoomInfo* MostWatched(const std::vector<RealTimeRoomInfo>& rooms);
 };
 

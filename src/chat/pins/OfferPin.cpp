@@ -22,8 +22,8 @@ using chat::Show;
 
 namespace {
 
-// Splits "English_فارسی" into its two parts. Offers of the first kind exist in Persian only, those of the second may;
-// for others an Error is thrown.
+// Splits a text such as "English_فارسی" into both languages. The texts of the first kind of offers are always Persian,
+// and those of the second kind may be; for other kinds a text in one language is an Error.
 Words BothParts(PinType type, const std::string& text) {
   if (type != PinType::VelorOffer && text.find('_') != text.npos) return Words::Split(text);
   if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return Words::Same(text);

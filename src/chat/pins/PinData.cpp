@@ -18,7 +18,7 @@ PinData PinData::Read(const Json& envelope) {
 
 PinData PinData::Make(PinType type, Json::Record content) {
   const DateTime now = DateTime::Now();
-  // The time is written as the local time, with its distance from Greenwich time.
+  // Writes the time of the pin as local time with its distance from Greenwich time.
   const DateTime::Fields local = now.Local();
   const std::chrono::sys_days day = std::chrono::year(local.year) / local.month / local.day;
   const auto seconds =

@@ -32,8 +32,8 @@ struct PinData {
   bool isActive = true;
   Json content;
 
-  // Read a pin from the text that comes with a message, or from an entry of the server's list. Throw Error when it
-  // can't be read.
+  // These functions read a pin from the text that comes with a message, or from an entry of the server's list. They
+  // throw Error when that is impossible.
   static PinData Read(const std::string& text) { return Read(Json::Parse(text)); }
   static PinData Read(const Json& envelope);
   // Makes a new pin, created now.

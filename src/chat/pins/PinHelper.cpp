@@ -23,7 +23,8 @@ const char* TemplateOf(PinType type) {
 
 void PinHelper::Describe(Type& type) { type.Field("content", &PinHelper::content_); }
 
-// Lets many pins be scrolled, so that the messages keep more than half of the room, also above open stickers.
+// Limits the height of the pins, which can be scrolled if there are many, so that more than half of the room is left
+// for the messages.
 void PinHelper::Update() {
   constexpr float mostOfRoom = 0.45f;
   const auto top = [](const Object& object) {
@@ -34,7 +35,7 @@ void PinHelper::Update() {
   const float height = isEmpty ? 0 : std::min(room * mostOfRoom, content_->Size().y);
   if (std::abs(height - GetObject().Size().y) < 1) return;
   GetObject().SetSize({GetObject().Size().x, height});
-  // The messages get their new room in this very frame; else they would twitch.
+  // Places the messages below the pins in this very frame, so that they don't twitch.
   LayoutNow(*GetObject().Parent());
 }
 
@@ -50,7 +51,7 @@ void PinHelper::Build(const PinData& pin) {
   PinRow& row = object.Get<PinRow>();
   bool isShown = false;
   log::Guard("Pin", [&] { isShown = row.SetData(pin); });
-  // An offer that isn't for sale doesn't replace the one before.
+  // Keeps the present pin of an offer if the new offer isn't for sale.
   if (!isShown && OfferPin::IsOffer(pin.type)) return object.Destroy();
   Shown& shown = pins_[pin.type];
   Remove(shown);

@@ -49,7 +49,7 @@ std::optional<PinData> PinOfOffer() {
                                              {"avatar", offer->avatarIndex}});
 }
 
-// A pin with the dearest souvenirs that are left, and with others when those are too few.
+// Makes a pin with the most expensive souvenirs that are still for sale. If these are too few, adds others.
 std::optional<PinData> PinOfSouvenirs() {
   constexpr std::size_t most = 4;
   std::vector<AssetBundlePack::Souvenir> all = Catalogues::Get().souvenirsData;

@@ -18,17 +18,17 @@ class VoiceMessage;
 // doesn't have are hidden.
 class PinRow : public Component {
  public:
-  // Shows this pin. False when it can't be shown now.
+  // Shows a pin in this row. False when the pin can't be shown now.
   virtual bool SetData(const PinData& pin);
   virtual void Act();  // the button was tapped
-  // Called before the pin is taken away.
+  // Called before the row of this pin is removed.
   virtual void Close();
 
   static void Describe(Type& type);
 
  protected:
   void ShowHead(const PinData& pin);
-  // A text of a pin's content; empty when there is none.
+  // Reads a text from a pin's content; empty when the content doesn't have it.
   static std::string TextOf(const Json& content, const char* key);
 
   Ref<Translation> words_;

@@ -45,8 +45,8 @@ void RecordKey::OnTap(const PointerEvent& event) {
 
 void MicrophoneRecorder::Toggle() {
   if (isRecording_) return StopRecording();
-  // A new recording would drop the last one. A player who taps at this moment may only have wanted to stop, since the
-  // time has just run out by itself.
+  // Doesn't begin a new recording just after the last one has ended by itself. The player probably wanted to stop it,
+  // and the new one would replace it.
   constexpr double rest = 1.3;
   if (!ReadyToSend() || Time::SinceStart() - stoppedAt_ > rest) StartRecording();
 }
@@ -69,7 +69,7 @@ void MicrophoneRecorder::StopRecording() {
   stoppedAt_ = Time::SinceStart();
   microphone_.Stop();
   samples_ = microphone_.Samples();
-  // The microphone may have recorded more than the clock has counted.
+  // Cuts the recording to the time that was shown to the player, since the microphone may have recorded a little more.
   const auto most = static_cast<std::size_t>(recordingTime_ * Microphone::rate);
   if (samples_.size() > most) samples_.resize(most);
   voiceSpectrumImage_->texture = AudioUtil::PaintWaveformSpectrum(samples_);

@@ -20,12 +20,12 @@ class MicrophoneRecorder : public Component {
   void StartRecording();
   void StopRecording();
   void Toggle();
-  // Drops what was recorded.
+  // Deletes the recording.
   void Reset();
   bool IsRecording() const { return isRecording_; }
   bool ReadyToSend() const { return !samples_.empty(); }
   float RecordingTime() const { return recordingTime_; }
-  // Hands the recording over; the recorder is empty then.
+  // Gives the recording to the caller, and removes it from the recorder.
   std::vector<float> TakeSamples();
 
   void Update() override;

@@ -16,7 +16,8 @@
 
 namespace veloria {
 
-// The longest recording that the best badge allows, and a second by which encoders round up.
+// The length of the longest voice message, in seconds: what the best badge allows, and one second because encoders
+// round up.
 constexpr int longestMessage = 121;
 
 VELORIA_COMPONENT(VoicePlayer)

@@ -30,7 +30,7 @@ class VoicePlayer : public Component {
     float progress = 0;
   };
   State StateOf(const std::string& objectId) const;
-  // A recording; null when nobody has asked for it.
+  // Finds a recording that was asked for before, or gives null.
   const Clip* Find(const std::string& objectId) const;
   void Download(const std::string& objectId, const std::string& bucketId);
   // Keeps the player's own recording, which then needn't be fetched.

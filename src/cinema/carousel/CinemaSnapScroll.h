@@ -4,12 +4,13 @@
 
 namespace veloria {
 
-// The carousel. It begins at its first card each time it is shown, and moves on by itself. It follows its own order,
-// even if the player has dragged another card into the middle. Cards beside the middle are darkened by their "shade".
+// The carousel of the cinema. It begins at its first card each time it is shown, and moves on to the next card by
+// itself. It keeps to this order even if the player has dragged another card into the middle. The cards beside the
+// middle are darkened by their object "shade".
 class CinemaSnapScroll : public SnapScrollHelper {
  public:
   static inline Ref<CinemaSnapScroll> Instance;
-  float autoSnapWait = 3;  // in seconds on each card
+  float autoSnapWait = 3;  // how long each card stays in the middle, in seconds
 
   void Awake() override;
   void OnEnable() override;

@@ -101,7 +101,7 @@ void PreviewHelper::Miss(const Picture& mark) {
 void PreviewHelper::Show(Picture shown) {
   spinner->SetActive(false);
   picture->texture = std::move(shown);
-  // Shows the middle part of the picture.
+  // Shows only the middle part of a picture whose shape differs from that of the card.
   const Vec2 size = picture->texture.Size(), room = picture->GetObject().Size();
   const float wider = size.x * room.y / (size.y * room.x);
   const Vec2 part{std::min(1.0f, 1 / wider), std::min(1.0f, wider)};

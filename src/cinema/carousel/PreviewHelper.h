@@ -32,8 +32,9 @@ class PreviewHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // A download is kept even while the card is hidden. A failed one is repeated when the card is shown again, or when
-  // the feed was read again.
+  // Downloads the card's picture or film, which is then kept while the card is hidden. A download that has failed or
+  // was interrupted is repeated when the card is shown again, and a failed one also when the cinema's feed was read
+  // again.
   void GetData();
   void Fetch(const std::string& address, const std::string& kind);
   void Miss(const Picture& mark);

@@ -8,7 +8,7 @@ namespace veloria {
 class CinemaSnapScroll;
 class PreviewHelper;
 
-// The advert in the carousel. While it is hidden, the carousel doesn't stop there.
+// The advert in the cinema's carousel. While it is hidden, the carousel skips it.
 class AdsHelper : public SpecialOfferAds {
  public:
   void OnEnable() override;
@@ -24,7 +24,7 @@ class PreviewModeHelper : public Component {
   Ref<CinemaSnapScroll> scroll;
 
   void Init(const std::vector<CinemaFeed::Item>& items);
-  // Shows the present state of the same items. After a change of the language they have other films.
+  // Updates the cards from a newer state of the same items, which have other films after a change of the language.
   void Renew(const std::vector<CinemaFeed::Item>& items);
   // Requests an advert. It is shown when it has come.
   void NativeBannerAd();

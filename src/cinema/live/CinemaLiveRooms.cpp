@@ -19,7 +19,7 @@ VELORIA_COMPONENT(CinemaLiveRooms)
 
 namespace {
 
-// Reads a room. The services send its fields by their numbers.
+// Reads a room from a reply of the services, in which the keys of the fields are numbers.
 RealTimeRoomInfo ReadRoom(const Json& room) {
   RealTimeRoomInfo info;
   info.id = room["0"].As<std::string>();

@@ -8,7 +8,7 @@ class Image;
 class LiveRoomRows;
 class Translation;
 
-// The running tables of a map that accept spectators. The player's own table is left out.
+// Lists the running tables of a map that accept spectators. The player's own table is left out.
 class CinemaLiveRooms : public Component {
  public:
   Ref<Translation> title;

@@ -20,12 +20,12 @@ VELORIA_COMPONENT(CinemaNewsPanelUIHelper)
 
 namespace {
 
-// Reads the item in a reply. Throws Error if there is none.
+// Reads the news item in a reply of the services. Throws Error if there is none.
 models::VelorCinemaContent ReadItem(const Json& reply) {
   return models::FromJson<models::VelorCinemaContent>(reply["content"].Write()).value();
 }
 
-// Asks the services for an item. The screen is covered until the answer comes.
+// Asks the services for a news item. The screen is covered until the answer comes.
 void Ask(int contentId, std::function<void(const models::VelorCinemaContent&)> onDone) {
   UIManager::instance->ShowLoading(true);
   CinemaReactionUtil::Act(

@@ -22,7 +22,7 @@ class CinemaNewsPanelUIHelper : public Component {
   Ref<Text> likes;
   std::vector<Ref<Text>> commentCounts;  // above the text, and on the button below
   std::vector<Ref<Object>> commentObjects;
-  Ref<Object> liked;  // the lit heart
+  Ref<Object> liked;  // the heart that is lit if the player likes the news item
 
   // Asks the services for an item, and opens the page with it.
   static void Show(int contentId);

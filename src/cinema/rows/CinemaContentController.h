@@ -32,7 +32,7 @@ class CinemaContentController : public PooledList<CinemaFeed::Item, ContentHelpe
   Ref<ContentHelper> news;  // the template for news items
 
   void Show(std::vector<CinemaFeed::Item> items);
-  // Opens an item. Reports that it was seen, which also counts on its card.
+  // Opens an item of this row. Reports to the services that it was seen, and counts that on the item's card.
   void Open(int contentId);
   static void Describe(Type& type);
 

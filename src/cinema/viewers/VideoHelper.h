@@ -17,12 +17,12 @@ class VideoHelper : public Component, public BackListener {
   Ref<FilmPlayer> film;
   Ref<Object> keys;
   Ref<Object> pause;  // hidden while the film is loading
-  Ref<Image> sign;    // shows what a tap does
+  Ref<Image> sign;    // a sign that shows whether a tap pauses the film or plays it
   Ref<Slider> bar;
   Ref<Text> past;
   Ref<Text> length;
 
-  // Called when the film has ended. The player stays open until somebody closes it.
+  // Called when the film has ended. The film's window stays open until the player closes it.
   std::function<void(int id)> OnVideoDone;
 
   void LoadVideo(const std::string& url, int id);

@@ -28,7 +28,8 @@ void CityMusic::Awake() {
   player.OnError.Add(*this, [this](const std::string&) { OnError(); });
   CityManager::toggled.Add(*this, [this](bool isInCity) {
     if (isInCity) return PlayCity();
-    const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;  // a content pack brings a theme of its own
+    // The music of the season, if a content pack contains one.
+    const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;
     PlayTheme(ofSeason ? ofSeason : AudioManager::instance->defaultMainMusic, 0.15f);
   });
 }

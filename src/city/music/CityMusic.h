@@ -16,10 +16,10 @@ class CityMusic : public Component {
   static inline Ref<CityMusic> Instance;
 
   Ref<MusicPlayerHelper> musicPlayerHelper;
-  Ref<Object> newBadgeObj;         // shown while there are new songs
+  Ref<Object> newBadgeObj;         // a mark that is shown while the shop has new songs
   int playingMusicPreviewID = -1;  // -1 means that none plays
 
-  // The city has another song, a preview begins or ends, or a song isn't new any more.
+  // Told when the city gets another song, when a preview begins or ends, and when a song no longer counts as new.
   Event<> changed;
 
   // --- The open city's song ---

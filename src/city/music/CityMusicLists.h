@@ -22,7 +22,7 @@ class CityMusicTile : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Shows a record of either kind.
+  // Shows a category or a song in this tile.
   template <typename Shown>
   void ShowTile(const Shown& shown, bool isNew);
 };

@@ -164,7 +164,8 @@ void CityMusicShop::OnclickPlayPreview(int id) {
   NoteSeen(*music);
   CityMusic::Instance->PlayMusic(id, true);
   UIManager::instance->ShowLoading(true);
-  // This routine goes on if the shop is closed meanwhile, so that the cover goes in any case.
+  // Hides the loading sign when the song is loaded. The routine belongs to the manager, so this also happens if the
+  // player closes the shop.
   CityManager::Instance->StartRoutine([=]() -> Routine {
     co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
     if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;

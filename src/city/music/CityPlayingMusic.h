@@ -16,7 +16,7 @@ class CityPlayingMusic : public Component {
   Ref<Translation> playingMusicArtistNameText;
   Ref<Translation> playingMusicCategoryNameText;
   Ref<MusicCover> playingMusicCover;
-  // The movement of the strip as it comes, and of the words that it shows for a while.
+  // Moves the strip in, and lets its text appear for a while.
   Ref<Animation> playingMusicAnimation;
 
   void OnEnable() override { SetupPlayingMusic(); }

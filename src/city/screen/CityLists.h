@@ -28,7 +28,8 @@ class CitySouvenirsController : public PooledList<CitySouvenirData, CityItemHelp
  public:
   // Lists the souvenirs, those with the most copies first.
   void LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how);
-  // A player who goes on tapping where the last copy of a souvenir was means the souvenir that has moved there.
+  // Finds the souvenir that a quick second tap hits. When the last copy of a souvenir has left the list, this is the
+  // one that has moved to its place.
   std::optional<Vec2> Follow(Vec2 place) const override { return PooledList::Follow(place).value_or(place); }
 };
 
@@ -42,7 +43,7 @@ class CityVisitorCellView : public Component {
 
 class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};
 
-// How a player from a city's reply looks in a seat.
+// Converts a player in a city's record to the form in which seats show players.
 models::RoomOnlinePlayer SeatOf(const ClientData& player);
 
 }  // namespace veloria

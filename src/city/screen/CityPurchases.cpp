@@ -27,7 +27,8 @@ VELORIA_COMPONENT(CityNamePanel)
 
 namespace {
 
-// Takes the price when the player says yes; it comes back when the services refuse.
+// Takes the price of a new city from a player who has agreed to pay. They get it back when the services refuse the
+// purchase.
 void PayForCity(const Json& what) {
   if (const int cost = what["cost"].As<int>()) Economy::DecreaseTicket(cost, what["sink"].As<std::string>());
 }
@@ -150,7 +151,7 @@ void CityNamePanel::Describe(Type& type) {
 }
 
 void CityNamePanel::Open() {
-  // If two names were sent while the link is bad, the older one could arrive last.
+  // Refuses another new name while the last one is being sent: over a bad connection the older name could arrive last.
   if (Trades::CountOpen("city_name") > 0) {
     return Tell({.fa = "تغییر قبلی نام هنوز انجام نشده است. کمی بعد دوباره امتحان کنید.",
                  .en = "Your last change of the name is still on its way. Try again in a moment."});

@@ -16,7 +16,8 @@ class CityLockPanel : public Component {
   Ref<Object> unlock;  // the button; hidden while a city is being bought
   Ref<Text> newCityPriceText;
   Ref<Translation> unlockingNewCityText;
-  Ref<Object> unlockingNewCityWarningTextParentObj;  // says that the city before this one isn't open either
+  // Tells the player that they must open the city before this one first.
+  Ref<Object> unlockingNewCityWarningTextParentObj;
   Ref<Translation> unlockingNewCityWarningText;
 
   // Shows the offer for the city on this place; the player has `owned` cities.

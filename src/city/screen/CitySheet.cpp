@@ -48,7 +48,7 @@ void CitySheet::Show(const std::string& content) {
   for (Object* key : keys->Children()) {
     if (Object* sign = key->Find("open")) sign->SetActive(key->name == content);
   }
-  // A content that was closed is still seen while the sheet goes down.
+  // Keeps the old content visible while the sheet closes.
   if (content.empty()) return;
   GetObject().SetActive(true);
   for (Object* one : contents->Children()) one->SetActive(one->name == content);
@@ -75,7 +75,9 @@ void CitySheet::Place() {
   arrows->SetAnchoredPosition(arrowsAt_ + Vec2{0, arrowRise * way});
   if (part_ > 0) return;
   for (Object* one : contents->Children()) one->SetActive(false);
-  GetObject().SetActive(closedHeight_ > 0);  // a higher window shows what lies below the canvas
+  // Hides a sheet that has no visible part while closed, since very high windows also show what lies below the screen's
+  // edge.
+  GetObject().SetActive(closedHeight_ > 0);
 }
 
 }  // namespace veloria

@@ -25,14 +25,15 @@ class CityOptionsPanelHelper : public Component {
   static void Act(void (CityTileController::*act)(bool));
 };
 
-// What a visitor can read about a souvenir: how rare it is, and how many copies there are.
+// The card that tells visitors about a souvenir: how rare it is, and how many copies there are.
 class CitySouvenirCard : public Component {
  public:
   Ref<Image> souvenirInfoSouvenirImage;
   Ref<Translation> souvenirInfoNameText;
   Ref<Translation> souvenirInfoTypeText;
   Ref<Translation> souvenirInfoEditionText;
-  std::vector<Ref<Object>> souvenirInfoTypeObjs;  // one more of them is shown for each rarity above the usual one
+  // Signs for the rarity of the souvenir: the rarer it is, the more of them are shown.
+  std::vector<Ref<Object>> souvenirInfoTypeObjs;
 
   void SetupSouvenirInfoPanel(int souvenirId);
   static void Describe(Type& type);

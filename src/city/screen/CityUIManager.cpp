@@ -121,7 +121,7 @@ void CityUIManager::ShowCounters() {
 
 void CityUIManager::ShowSelection() {
   const Ref<CityTileController>& tile = CityWorld::Instance->currentSelectedTile;
-  // The buttons over the lawn would be in the way of a souvenir that moves.
+  // Hides the buttons above the lawn while the owner drags a souvenir.
   const bool isMoving = static_cast<bool>(CityWorld::Instance->currentDraggedItem);
   cityOptionsPanelHelper->GetObject().SetActive(tile && !isMoving);
   arrows->SetActive(!isMoving);
@@ -178,7 +178,8 @@ int CityUIManager::CityCount() const {
 }
 
 void CityUIManager::ShowArrows() {
-  // After the last city of a walk the button leads home.
+  // Enables the arrows that lead to the next and the previous city. On a walk through random cities, the arrow at the
+  // last city leads home.
   nextCityButton->interactable = currentCityIndex_ < CityCount() - 1 || IsRandomCity();
   previousCityButton->interactable = currentCityIndex_ > 0;
 }
@@ -198,7 +199,7 @@ void CityUIManager::Step(int direction) {
 
 void CityUIManager::Travel(int index) {
   const bool isRandom = IsRandomCity();
-  // The player may leave meanwhile, and open another city.
+  // Whether the player still is in the city in which they have tapped the arrow.
   const auto isHere = [this, from = Manager().City().id, isVisitor = Manager().isVisitor] {
     return IsShown() && Manager().City().id == from && Manager().isVisitor == isVisitor;
   };

@@ -31,7 +31,7 @@ class CityUIManager : public Component, public BackListener {
   std::vector<Ref<Text>> cityViewsText;
   Ref<Button> nextCityButton;
   Ref<Button> previousCityButton;
-  Ref<Object> arrows;              // holds both buttons
+  Ref<Object> arrows;              // the parent of the two buttons for the next and the previous city
   Ref<Animation> cloudsAnimation;  // clouds that cover the town while another one is loaded
   Ref<CitySheet> sheet;
   Ref<Object> souvenirs;  // holds the souvenirs that stand in the town
@@ -72,7 +72,8 @@ class CityUIManager : public Component, public BackListener {
   void ShowCounters();
   void ShowSelection();
   void OpenComments();
-  // Through how many cities the arrows lead: those of a walk, those of another player, or all that the player can have.
+  // The number of cities to which the arrows lead: the cities of a walk, those of the visited player, or all that the
+  // player can have.
   int CityCount() const;
   bool IsRandomCity() const;
   void ShowArrows();

@@ -13,8 +13,8 @@ class ProfileCity : public Component, public ProfileSection {
  public:
   Ref<Text> cityTotalLikesText;
   Ref<Text> cityTotalViewsText;
-  Ref<Object> visit;               // on others' cards, where there is a city to see
-  Ref<Toggle> cityShortcutToggle;  // only on the player's own page
+  Ref<Object> visit;               // the button that leads to the city, shown on other players' profiles
+  Ref<Toggle> cityShortcutToggle;  // the switch for the way from the menu to the player's city, shown on their own page
 
   void OnClickOpenCity();
   void OnClickSouvenirsCityShortcutToggle(bool isOn);

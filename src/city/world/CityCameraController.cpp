@@ -13,7 +13,8 @@ VELORIA_COMPONENT(CityCameraController)
 namespace {
 
 constexpr float canvasHeight = 1280;
-constexpr float unit = GridManager::cellSize.x;  // the size of one unit when ten of them fill the screen's height
+// The size of a unit of the town on the canvas, if ten units fill the height of the screen.
+constexpr float unit = GridManager::cellSize.x;
 
 bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
 
@@ -39,7 +40,8 @@ Vec2 CityCameraController::ToWorld(Vec2 pointer) const {
 }
 
 void CityCameraController::Update() {
-  isHeld_ = isHeld_ && Input::Get().IsPointerHeld();  // the object that was pressed may be gone before the release
+  // The drag also ends if the pressed object was removed before the finger was lifted.
+  isHeld_ = isHeld_ && Input::Get().IsPointerHeld();
   if (!IsSouvenirDragged()) {
     Pinch();
     Pan();
@@ -91,10 +93,10 @@ void CityCameraController::Pinch() {
     targetPosition_ = position_;
     return;
   }
-  constexpr float perUnit = 0.015f;  // that is 0.01 for each pixel of a phone
+  constexpr float perUnit = 0.015f;  // how much `size_` changes for each unit by which the fingers move
   const float old = size_;
   Zoom(initialOrthoSize_ + (initialPinchDistance_ - distance) * zoomSpeed * perUnit);
-  // The point between the fingers stays between them.
+  // Moves the view so that the point between the two fingers stays between them while they zoom.
   const Vec2 middle = ToWorld((touches[0].position + touches[1].position) / 2);
   targetPosition_ += (middle - position_) * ((old - size_) / old);
 }

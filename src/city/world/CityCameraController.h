@@ -15,11 +15,11 @@ class CityCameraController : public Component, public PressHandler, public Wheel
   Ref<Object> view;  // holds everything that is seen
   float dragSpeed = 1;
   float zoomSpeed = 1;
-  // Half of the height that a canvas shows, when zoomed in as far as possible.
+  // Half of the visible height, in units of the town: at the strongest zoom, and at the weakest one.
   float minZoom = 2;
   float maxZoom = 5;
-  float orthographicSize = 5;  // the same when the city opens
-  // The part of the town that may be seen, as far as it is larger than the screen.
+  float orthographicSize = 5;  // half of the visible height when the city opens
+  // The corners of the area that the player can see by moving the view. A larger screen shows more.
   Vec2 mapBoundsMin;
   Vec2 mapBoundsMax{8, 8};
 
@@ -40,11 +40,12 @@ class CityCameraController : public Component, public PressHandler, public Wheel
   Vec2 ToWorld(Vec2 pointer) const;
 
   Vec2 position_;
-  Vec2 targetPosition_;  // where the view glides to
+  Vec2 targetPosition_;  // the position to which the view glides
   float size_ = 5;
   bool isHeld_ = false;
   Vec2 pointer_;
-  float initialPinchDistance_ = 0;  // 0 while there are no two fingers
+  // The distance between the two fingers when they began to zoom; 0 without two fingers.
+  float initialPinchDistance_ = 0;
   float initialOrthoSize_ = 0;
 };
 

@@ -114,7 +114,7 @@ bool CityTileController::IsSelected() const { return TheCity().currentSelectedTi
 void CityTileController::OnPress(const PointerEvent& event) {
   pressPosition_ = event.position;
   if (!IsSelected()) {
-    // A drag on a souvenir that wasn't chosen before moves the view.
+    // Passes the touch on to the view, because only a souvenir that was chosen before can be dragged.
     return ForEachAbove<PressHandler>(GetObject(), [&](PressHandler& above) { above.OnPress(event); });
   }
   isHeld_ = true;

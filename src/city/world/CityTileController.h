@@ -34,7 +34,7 @@ class CityTileController : public Component, public PressHandler {
   bool IsFlipX() const;
   bool CanChangeScale() const;
   void ChangeScale(bool canPlaySound);
-  // Takes the souvenir back to those that wait for a place.
+  // Takes the souvenir out of the city, and puts it back among those that wait for a place.
   void Remove(bool canPlaySound);
 
   // Keeps the souvenir under the finger, at the point where it was taken.

@@ -36,7 +36,7 @@ void CityTileHelper::EnableGlowEffect() {
 
 void CityTileHelper::Animate() {
   if (isPulsing_) {
-    constexpr double half = 0.5;  // seconds
+    constexpr double half = 0.5;  // half of the time for which the glow pulses once, in seconds
     constexpr float faintest = 0.1f;
     const double time = std::fmod(Time::SinceStart(), 2 * half);
     image->color.a = Lerp(1, faintest, static_cast<float>(half - std::abs(half - time)));

@@ -32,7 +32,7 @@ class CityTileHelper : public Component {
   void EnlargeCollider(float scaleFactor);
   void ResetColliderToDefault() { EnlargeCollider(1); }
   void PlayCreateAnimation();
-  // Lets the picture glide to its place from where it was seen until now.
+  // Lets the souvenir's picture glide to its new place from the old one, which lies at this distance.
   void SlideFrom(Vec2 offset) { away_ = offset; }
 
   void Animate() override;

@@ -19,12 +19,12 @@ class CityWorld : public Component {
 
   Ref<CityTileController> currentSelectedTile;
   Ref<CityTileController> heldTile;            // the souvenir that is pressed, and moves with the finger
-  Ref<CityTileController> currentDraggedItem;  // the same souvenir, once the finger has moved
+  Ref<CityTileController> currentDraggedItem;  // the souvenir that is being dragged; empty until the finger moves
 
   Event<> selectionChanged;  // another souvenir is chosen, or the chosen one begins to move
-  Event<int> looked;         // a visitor wants to know more about this souvenir
+  Event<int> looked;         // told when a visitor taps a souvenir, to read about it
   Event<> edited;            // the owner has changed something
-  Event<int> removed;        // this souvenir waits for a place again
+  Event<int> removed;        // told when a souvenir was taken out of the city, and waits for a place again
 
   // Makes a souvenir, which has no place yet.
   CityTileController& Create(int souvenirId);
@@ -32,7 +32,7 @@ class CityWorld : public Component {
   void Choose(CityTileController& tile);
   void CloseSelection();
 
-  // Where the finger is on the ground.
+  // The point of the town's ground that lies below the finger.
   Vec2 PointerPlace() const;
   bool IsPointerOverInterface() const;
 

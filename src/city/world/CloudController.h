@@ -8,7 +8,7 @@ namespace veloria {
 class CloudController : public Component {
  public:
   std::vector<Ref<Object>> cloudPrefabs;  // the kinds of clouds, one of which is drawn for each cloud
-  float intensity = 0.5f;                 // the number of clouds, as a part of the most that there can be
+  float intensity = 0.5f;                 // how many clouds there are, as a part of `maxCloudCount`
   int maxCloudCount = 20;
   Vec2 spawnAreaMin{-10, 0};
   Vec2 spawnAreaMax{10, 5};

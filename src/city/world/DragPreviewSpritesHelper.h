@@ -26,7 +26,7 @@ class DragPreviewSpritesHelper : public Component {
   void ShowFootprint(GridCell anchor, int size, bool canLand);
   void TellOfLanding(GridCell anchor, bool canLand);
   void DisableAll();
-  // Marks these cells, and no others, with the pictures of this pool.
+  // Marks these cells with pictures from `pool`, and removes the marks of all other cells.
   void Mark(Pool& pool, const std::vector<GridCell>& cells, Color tint);
 
   Pool pool_;      // the cells that the souvenir would cover

@@ -28,7 +28,7 @@ class GridManager : public Component {
   static constexpr Vec2 cellSize{128, 64};
   // The middle of the cells that a souvenir covers.
   static Vec2 GetFootprintCenterWorld(GridCell corner, int size);
-  // The corner cell of a souvenir of this size that stands here.
+  // Finds the corner cell of a souvenir of this size whose middle lies at `place`.
   static GridCell GetAnchorFromWorldPosition(Vec2 place, int size);
 
   // --- Room ---
@@ -38,7 +38,7 @@ class GridManager : public Component {
   bool CanOccupy(GridCell corner, int size, const CityTileController* ignore) const;
   bool IsCellOccupied(GridCell cell) const { return GetOccupier(cell) != nullptr; }
   CityTileController* GetOccupier(GridCell cell) const;
-  // Finds the free cell that is nearest to the middle.
+  // Finds the free cell that is nearest to the middle of the lawn.
   bool FindFreePlace(GridCell& place) const;
   std::vector<GridCell> AllCells() const;
 

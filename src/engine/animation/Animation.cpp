@@ -121,13 +121,13 @@ void Animation::Bind(std::shared_ptr<const Clip> clip) {
 
 void Animation::Begin(std::shared_ptr<const Clip> clip) {
   Bind(std::move(clip));
-  // The first values are applied at once, so that no frame shows the object as it was before.
+  // Applies the clip's first values at once, so that no frame shows the object as it was before.
   Apply();
   if (playing_) RunEvents(playing_, -1, 0);
 }
 
 void Animation::Apply() {
-  // A track may hide this object, and that stops the clip. So the clip is kept alive here.
+  // Keeps the clip alive, because one of its tracks may hide this object, which stops the clip.
   const auto clip = playing_;
   for (std::size_t i = 0; i < targets_.size() && playing_ == clip; ++i) {
     const Clip::Track& track = clip->tracks[i];
@@ -156,7 +156,8 @@ void Animation::Animate() {
   time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * Time::DeltaTime(), 0.0f, clip->length);
   Apply();
   if (!isBackward_) RunEvents(clip, before, time_);
-  // The clip may have hidden the object, or one of its events may have started another clip.
+  // Goes on only if this clip has ended and is still the present one. It may have hidden the object, or one of its
+  // events may have started another clip.
   if (playing_ != clip || (isBackward_ ? time_ > 0 : time_ < clip->length)) return;
   playing_ = nullptr;
   if (queue_.empty()) return;

@@ -20,12 +20,12 @@ class Animation : public Component {
   // Plays a clip from a part of its length (0 to 1) to its end, or backward to its beginning. Backward the clip's
   // events are not called.
   void PlayFrom(const std::string& name, float part, bool isBackward = false);
-  // Plays a clip after the present one.
+  // Plays a clip as soon as the present one has ended.
   void Queue(const std::string& name);
   void Stop();
-  // Holds the present clip for this many seconds in its middle.
+  // Pauses the present clip for this many seconds in its middle.
   void Linger(float seconds) { lingers_ = seconds; }
-  // Goes back to the clip's beginning. A clip that is playing plays on from there.
+  // Puts the present clip back to its beginning. A clip that is playing plays on from there.
   void Rewind();
   bool IsPlaying() const { return playing_ != nullptr; }
   bool IsPlaying(const std::string& name) const { return playing_ && playing_->name == name; }
@@ -46,7 +46,7 @@ class Animation : public Component {
 
   std::shared_ptr<const Clip> playing_;
   std::vector<std::shared_ptr<const Clip>> queue_;
-  std::vector<Ref<Object>> targets_;  // one for each track
+  std::vector<Ref<Object>> targets_;  // the objects that the clip's tracks move, one for each track
   float time_ = 0;
   float lingers_ = 0;
   bool isBackward_ = false;

@@ -14,7 +14,7 @@ class Curve {
   enum class Ease { Linear, In, Out, InOut, Overshoot };
 
   Curve(Ease ease = Ease::InOut) : ease_(ease) {}
-  // `keys` are pairs of time and value, in the order of time.
+  // Makes a curve from keys. Each key is a pair of time and value; they are given in the order of time.
   explicit Curve(std::vector<Vec2> keys) : keys_(std::move(keys)) {}
 
   float Evaluate(float time) const;

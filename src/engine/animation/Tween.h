@@ -20,7 +20,7 @@ class Tween : public Component {
   void PlayReverse();
   void Restart();  // plays forward from the beginning
   void Stop() { direction_ = 0; }
-  // Gives the object the first value, and stops.
+  // Gives the object the tween's first value, and stops.
   void ResetToBeginning();
   bool IsPlaying() const { return direction_ != 0; }
 
@@ -29,7 +29,8 @@ class Tween : public Component {
   static void Describe(Type& type);
 
  protected:
-  // `part` is 0 at the first value and 1 at the second one. Some curves go beyond these limits.
+  // Gives the object a value between the first one, for which `part` is 0, and the second one, for which it is 1. Some
+  // curves go beyond these limits.
   virtual void Apply(float part) = 0;
 
  private:
@@ -48,7 +49,7 @@ class TweenScale : public Tween {
   void Apply(float part) override;
 };
 
-// The angles are in degrees and may exceed 360.
+// Turns its object between two rotations. The angles are in degrees and may exceed 360.
 class TweenRotation : public Tween {
  public:
   Vec3 from;

@@ -19,12 +19,13 @@ struct ShapedParagraph {
   // mark follows the letter to which it belongs.
   std::vector<int> VisualOrder(std::size_t begin, std::size_t end) const;
 
-  // For each character, what the ordering needs to know. A paragraph without right-to-left letters has no levels.
+  // The types and levels by which the characters are put into their order on the line. A paragraph without
+  // right-to-left letters has no levels.
   std::vector<std::uint32_t> types;
   std::vector<std::int8_t> levels;
 };
 
-// At which side a paragraph begins that has both Latin and right-to-left words.
+// The side at which a paragraph with both Latin and right-to-left words begins.
 enum class LineStart { ByWords, Left, Right };
 
 // Joins the letters of a paragraph. One with right-to-left letters usually begins at the right. With `ByWords`, a

@@ -42,7 +42,7 @@ class Areas {
         ++i;
         continue;
       }
-      // The joined box may now reach further boxes, so the search starts again.
+      // The two boxes were joined. The joined box may touch further boxes, so the search starts again.
       change = both;
       boxes_[i] = boxes_.back();
       boxes_.pop_back();

@@ -25,7 +25,7 @@ Corners Grown(const Corners& radius, float by) {
 void Box::Draw(Painter& painter) {
   const Rect rect = Grown(GetObject().LocalRect(), -inset);
   const Rect withLip{rect.x, rect.y - lip, rect.width, rect.height + lip};
-  // If the face is solid, the shadow below it can't be seen and needn't be drawn.
+  // The shadow below a solid box can't be seen and needn't be drawn.
   const bool isSolid = fill.top.a >= 1 && fill.middle.a >= 1 && fill.bottom.a >= 1 && color.a >= 1;
   const Rect hidden = isSolid ? Painter::Inner(rect, radius) : Rect();
   for (const Shadow& soft : {shadow, glow}) {
@@ -62,7 +62,7 @@ void BeadRing::Draw(Painter& painter) {
   constexpr float few = 0.35f;
   const Color& litColor = isUrgent || fillAmount < few ? last : lit;
   for (int i = 0; i < count; ++i) {
-    // The beads are numbered clockwise from the top, and go out in this order.
+    // The beads of the ring are numbered clockwise from the top, and go out in this order.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
     const Vec2 corner =
         rect.Center() + Vec2{std::sin(angle), std::cos(angle)} * distance - Vec2{beadSize, beadSize} / 2;

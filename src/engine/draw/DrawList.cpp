@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// The part of a picture that lies within these bounds. They go from -1 to 1.
+// Cuts a quad down to the part that lies within these bounds, which go from -1 to 1.
 Quad PartOf(Quad quad, const Bounds& bounds) {
   quad.from = quad.half * Vec2{bounds.left, bounds.bottom};
   quad.to = quad.half * Vec2{bounds.right, bounds.top};
@@ -25,7 +25,7 @@ struct DrawList::Cells {
 
   bool AreMany() const { return (top - bottom + 1) * std::popcount(columns) >= 64 * 64 / 16; }
 
-  // Places beyond the canvas count as its outermost cells.
+  // Finds the grid cells that an area covers. Places beyond the canvas count as its outermost cells.
   static Cells Below(const Bounds& bounds) {
     const auto cell = [](float place, float size) {
       return static_cast<int>(std::clamp((place / size + 0.5f) * 64, 0.0f, 63.0f));
@@ -85,8 +85,8 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
     for (int row = cells.bottom; row <= cells.top; ++row) covered |= covers_[i][row];
     if (covered & cells.columns) break;
   }
-  // If there are many batches, things of different kinds lie over one another, as cards do. Then they are put into one
-  // mixed batch.
+  // Many batches mean that things of different kinds lie over one another, as cards do. Then these things are put into
+  // one mixed batch.
   constexpr std::size_t crowd = 32;
   if (!cells.AreMany() && batches_.size() >= layerStart_ + crowd) {
     Batch& last = batches_.back();
@@ -120,7 +120,7 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
 Changes DrawList::ChangesSince(const DrawList& before, const std::vector<int>& refreshed) const {
   if (spaces.size() != before.spaces.size()) return Changes::Everywhere();
   Changes changes = look_.ChangesSince(before.look_);
-  // Batches that were drawn in the same way as before may show a texture whose pixels have changed.
+  // A batch that is drawn in the same way as before still looks different if the pixels of its texture have changed.
   for (std::size_t i = 0; i < batches_.size(); ++i) {
     const int texture = batches_[i].texture;
     Bounds moved;

@@ -14,24 +14,24 @@ namespace veloria {
 
 // A rectangle in the form that the graphics card gets. Places are in canvas units.
 struct Quad {
-  Vec2 right;  // what a step of one local unit to the right is on the canvas
+  Vec2 right;  // how far one local unit to the right leads on the canvas
   Vec2 up;
   Vec2 center;
   Vec2 half;  // half of the rectangle's size, in local units
-  Vec2 from;  // this point and the next one limit the part that is drawn, measured from the centre
+  Vec2 from;  // the lower left end of the part that is drawn, from the centre
   Vec2 to;
   // The radii of a box's corners; for pictures, the left, top, right and bottom in the texture.
   std::array<float, 4> corners;
-  float border = 0;    // for pictures, the part of a full turn that is shown
-  float softness = 0;  // for pictures, the page within the texture
-  float dash = 0;      // for pictures, -1
+  float border = 0;    // the border's width; for pictures, the part of a full turn that is shown
+  float softness = 0;  // the width of the soft edge; for pictures, the page within the texture
+  float dash = 0;      // the length of the border's dashes; for pictures, -1
   float clip = -1;
   // The colours at the top, in the middle and at the bottom. A picture is tinted by the first one.
   std::array<std::uint32_t, 3> fill;
   std::array<std::uint32_t, 3> edge;
 };
 
-// What the graphics card draws in one call: quads of the same kind that show the same texture.
+// The quads that the graphics card draws in one call. They are of the same kind and show the same texture.
 struct Batch {
   enum Kind { Plain, Box, SoftBox, DashedBox, Picture, RadialPicture, Mixed, KindCount };
   Kind kind;
@@ -43,7 +43,7 @@ struct Batch {
 
 // A shape that cuts off what lies outside, in the form that the shader reads.
 struct ClipShape {
-  Vec2 right;  // leads from canvas units to local ones
+  Vec2 right;  // converts canvas units to the shape's local ones
   Vec2 up;
   Vec2 origin;
   Vec2 half;
@@ -55,7 +55,7 @@ struct ClipShape {
 
 Bounds BoundsOf(const Quad& quad);
 
-// The part of the window that is visible whatever shape the window has.
+// The area of the canvas, which is visible whatever shape the window has.
 inline constexpr Bounds canvasBounds{-360, -640, 360, 640};
 
 // Everything that a frame draws, in as few batches as possible. A quad joins an earlier batch of its kind if nothing
@@ -66,19 +66,20 @@ class DrawList {
   static constexpr int maxClips = 256;
 
   void Clear();
-  // Removes everything that was added so far, because something solid will cover it.
+  // Removes all quads that were added so far, because something solid will cover them.
   void Forget();
-  // Tells to which graphic the following quads belong. The quads of a new layer join no earlier batch.
+  // Names the graphic to which the following quads belong. The quads of a new layer join no earlier batch.
   void Begin(const Graphic& graphic, bool isLayer);
   std::size_t LayerStart() const { return layerStart_; }
   void AddClip(const ClipShape& clip);
-  // `texture` is -1 for everything except pictures.
+  // Adds a quad to the frame. `texture` is -1 for everything except pictures.
   void Add(Batch::Kind kind, int texture, const Quad& quad);
   const std::vector<Batch>& Batches() const { return batches_; }
   const std::vector<ClipShape>& Clips() const { return clips_; }
   std::vector<SpacePicture> spaces;  // scenes in space, which are drawn into textures first
 
-  // Finds what differs from an earlier frame. `refreshed` lists the textures whose pixels have changed.
+  // Finds the parts of this frame that differ from an earlier one. `refreshed` lists the textures whose pixels have
+  // changed.
   Changes ChangesSince(const DrawList& before, const std::vector<int>& refreshed = {}) const;
 
  private:

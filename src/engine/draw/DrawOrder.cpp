@@ -57,10 +57,10 @@ Rect Common(const Rect& a, const Rect& b) {
           std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
 }
 
-// Where a point of the canvas lies in the object's own plane.
+// Converts a point of the canvas to the units of an object's own plane.
 Vec2 ToLocal(const Matrix& place, Vec2 point) {
   const float area = place.right.x * place.up.y - place.right.y * place.up.x;
-  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // the object is seen from the side
+  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // the object is seen from the side, so no point hits it
   const Vec2 away = point - place.origin.Xy();
   return {(away.x * place.up.y - away.y * place.up.x) / area, (away.y * place.right.x - away.x * place.right.y) / area};
 }

@@ -19,8 +19,8 @@ class DrawOrder {
     Corners radius;
     EdgeFade fade;
     int outer = -1;  // the clip around this one, or -1
-    Rect bounds;     // the visible part on the canvas, limited by all outer clips
-    Rect safe;       // whatever lies within this rectangle isn't cut at all
+    Rect bounds;     // the part of the canvas that the clip leaves visible
+    Rect safe;       // the clip cuts nothing off within this rectangle
   };
   struct Entry {
     Graphic* graphic;
@@ -30,7 +30,7 @@ class DrawOrder {
     bool takesTouches;
     int layer;
     int order;
-    float edge;  // how far the page reaches upwards and downwards
+    float edge;  // the distance of the page's upper and lower edge from the middle
   };
 
   // Collects the graphics of all scenes.
@@ -41,8 +41,8 @@ class DrawOrder {
   // fingers can hit them.
   bool Contains(const Entry& entry, Vec2 point, float smallestSize = 0) const;
 
-  // The layer of a page that was just left. `LastPageEnd` tells how many entries lie in this layer and below while
-  // there is such a page. None of these entries moves.
+  // The number of the layer that holds a page which the player has just left. As long as there is such a page,
+  // `LastPageEnd` tells how many entries lie in this layer and below it. None of these entries moves.
   static constexpr int lastPage = -1;
   std::size_t LastPageEnd() const;
 
@@ -68,7 +68,7 @@ class DrawOrder {
 
  private:
   void Walk(const Object& object);
-  // Whether an object lies so far outside that neither it nor its shadow is visible.
+  // Whether an object lies so far outside the view that neither it nor its shadow is visible.
   bool IsFarOutside(const Object& object) const;
   Rect view_;
   bool isSorted_ = true;

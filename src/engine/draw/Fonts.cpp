@@ -55,8 +55,8 @@ void TurnDotsOfPe(FT_Outline& outline) {
   }
 }
 
-// Whether a sign always looks like a picture. Older signs, such as a heart, have the text's colour unless the writer
-// asks for a picture.
+// Whether a sign is always drawn as a coloured picture. Older signs, such as a heart, have the text's colour unless the
+// writer asks for a picture.
 bool IsPictureByItself(char32_t character) {
   constexpr char32_t firstOfAll = 0x1F300;
   constexpr char32_t some[][2] = {

@@ -9,14 +9,14 @@
 
 namespace veloria {
 
-// A character's drawing: the font file that holds it, and its number there.
+// Identifies the drawing of a character by its font file and its number in this file.
 struct Glyph {
   std::uint16_t face = 0;
   std::uint16_t index = 0;
 };
 
-// The system's fonts, with others that fill their gaps. Measures are fractions of the text size, and y points upward
-// from the base line.
+// The system's fonts that the game uses. Where one font lacks a character, another one provides it. Measures are
+// fractions of the text size, and y points upward from the base line.
 class Fonts {
  public:
   struct Measures {
@@ -27,8 +27,8 @@ class Fonts {
     float top = 0;
   };
   struct Bitmap {
-    int left = 0;  // from the pen
-    int top = 0;   // from the base line up to the first row
+    int left = 0;  // the distance from the pen to the glyph's left edge
+    int top = 0;   // the distance from the base line up to the glyph's first row
     int width = 0;
     int height = 0;
     bool isColored = false;            // whether the glyph has colours of its own, as emojis do
@@ -51,7 +51,7 @@ class Fonts {
 
  private:
   Fonts();
-  // Gives 0 if the font file doesn't have the character.
+  // Finds the number of a character's glyph in a font file. Gives 0 if the file doesn't have the character.
   std::uint16_t FindIn(std::uint16_t face, char32_t character);
   Bitmap RenderEmoji(Glyph glyph, float size);
 

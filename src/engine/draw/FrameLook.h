@@ -27,7 +27,7 @@ std::uint64_t Mix(std::uint64_t look, const T& more) {
 // The parts of a frame that differ from the one before.
 struct Changes {
   Areas all;
-  Areas below;                      // only in the lowest layer
+  Areas below;                      // the changes in the lowest layer
   const Graphic* moving = nullptr;  // the lowest graphic that has changed; large graphics are preferred
 
   static Changes Everywhere() { return {Bounds::Everywhere(), Bounds::Everywhere()}; }
@@ -38,11 +38,11 @@ struct Changes {
 class FrameLook {
  public:
   void Clear() { graphics_.clear(); }
-  // Tells that something solid covers all graphics so far.
+  // Tells that something solid covers all graphics that were added so far.
   void Cover();
-  // Tells to which graphic the following quads belong, and whether it lies above the lowest layer.
+  // Names the graphic to which the following quads belong, and tells whether it lies above the lowest layer.
   void Begin(const Graphic& graphic, bool isAbove);
-  // Adds a quad. `number` is a hash of everything that decides on its look.
+  // Adds a quad. `number` is a hash of everything that decides on the quad's look.
   void Add(std::uint64_t number, const Bounds& area);
 
   Changes ChangesSince(const FrameLook& before) const;
@@ -55,7 +55,7 @@ class FrameLook {
   struct GraphicLook {
     const Graphic* graphic;
     Look whole;
-    std::size_t begin;  // the quads from here up to `end`
+    std::size_t begin;  // the graphic's quads begin here and end before `end`
     std::size_t end;
   };
   // The first graphic above the lowest layer. Null if the lowest layer is empty.

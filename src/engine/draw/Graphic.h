@@ -9,10 +9,10 @@ namespace veloria {
 class Painter;
 class DrawOrder;
 
-// A component that takes part in drawing. Parents are visited before their children.
+// A component that takes part in drawing its object. Parents are visited before their children.
 class Visual : public Component {
  public:
-  // These functions are called in this order, each for all visuals of an object.
+  // The functions `Enter`, `Join` and `Enclose` are called in this order, each for all visuals of an object.
   virtual void Enter(DrawOrder&) {}    // changes how the object and its children are drawn
   virtual void Join(DrawOrder&) {}     // adds something to be drawn
   virtual void Enclose(DrawOrder&) {}  // changes how the object's children are drawn
@@ -24,7 +24,7 @@ class Visual : public Component {
 // glides between them.
 struct LastPlace {
   Bounds area;
-  std::int64_t drawnIn = -2;  // the number of the frame
+  std::int64_t drawnIn = -2;  // the number of the frame in which the picture was last drawn
   std::int64_t movedIn = -100;
 };
 
@@ -35,7 +35,7 @@ class Graphic : public Visual {
   Color color;  // tints everything that the graphic draws
   bool takesTouches = true;
 
-  // Draws into the object's `LocalRect`, in the object's units.
+  // Draws the graphic into its object's `LocalRect`, in the object's units.
   virtual void Draw(Painter& painter) = 0;
   // Whether a point, in the object's units, lies on the graphic. Touches beside it reach what lies below.
   virtual bool Covers(Vec2 point) const { return GetObject().LocalRect().Contains(point); }

@@ -26,7 +26,7 @@ constexpr std::array<std::string_view, 12> layers{"Background", "Ground",  "Tile
 
 static_assert(layers[4] == "LastPage" && layers[4 - DrawOrder::lastPage] == "Default");
 
-// The layer's number. "Default", to which everything without a layer belongs, has the number 0.
+// Finds the number of a sorting layer. "Default", to which everything without a layer belongs, has the number 0.
 int LayerIndex(std::string_view name) {
   const auto found = std::find(layers.begin(), layers.end(), name);
   if (found == layers.end()) throw Error("there is no sorting layer \"" + std::string(name) + "\"");

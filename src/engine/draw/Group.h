@@ -30,7 +30,8 @@ class Opacity : public Visual {
 class FadeOut : public Visual {
  public:
   float duration = 0.16f;
-  // For pages: if another page opens at the same moment, this one doesn't fade, but stays below until it is covered.
+  // Whether the object is a page. If another page opens at the same moment, a page doesn't fade, but stays below the
+  // new one until it is covered.
   bool isPage = false;
 
   void Enter(DrawOrder& order) override;

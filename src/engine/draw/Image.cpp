@@ -56,7 +56,7 @@ void Image::Draw(Painter& painter) {
 void Image::DrawTiles(Painter& painter, const Rect& given) const {
   const Vec2 own = picture.Size();
   const Vec2 tile = own * (tileSize / own.x);
-  // Beyond the canvas only whole tiles are added, so that the others keep their places.
+  // Beyond the canvas only whole tiles are added, so that the tiles on the canvas keep their places.
   const Rect whole = painter.GoOn(given);
   const float left = std::ceil((given.x - whole.x) / tile.x) * tile.x;
   const float above = std::ceil((whole.y + whole.height - given.y - given.height) / tile.y) * tile.y;
@@ -82,8 +82,8 @@ void Image::DrawSlices(Painter& painter, const Rect& rect) const {
 
 void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
   const Rect whole = painter.GoOn(rect);
-  // A window seldom has room for a whole number of the picture's pixels. The outermost pixels would be filled only in
-  // part, so they are cut off.
+  // Cuts off the picture's outermost pixels. A window seldom has room for a whole number of pixels, so the outermost
+  // ones would be filled only in part.
   constexpr float cut = 0.006f;
   const Vec2 edge = rect.Size() * cut;
   DrawNine(painter, rect.Size(), {cut, cut, 1 - cut, 1 - cut}, {cut, cut, 1 - cut, 1 - cut},

@@ -19,12 +19,12 @@ class Image : public Graphic {
   FillMethod fillMethod = FillMethod::Horizontal;
   bool keepsRatio = true;   // whether the picture fits into the rectangle without being stretched
   bool isMirrored = false;  // for signs that point the other way in English
-  // The widths at the left, top, right and bottom that keep their size when the picture is stretched, in the picture's
-  // units.
+  // The widths of the picture's left, top, right and bottom edges, in the picture's units. These edges keep their size
+  // when the picture is stretched.
   std::array<float, 4> slices{};
   float tileSize = 0;  // above 0, the picture is repeated at this width
-  // Above 0, a drawing is rendered in its own size and in one that is this many times as large. Both are made at once,
-  // and no other sizes are made. So a view with many pictures can be enlarged without a pause.
+  // If above 0, a drawing is rendered in exactly two sizes: its own, and one that is this many times as large. Both are
+  // made at once, so a view with many pictures can be enlarged without a pause.
   float finest = 0;
   bool goesOn = false;  // whether the outermost pixels continue to the edges of a window of another shape
 
@@ -47,11 +47,11 @@ class Image : public Graphic {
   LastPlace last_;
 };
 
-// Pixels that code has painted, or a part of a picture. Without a texture nothing is visible.
+// Shows pixels that code has painted, or a part of a picture. Without a texture nothing is visible.
 class RawImage : public Graphic {
  public:
   Picture texture;
-  Rect textureRect{0, 0, 1, 1};  // the part that is shown, measured from the lower left
+  Rect textureRect{0, 0, 1, 1};  // the part of the texture that is shown, from its lower left
 
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return texture.Size(); }

@@ -20,18 +20,18 @@ class LineBreaker {
   LineBreaker(std::u32string characters, std::vector<float> widths)
       : characters_(std::move(characters)), widths_(std::move(widths)) {}
 
-  // Puts as many words as possible on each line. A `room` of 0 means that there is no limit.
+  // Breaks the paragraph so that each line holds as many words as possible. A `room` of 0 means that there is no limit.
   Lines Fill(float room) const;
-  // Needs as many lines as `Fill`, but avoids a single word on the last line, if the line above can spare another. With
-  // `isEven` each sentence gets a line of its own if the number fits, and otherwise all lines become about equally
-  // long.
+  // Breaks the paragraph into as many lines as `Fill` does, but avoids a single word on the last line, if the line
+  // above can spare another. With `isEven` each sentence gets a line of its own if the number fits, and otherwise all
+  // lines become about equally long.
   Lines Arrange(float room, bool isEven) const;
 
  private:
   bool IsBreak(std::size_t i) const;
   std::vector<Line> Sentences() const;
   float Width(std::size_t begin, std::size_t end) const;
-  // Where the word begins that ends at `end`; at the earliest, where the line begins.
+  // The beginning of the word that ends at `end`, or the beginning of the line if that comes later.
   std::size_t WordBefore(std::size_t end, std::size_t lineBegin) const;
   void JoinLoneWord(Line& above, Line& last, float room) const;
 

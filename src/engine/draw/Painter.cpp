@@ -21,7 +21,7 @@ float RoundSize(Vec2 scales) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
-constexpr float large = 40'000;  // in square units
+constexpr float large = 40'000;  // the area from which a shape counts as large, in square units
 
 std::uint32_t ToBytes(Color color) {
   const auto byte = [](float part) { return static_cast<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
@@ -194,7 +194,7 @@ void Painter::DrawShape(const Shape& given) {
   quad.dash = shape.dash;
   quad.fill = Pack(shape.fill);
   if (shape.borderWidth > 0) quad.edge = Pack(shape.border);
-  // Adds room for the soft edge, and one pixel for smoothing.
+  // Enlarges the quad to have room for the soft edge, and one pixel for smoothing.
   const float pixel = 1 / scale_;
   const Vec2 growth{shape.softness + pixel / std::max(pixels_.x, 0.05f),
                     shape.softness + pixel / std::max(pixels_.y, 0.05f)};
@@ -205,7 +205,7 @@ void Painter::DrawShape(const Shape& given) {
   const bool isSolid = std::ranges::all_of(quad.fill, [](std::uint32_t color) { return color >> 24 == 255; });
   if (isSolid && isUpright_ && clip_ < 0 && quad.corners == decltype(quad.corners){} &&
       IsWithin(view_, BoundsOf(quad))) {
-    // Pages cover everything below them, so what was drawn so far can't be seen.
+    // This solid shape fills the whole view, as pages do, so nothing that was drawn before can be seen.
     list_.Forget();
   }
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
@@ -228,7 +228,7 @@ void Painter::DrawSoftShape(const Shape& shape, Quad quad) {
   const Vec2 size = shape.rect.Size();
   if (size.x * size.y >= large * 2) {
     const Vec2 from = shape.hidden.Corner() - shape.rect.Center();
-    // A shape that is transparent hides nothing.
+    // A transparent shape hides nothing of its shadow, so the shadow is drawn completely.
     const bool hides = isUpright_ && tint_.a >= 1 && shape.hidden.width > 0 && shape.hidden.height > 0;
     if (!hides) return Add(Batch::SoftBox, -1, quad);
     return AddAround(Batch::SoftBox, quad, from, from + shape.hidden.Size());
@@ -260,8 +260,8 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   };
   Textures::Place place = find(shape.finest > 0 ? 1 : RoundSize(pixels_));
   if (shape.finest > 1) {
-    // Three pictures of this size fit beside each other. So a view with many pictures needs few pages, on fine screens
-    // as well.
+    // The larger rendering is limited to a size of which three fit beside each other on a texture's page. So a view
+    // with many pictures needs few pages, even on fine screens.
     constexpr float largest = Textures::pageSize / 3 - 2;
     const float own = std::max(shownSize.x, shownSize.y) * scale_;
     const Textures::Place finest = find(std::clamp(largest / own, 1.0f, shape.finest));
@@ -307,7 +307,7 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
   picture.width = std::max(1, static_cast<int>(std::lround(rect.width * pixels_.x * scale_)));
   picture.height = std::max(1, static_cast<int>(std::lround(rect.height * pixels_.y * scale_)));
   Quad quad = Place(rect);
-  quad.corners = {0, 1, 1, 0};  // the rows of these textures begin at the bottom
+  quad.corners = {0, 1, 1, 0};  // turned over, because the rows of these textures begin at the bottom
   quad.border = 1;
   quad.dash = -1;
   quad.fill[0] = Pack(Color());

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A part of a picture, in fractions of its size, measured from the upper left.
+// A part of a picture, given in fractions of the picture's size, measured from its upper left.
 struct PicturePart {
   float left = 0;
   float top = 0;
@@ -33,12 +33,12 @@ class Painter {
  public:
   explicit Painter(Textures& textures) : textures_(textures) {}
 
-  // Draws all entries of an order. `scale` is the number of pixels for a canvas unit, and `view` the area that the
+  // Draws all graphics of a frame. `scale` is the number of pixels for a canvas unit, and `view` the area that the
   // window shows. The graphic `moving` begins a new layer.
   void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds, const Graphic* moving = nullptr);
   const DrawList& List() const { return list_; }
 
-  // Draws what follows in a place within the graphic's own place. An empty matrix ends this.
+  // Moves, turns and scales everything that the graphic draws after this call. An empty matrix ends this.
   void Within(const Matrix& inner);
 
   // The largest part of a rounded box that can be drawn as a plain rectangle, inside the border and away from the
@@ -73,14 +73,15 @@ class Painter {
 
  private:
   Quad Place(const Rect& rect) const;
-  // Moves a picture that rests to whole pixels, as many as it was rendered with.
+  // Moves a picture that rests to whole pixels on the screen. `rendered` is the number of pixels with which the picture
+  // was rendered.
   void KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const;
   void Add(Batch::Kind kind, int texture, Quad quad);
   void DrawSoftShape(const Shape& shape, Quad quad);
-  // Draws a quad without a part in its middle. That part is given relative to the quad's centre.
+  // Draws a quad except for a part in its middle, which is given relative to the quad's centre.
   void AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to);
   std::uint32_t Pack(Color color) const;
-  std::uint32_t PackFaded(Color color) const;  // without the hue of the tint
+  std::uint32_t PackFaded(Color color) const;  // makes the colour as transparent as the graphic, but keeps its hue
   std::array<std::uint32_t, 3> Pack(const Gradient& gradient) const;
 
   Textures& textures_;
@@ -88,15 +89,15 @@ class Painter {
   float scale_ = 1;
   Vec2 middle_;  // the middle of the canvas, as a fraction of a pixel
   Bounds view_ = canvasBounds;
-  float edge_ = canvasBounds.top;  // of the page that is being drawn
+  float edge_ = canvasBounds.top;  // the upper edge of the page that is being drawn
 
   // The members below belong to the graphic that is being drawn.
   Matrix own_;    // the graphic's place
   Matrix place_;  // the graphic's place, changed by `Within`
   Color tint_;
   float clip_ = -1;
-  Bounds bounds_{};        // what lies outside isn't drawn
-  Bounds safe_{};          // what lies inside isn't cut
+  Bounds bounds_{};        // the graphic isn't drawn outside of these bounds
+  Bounds safe_{};          // the graphic isn't cut within these bounds
   Vec2 pixels_;            // how many pixels a local unit has along both axes
   bool isUpright_ = true;  // whether the graphic is neither turned nor slanted
 };

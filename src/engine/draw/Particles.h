@@ -43,7 +43,7 @@ class Particles : public Graphic {
   Gradient overLife;              // tints a particle from its beginning (top) to its end (bottom)
 
   void Play();
-  // Starts no further particles. Those that fly go on.
+  // Stops making new particles. Those that already fly go on.
   void Stop() { isPlaying_ = false; }
   void Clear() { particles.clear(); }
   void Emit(int count);
@@ -51,7 +51,7 @@ class Particles : public Graphic {
   // Whether the effect has stopped and all particles are gone.
   bool IsOver() const { return !isPlaying_ && particles.empty(); }
 
-  // Other code may read and change the particles in each frame.
+  // The particles that fly now. Other code may read and change them in each frame.
   std::vector<Particle> particles;
 
   void OnEnable() override;

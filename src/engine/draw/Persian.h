@@ -5,9 +5,9 @@
 
 namespace veloria {
 
-// Prepares a text for `Text`, which draws characters as they stand: letters take their joined shapes, and those of
-// every line are put in the order in which they are drawn from left to right. Latin words and numbers keep their own
-// order, and lines stay where they are. `RtlText` does all this itself.
+// Prepares a Persian text for the component `Text`, which draws characters as they stand: letters take their joined
+// shapes, and those of every line are put in the order in which they are drawn from left to right. Latin words and
+// numbers keep their own order, and lines stay where they are. The component `RtlText` needs no such preparation.
 std::string ShapePersian(std::string_view text);
 
 // Puts Persian digits in the place of 0 to 9 in a paragraph that is about to be drawn. Words with a Latin letter keep

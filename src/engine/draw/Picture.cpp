@@ -44,7 +44,7 @@ bool IsSvg(const std::string& bytes) {
   return !IsPixelFile(bytes) && bytes.substr(0, 512).find("<svg") != std::string::npos;
 }
 
-// The box that the drawing's viewBox gives, measured from above. It is empty if there is none.
+// The box of a drawing that its attribute viewBox gives, measured from above. It is empty if there is none.
 Rect ViewBox(const std::string& bytes) {
   const std::size_t place = bytes.find(viewBoxName);
   float box[4] = {};
@@ -58,7 +58,7 @@ Rect ViewBox(const std::string& bytes) {
   return {box[0], box[1], box[2], box[3]};
 }
 
-// Draws the part of a drawing that lies in this box, stretched to this many pixels.
+// Draws the part of an SVG drawing that lies in this box, stretched to this many pixels.
 void DrawPart(const std::string& svg, const Rect& box, int width, int height, std::uint8_t* pixels) {
   std::string look = " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
                      "\" preserveAspectRatio=\"none\" ";
@@ -100,7 +100,7 @@ std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int hei
   return small;
 }
 
-// Draws the picture that is seen through a window. The drawing is solid behind its window.
+// Draws the other picture that is seen through a drawing's window. The drawing itself is solid there.
 void DrawWindow(const PictureSource::Window& window, Vec2 scale, int width, int height, std::uint8_t* pixels) {
   const PictureSource& seen = *window.seen;
   const float fill = std::max(window.rect.width / seen.size.x, window.rect.height / seen.size.y) * window.zoom;
@@ -144,11 +144,11 @@ Picture Read(const std::string& folder, const std::string& name) {
   return {};
 }
 
-// Finds a picture that a content pack's template names. It lies beside the folder of the pack's templates.
+// Finds a picture that a template of a content pack names. It lies beside the pack's folder of templates.
 Picture FindBeside(const std::string& place, const std::string& name) {
   const std::size_t end = place.rfind("/templates/");
   if (end == std::string::npos || name.empty()) return {};
-  // The descriptions of packs give the name of the picture's file.
+  // The name may be that of the picture's file, so its ending is removed.
   return Read(place.substr(0, end + 1), std::filesystem::path(name).replace_extension());
 }
 
@@ -159,7 +159,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
   Rect box = ViewBox(svg);
-  // A drawing keeps its proportions and is stretched only if pixels would stay empty otherwise.
+  // Keeps the proportions of a drawing, and stretches it only if pixels would stay empty otherwise.
   const Vec2 whole{static_cast<float>(renderWidth), static_cast<float>(renderHeight)};
   const float pixel = std::max(box.width / whole.x, box.height / whole.y);
   const Vec2 covered = whole * pixel;
@@ -223,8 +223,8 @@ void Picture::Provide(const std::string& name, const Picture& picture) {
   source.edition = edition;
 }
 
-// If the wanted picture is missing, its name gets a copy of the other one. So the copy can be replaced later, without
-// changing the other picture.
+// If the wanted picture is missing, its name gets a copy of the picture called `missing`. That copy can be replaced
+// later, without changing the picture `missing` itself.
 Picture Picture::NamedOr(std::string_view name, std::string_view missing) {
   const std::string key(name);
   if (const Picture picture = Read("", key)) return picture;
@@ -268,7 +268,7 @@ std::string Picture::ToPng() const {
   const int height = static_cast<int>(source_->size.y);
   const SdlSurface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
-  // A file of pixels that can't be compressed is a little larger than the pixels themselves.
+  // Leaves enough room for pixels that can't be compressed: their file is a little larger than they are.
   std::string file(pixels.size() + pixels.size() / 8 + 4096, '\0');
   SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
   const bool isSaved = surface && IMG_SavePNG_RW(surface.get(), memory, 0) == 0;

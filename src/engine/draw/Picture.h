@@ -36,7 +36,8 @@ class Picture {
 
   // An empty picture has an empty name.
   const std::string& Name() const;
-  // In canvas units. A drawing has the size of its box, and any other picture one unit for each pixel.
+  // The picture's size in canvas units. A drawing has the size of its box, and any other picture one unit for each
+  // pixel.
   Vec2 Size() const;
   // Replaces the picture's pixels wherever it is shown; films and waves do this. If all pixels are opaque, which means
   // an alpha of 255, the picture is drawn with less work.

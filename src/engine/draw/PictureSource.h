@@ -15,17 +15,17 @@ struct PictureSource {
   std::string name;
   Vec2 size;
   std::string svg;
-  int width = 0;  // of the pixels
+  int width = 0;  // the number of `pixels` in a row
   int height = 0;
   std::vector<std::uint8_t> pixels;
   bool isOpaque = false;  // whether the pixels are known to be opaque
-  int version = 0;        // grows when the pixels are replaced
-  int edition = 0;        // grows when another picture takes the place of this one
+  int version = 0;        // a number that grows when the pixels are replaced
+  int edition = 0;        // a number that grows when another picture takes this one's place
 
-  // A round hole in a drawing, with another picture behind it.
+  // A round hole in a drawing, through which another picture is seen.
   struct Window {
     std::shared_ptr<const PictureSource> seen;
-    Rect rect;  // in the drawing's units, measured from its upper left
+    Rect rect;  // the hole's place in the drawing's units, from the upper left
     float zoom = 1;
   };
   Window window;

@@ -39,7 +39,7 @@ PixelFile UnpackPng(const std::string& bytes) {
   CheckSize(file.width, file.height);
   PixelFile picture = Empty(static_cast<int>(file.width), static_cast<int>(file.height));
   file.format = PNG_FORMAT_RGBA;
-  // Reads the brightness as in all other files, unless the file says otherwise.
+  // Reads the brightness of 16-bit files in the same way as that of all others, unless the file says otherwise.
   file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
   demand(png_image_finish_read(&file, nullptr, picture.pixels.data(), 0, nullptr));
   return picture;
@@ -88,7 +88,7 @@ JpegFacts FactsOf(std::string_view bytes) {
   for (std::size_t at = 2; at + 9 < bytes.size();) {
     const std::size_t marker = numbers.At(at + 1, 1), length = numbers.At(at + 2, 2);
     if (marker == 0xFF) {
-      ++at;  // a filler byte
+      ++at;  // skips a filler byte
       continue;
     }
     const std::string_view content = bytes.substr(at + 4, std::max<std::size_t>(length, 2) - 2);

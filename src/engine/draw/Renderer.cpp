@@ -81,19 +81,20 @@ struct Surface {
 }  // namespace
 
 struct Renderer::Inside {
-  // The programs by kind, clipped or not, and with pages or not. Each one is compiled when it is first used.
+  // The graphics card's programs by kind of batch, clipped or not, and with pages or not. Each one is compiled when it
+  // is first used.
   Program programs[Batch::KindCount][2][2];
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
-  std::unordered_map<int, GLuint> textures;  // by the numbers that batches use
-  std::unordered_map<int, int> pages;        // how many pages each texture has room for
+  std::unordered_map<int, GLuint> textures;  // the graphics card's textures, by the numbers that batches use
+  std::unordered_map<int, int> pages;        // how many pages each texture has room for, by its number
   std::unique_ptr<SpaceRenderer> space;      // made when it is first used
   std::vector<SpacePicture> spaces;          // the scenes that the textures show now
 
-  // The frame stays in memory, so that the next one has to change only a part of it.
+  // The last frame. It stays in memory, so that the next frame has to change only a part of it.
   Surface frame;
-  Surface ground;  // the lowest layer
+  Surface ground;  // the picture of the lowest layer
   int width = 0;
   int height = 0;
 
@@ -110,8 +111,8 @@ struct Renderer::Inside {
     return !isSame;
   }
 
-  // Binds the texture that holds this page. A texture grows from one page to two and four, because each page takes 16
-  // MB.
+  // Binds the texture that holds this page. The texture has room for one page at first, and grows to two and four when
+  // needed, because each page takes 16 MB.
   void BindPage(int page) {
     const int number = page / Textures::pagesTogether;
     const int needed = page % Textures::pagesTogether + 1;
@@ -132,7 +133,7 @@ struct Renderer::Inside {
     glDeleteTextures(1, &old);
   }
 
-  // Tells the graphics card where the parts of a quad lie, beginning at this byte of the buffer.
+  // Tells the graphics card where it finds the members of each quad in the buffer. The quads begin at the byte `start`.
   void PointAt(std::size_t start) const {
     const auto place = [&](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
     constexpr GLsizei stride = sizeof(Quad);

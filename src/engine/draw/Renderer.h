@@ -17,11 +17,11 @@ class Renderer {
   Renderer(const Renderer&) = delete;
 
   void Upload(std::vector<Textures::Upload> uploads);
-  // Draws the canvas in the middle of a frame with this many pixels; the ground continues beside it. Only the parts
-  // that have changed are drawn, unless the frame's size has changed. The lowest layer is kept as a separate picture,
-  // from which it is copied.
+  // Draws a frame of this many pixels. The canvas lies in its middle, and the ground continues beside it. Only the
+  // parts that have changed are drawn, unless the frame's size has changed. The lowest layer is kept as a separate
+  // picture, from which it is copied.
   void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
-  // From now on the present frame is the lowest layer.
+  // Keeps the present frame as the picture of the lowest layer.
   void KeepFrame();
   // Puts the frame on the screen.
   void Show() const;

@@ -14,7 +14,7 @@ layout(location = 0) in vec4 axes;
 layout(location = 1) in vec4 place;
 layout(location = 2) in vec4 part;
 layout(location = 3) in vec4 cornersIn;
-layout(location = 4) in vec4 looksIn;  // border, softness, dash, clip
+layout(location = 4) in vec4 looksIn;  // the quad's border, softness, dash and clip
 layout(location = 5) in vec4 fillTopIn;
 layout(location = 6) in vec4 fillMiddleIn;
 layout(location = 7) in vec4 fillBottomIn;
@@ -66,7 +66,7 @@ uniform sampler2D pixels;
 vec4 Texel() { return texture(pixels, texel); }
 #endif
 
-// How far a point lies outside a rounded box around (0, 0); negative inside.
+// The distance of a point from the edge of a rounded box around (0, 0). It is negative inside the box.
 float Distance(vec2 point, vec2 size, vec4 radii) {
   vec2 side = point.x > 0.0 ? radii.yz : radii.xw;
   float radius = point.y > 0.0 ? side.x : side.y;
@@ -74,7 +74,7 @@ float Distance(vec2 point, vec2 size, vec4 radii) {
   return min(max(beyond.x, beyond.y), 0.0) + length(max(beyond, 0.0)) - radius;
 }
 
-// The part of a pixel that lies inside, by its distance from the edge.
+// The part of a pixel that lies inside a shape, by the pixel's distance from the shape's edge.
 float Cover(float distance, float pixel) { return clamp(0.5 - distance / pixel, 0.0, 1.0); }
 
 #ifdef CLIPPED
@@ -107,7 +107,7 @@ vec4 Mix3(vec4 top, vec4 middle, vec4 bottom) {
   return mix(mix(top, middle, min(down, 1.0)), bottom, max(down - 1.0, 0.0));
 }
 
-// A gradient without any edge.
+// The colour of a rectangle that has a gradient, but no edge.
 vec4 Plain() {
   vec4 fill = Mix3(fillTop, fillMiddle, fillBottom);
   return vec4(fill.rgb * fill.a, fill.a);
@@ -142,7 +142,7 @@ vec4 Box() {
   return fill * Cover(distance, pixel);
 }
 
-// The shape of a box whose edge fades inwards and outwards.
+// The colour of a box whose edge fades inwards and outwards.
 vec4 Soft() { return Plain() * (1.0 - smoothstep(-looks.y, looks.y, Distance(at, halfSize, corners))); }
 
 vec4 Picture() { return Texel() * vec4(fillTop.rgb * fillTop.a, fillTop.a); }
@@ -161,7 +161,7 @@ constexpr const char* kinds[Batch::KindCount] = {
     "color = Box();",
     "color = Picture();",
     "color = Radial();",
-    // The looks of a quad tell what kind it is.
+    // Mixed batches tell the kind of each quad by its softness and dash.
     "color = looks.z < 0.0 ? Radial() : looks.y > 0.0 ? Soft() : Box();",
 };
 

@@ -8,7 +8,7 @@ class Graphic;
 // most of the work when rays or confetti move over a crowded screen.
 class StillGround {
  public:
-  // The graphic just above the still part. It may no longer exist.
+  // The lowest graphic above the part of the picture that doesn't move. This graphic may no longer exist.
   const Graphic* Above() const { return above_; }
 
   // Must be told in each frame which graphic was the lowest one that moved, or null.
@@ -23,7 +23,7 @@ class StillGround {
  private:
   const Graphic* above_ = nullptr;
   const Graphic* moving_ = nullptr;
-  int movesFor_ = 0;  // in frames
+  int movesFor_ = 0;  // for how many frames the same graphic has been the lowest moving one
 };
 
 }  // namespace veloria

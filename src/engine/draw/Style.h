@@ -35,7 +35,7 @@ struct Corners {
   constexpr bool operator==(const Corners&) const = default;
 };
 
-// The length over which something fades out towards two opposite edges.
+// The lengths over which something fades out towards two opposite edges.
 struct EdgeFade {
   float low = 0;  // the left or lower edge
   float high = 0;

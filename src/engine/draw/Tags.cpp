@@ -28,7 +28,7 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// The looks that hold at one place of the text. A tag adds a look, and the tag's end removes it.
+// The looks that tags have given to the present place of a text. A tag adds a look, and the tag's end removes it.
 class LookStack {
  public:
   explicit LookStack(std::vector<TextLayout::Look>& all) : all_(all) { all_.emplace_back(); }

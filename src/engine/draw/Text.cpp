@@ -12,7 +12,7 @@ VELORIA_COMPONENT(RtlText)
 
 namespace {
 
-// The line in which the caret stands, if it is before this byte of the text.
+// Finds the line in which the caret stands when it is before the byte `index` of the text.
 std::size_t LineWith(const TextLayout& layout, std::size_t index) {
   std::size_t line = 0;
   while (line + 1 < layout.lines.size() && index > layout.lines[line].lastPlace) ++line;
@@ -69,7 +69,7 @@ void Text::Draw(Painter& painter) {
   }
 }
 
-// Draws the letters of a line. With `isRaise`, draws the dark copy below them.
+// Draws the letters of a line, or, with `isRaise`, the dark copy below them.
 void Text::DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const {
   const TextLayout::Line& shown = layout.lines[line];
   const Vec2 place = LinePlace(layout, line);
@@ -90,8 +90,8 @@ void Text::DrawLetters(Painter& painter, const TextLayout& layout, std::size_t l
   }
 }
 
-// Draws the ground of the selected part. If a line has words that read in different directions, the selected letters
-// may lie apart.
+// Draws the coloured ground behind the selected letters of a line. If the line has words that read in different
+// directions, these letters may lie apart.
 void Text::DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const {
   const TextLayout::Line& shown = layout.lines[line];
   const Vec2 place = LinePlace(layout, line) + Vec2{0, shown.baseLine - shown.top - shown.height};
@@ -135,12 +135,12 @@ Vec2 Text::CaretAt(std::size_t index) const {
   std::size_t nearest = 0;
   for (std::size_t i = shown.begin; i < shown.end; ++i) {
     const TextLayout::Placed& glyph = layout->glyphs[i];
-    if (glyph.advance == 0) continue;  // a mark stands at the place of its letter
+    if (glyph.advance == 0) continue;  // a mark has no place of its own, but stands at that of its letter
     if (glyph.place == index) {
       x = glyph.isRightToLeft ? glyph.x + glyph.advance : glyph.x;
       break;
     }
-    // The caret stands behind the last character that comes before `index`.
+    // Puts the caret behind the last character that comes before `index`.
     if (glyph.place < index && glyph.place >= nearest) {
       nearest = glyph.place;
       x = glyph.isRightToLeft ? glyph.x : glyph.x + glyph.advance;

@@ -32,20 +32,22 @@ class Text : public Graphic {
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   bool wraps = false;  // whether lines are broken at the object's width
-  // Above 0, the text shrinks until it fits, but not below this size. What doesn't fit then is replaced by dots.
+  // The smallest size to which the text may shrink in order to fit; what doesn't fit then is replaced by dots. At 0 the
+  // text never shrinks.
   float smallestSize = 0;
   float lineHeight = 1.4f;  // a factor of the font size
   // Whether tags such as <size=N> and <color=...> are read. Only for the game's own texts, never for text that players
   // have written.
   bool hasTags = false;
-  // Whether 0 to 9 are drawn as they are, as codes need it. In Persian, all other texts show Persian digits.
+  // Whether the digits 0 to 9 are drawn as they are, for codes that players must type. In Persian, all other texts show
+  // Persian digits.
   bool keepsDigits = false;
-  float raise = 0;  // above 0, a dark copy is drawn this much lower
+  float raise = 0;  // if above 0, how far below the letters a dark copy is drawn
   Color raiseColor{0, 0, 0, 0.45f};
-  // How a line with words in both directions begins. `Translation` sets this, because it knows the language of its
-  // text, whatever names occur in it.
+  // The side on which a line with words in both directions begins. `Translation` sets this, because it knows the
+  // language of its text, whatever names occur in it.
   LineStart start = LineStart::ByWords;
-  // The selected part, in bytes, and the colour behind it.
+  // The selected part of the text, in bytes, and the colour behind it.
   struct Mark {
     std::size_t begin = 0;
     std::size_t end = 0;
@@ -59,8 +61,9 @@ class Text : public Graphic {
     Color ink;
   } ground;
 
-  // These functions answer at once, for any text, and also while the object is hidden. The width is that of the longest
-  // line without wrapping. The height counts the lines that result from wrapping at the object's present width.
+  // The size that a text needs. These functions answer at once, for any text, and also while the object is hidden. The
+  // width is that of the longest line without wrapping. The height counts the lines that result from wrapping at the
+  // object's present width.
   float PreferredWidth(std::string_view other) const;
   float PreferredWidth() const { return PreferredWidth(text); }
   float PreferredHeight(std::string_view other) const;
@@ -87,7 +90,7 @@ class Text : public Graphic {
   std::shared_ptr<const TextLayout> ShownLayout() const;
   void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
-  // The left end of the line's base line.
+  // Where the base line of a text's line begins, at its left end.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
   // The line nearest to a point of the canvas, and the distance of that point from the line's left end.
   std::pair<std::size_t, float> LineAt(const TextLayout& layout, Vec2 point) const;

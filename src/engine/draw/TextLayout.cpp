@@ -68,7 +68,7 @@ class Builder {
   void JoinEmojis(std::u32string_view characters) {
     for (std::size_t i = 0, next = 0; i < characters.size(); i = next) {
       next = NextSign(characters, i);
-      // A character that only chooses a variant joins nothing.
+      // A character that is followed only by one that chooses its variant isn't a joined emoji.
       const bool isJoined = next - i > 2 || (next - i == 2 && characters[i + 1] > 0xFFFF);
       if (!isJoined || paragraph_.characters[i] == ShapedParagraph::nothing) continue;
       glyphs_[i] = Fonts::Get().FindJoined(characters.substr(i, next - i));
@@ -80,14 +80,15 @@ class Builder {
   void Wrap(std::u32string characters) {
     const std::size_t count = characters.size();
     std::vector<float> widths = widths_;
-    // A text whose letters are already in display order has its first words at the end.
+    // If the letters are already in display order, the text's first words stand at its end, so the text is turned
+    // round.
     const bool isTurned = !style_.isLogical && std::ranges::any_of(characters, IsJoinedLetter);
     if (isTurned) {
       std::ranges::reverse(characters);
       std::ranges::reverse(widths);
     }
     const LineBreaker breaker(std::move(characters), std::move(widths));
-    // A text that somebody is writing keeps its order while they write.
+    // Doesn't rearrange the words of a text that somebody is writing, because the words would jump while they write.
     const bool isWritten = style_.start == LineStart::ByWords;
     const LineBreaker::Lines lines =
         isWritten ? breaker.Fill(style_.wrapWidth) : breaker.Arrange(style_.wrapWidth, style_.isCentred);
@@ -130,7 +131,7 @@ class Builder {
     line.width = x;
     line.top = layout_.size.y;
     line.height = largest * style_.lineHeight;
-    // Digits stand in the middle of the line.
+    // Places the base line so that digits stand in the middle of the line.
     line.baseLine = line.top + (line.height + Fonts::digitHeight * largest) / 2;
     layout_.size = {std::max(layout_.size.x, x), line.top + line.height};
     layout_.lines.push_back(line);
@@ -152,14 +153,14 @@ class Builder {
   const TextStyle& style_;
   const float shrinking_;
   TextLayout layout_;
-  // These two are about the present paragraph.
+  // The members below belong to the paragraph that is being laid out.
   std::size_t begin_ = 0;
   ShapedParagraph paragraph_;
   std::vector<Glyph> glyphs_;
   std::vector<float> widths_;
 };
 
-// The longest beginning of a text that passes this test, followed by dots for the rest.
+// Shortens a text to its longest beginning that passes a test, and puts dots in the place of the rest.
 template <typename Passes>
 TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
   const std::u32string characters = ToUtf32(text);
@@ -193,12 +194,12 @@ TextLayout Build(std::string_view text, const TextStyle& style) {
     const TextLayout torn = layout;
     const float tornSize = size;
     shrinkUntil([&] { return !layout.tearsWords; });
-    if (layout.tearsWords) {  // a word that is too long at any size stays large enough to be read
+    if (layout.tearsWords) {  // a word that is too long at any size is broken and stays large enough to be read
       layout = torn;
       size = tornSize;
     }
   }
-  // A single line may be higher than its place, which harms nothing.
+  // A text of a single line may be higher than its object, which harms nothing.
   const auto fits = [&](const TextLayout& made) { return isNarrow(made) && (made.lines.size() == 1 || isLow(made)); };
   if (fits(layout) || style.hasTags || !style.isLogical) return layout;
   return CutToFit(text, style, size / style.fontSize, fits);
@@ -215,7 +216,7 @@ struct KeyView {
 struct Hash {
   using is_transparent = void;
   static std::size_t Of(std::string_view text, const TextStyle& style) {
-    // The width may be below 0 as long as the page isn't laid out.
+    // Converts to a signed number first, because the width may be below 0 as long as the page isn't laid out.
     const auto mix = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
     return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
   }

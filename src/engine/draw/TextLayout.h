@@ -21,7 +21,7 @@ struct TextStyle {
   bool isLogical = false;  // whether the letters still have to be joined and ordered
   LineStart start = LineStart::ByWords;
   bool hasPersianDigits = false;
-  // Whether the text is centred; then its lines become about equally long.
+  // Whether the text is centred. The lines of a centred text become about equally long.
   bool isCentred = false;
 
   bool operator==(const TextStyle&) const = default;
@@ -35,14 +35,14 @@ class TextLayout {
     Glyph glyph;
     float size;
     float x;
-    float rise;  // how far a mark stands above the base line
+    float rise;  // how far a mark lies above the base line
     float advance;
     std::uint32_t place;  // the place in the text of the character's first byte
     int look;             // the number of the look in `looks`
     bool isRightToLeft;
   };
   struct Line {
-    std::size_t begin;  // the number of the line's first glyph in `glyphs`
+    std::size_t begin;  // the index in `glyphs` of the line's first glyph
     std::size_t end;
     float width;
     float baseLine;  // the distance of the base line from the top
@@ -55,7 +55,7 @@ class TextLayout {
   // The look that tags give to a part of the text.
   struct Look {
     float scale = 1;
-    float size = 0;  // above 0 it replaces the text's own size
+    float size = 0;  // if above 0, the font size in place of the text's own
     bool hasColor = false;
     Color color;
   };
@@ -66,7 +66,7 @@ class TextLayout {
   Vec2 size;
   bool tearsWords = false;  // whether a word is longer than a line, and was broken
 
-  // Lays a text out, or gives the same result as last time.
+  // Lays out a text. If the same text was laid out before, the earlier result may be used again.
   static std::shared_ptr<const TextLayout> Of(std::string_view text, const TextStyle& style);
 };
 

@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// The last page of the second texture is kept free for a frame that needs more pages than these: a third texture would
-// stay for good.
+// The most pages that may stay in use. The last page of the second texture is kept free for a frame that needs more: a
+// third texture would stay for good.
 constexpr int mostPages = 2 * Textures::pagesTogether - 1;
 
 void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
@@ -68,7 +68,7 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   width = std::clamp(width, 1, pageSize - 2);
   height = std::clamp(height, 1, pageSize - 2);
   if (source->svg.empty()) {
-    // Photos are only ever made smaller.
+    // Photos are never enlarged beyond their own pixels.
     width = std::min(width, source->width);
     height = std::min(height, source->height);
   }
@@ -92,8 +92,8 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
   Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
   if (!source->svg.empty()) {
-    // The drawing's own box tells how large it appears. While a window grows, the drawing is made anew only at a few
-    // sizes.
+    // Renders the drawing as fine as it appears on the screen, judged by the drawing's own box. Only a few sizes are
+    // possible, so that the drawing isn't rendered in each frame while a window grows.
     const float length = std::max(source->size.x, source->size.y);
     const float fineness = std::clamp(length * std::ceil(scale * 2) / 2, 512.0f, 2048.0f) / length;
     upload.width = static_cast<int>(source->size.x * fineness);
@@ -135,7 +135,7 @@ Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
 Textures::Place Textures::Find(const SoftBox& box) {
   const auto [entry, isNew] = softBoxes_.try_emplace(box);
   if (!isNew) return entry->second;
-  // Such a soft shape needs no fine pixels.
+  // Renders a soft shape with few pixels, because it has no fine details.
   const float step = std::max(1.0f, static_cast<float>(box.softness) / 4);
   const auto soft = static_cast<float>(box.softness);
   const Vec2 half = Vec2{static_cast<float>(box.width), static_cast<float>(box.height)} / 2;
@@ -176,7 +176,7 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
     }
   };
   std::vector<std::thread> helpers;
-  // The number is kept, since the call reads a file.
+  // Asks for the number of processor cores only once, because the system reads a file for it.
   static const std::size_t cores = std::max(1u, std::thread::hardware_concurrency());
   for (std::size_t i = 1; i < std::min(cores, jobs_.size()); ++i) helpers.emplace_back(work);
   work();

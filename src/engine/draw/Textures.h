@@ -24,14 +24,14 @@ class Textures {
 
   struct Place {
     int texture = -1;  // the number of a page, or of a texture with a single picture
-    // In fractions of the texture, measured from its upper left.
+    // The edges of the picture's place, in fractions of the texture, measured from its upper left.
     float left = 0;
     float top = 0;
     float right = 0;
     float bottom = 0;
   };
   struct GlyphPlace : Place {
-    // The way from the pen to the upper left corner, and the size, in pixels.
+    // The distance from the pen to the letter's upper left corner, and the letter's size, all in pixels.
     int x = 0;
     int y = 0;
     int width = 0;
@@ -44,7 +44,7 @@ class Textures {
     int y = 0;
     int width = 0;
     int height = 0;
-    bool hasSmallerSizes = false;      // for things that are seen from afar
+    bool hasSmallerSizes = false;      // whether smaller copies are made, for things that are seen from afar
     std::vector<std::uint8_t> pixels;  // the colours are already multiplied by alpha
   };
 
@@ -68,12 +68,12 @@ class Textures {
 
   // Takes the pixels that must be sent before the next drawing. Drawings are rendered here, on all processor cores.
   std::vector<Upload> TakeUploads();
-  // Forgets everything if it has grown too large, and tells whether it did. Must be called between frames.
+  // Drops all pictures and letters if they take too much room, and tells whether it did. Must be called between frames.
   bool Tidy();
   void Clear();
 
  private:
-  // For each column of a page, how far down it is used.
+  // For each column of a page, how far down it is already filled.
   static constexpr int columnWidth = 8;
   using Page = std::array<int, pageSize / columnWidth>;
   struct Job {

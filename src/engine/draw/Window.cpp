@@ -33,7 +33,8 @@ void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
 }
 
-// Whether Ctrl is held for a shortcut. Together with Alt it isn't: some keyboards use both for further characters.
+// Whether Ctrl is held for a shortcut. Ctrl together with Alt doesn't count, because some keyboards use both to type
+// further characters.
 bool IsShortcut(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT); }
 
 // The name of a key. The usual shortcuts of text fields have names of their own, also while the keyboard is set to
@@ -94,7 +95,7 @@ struct Window::Inside {
   int present = 0;
   StillGround ground;
   bool isTurning = false;     // whether the page that was left still lies below the new one
-  std::int64_t drawnIn = -2;  // the last frame in which the player could see something
+  std::int64_t drawnIn = -2;  // the number of the last frame that the player could see
   DrawOrder order;
   bool isBehind = true;  // whether the screen doesn't show yet what was drawn last
   bool isOffscreen = false;
@@ -103,7 +104,7 @@ struct Window::Inside {
   int width = 0;
   int height = 0;
   std::optional<SDL_FingerID> firstFinger;
-  bool isShortcut = false;  // whether the last key was one
+  bool isShortcut = false;  // whether the last key was pressed for a shortcut
   Pointer pointer = Pointer::Arrow;
   std::map<Pointer, SDL_Cursor*> pointers;
 
@@ -112,7 +113,8 @@ struct Window::Inside {
 
   void FindDisplay() {
     Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
-    // Without a display SDL would choose a driver that shows the window to nobody, although nobody has asked for that.
+    // Refuses the drivers without a visible window, which SDL chooses by itself if there is no display, unless somebody
+    // has asked for one of them.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     const bool isSeen = driver != "offscreen" && driver != "dummy";
     if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");
@@ -142,7 +144,7 @@ struct Window::Inside {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // Follows the window's size.
+  // Adapts to the present size of the window.
   void Measure() {
     int newWidth = 0;
     int newHeight = 0;
@@ -157,14 +159,14 @@ struct Window::Inside {
     }
   }
 
-  // Draws what has changed since the last frame.
+  // Draws those parts of the picture that have changed since the last frame.
   void Draw() {
     Measure();
     const bool isTidied = textures.Tidy();
     order.Collect(world);
     const DrawList& before = painters[present].List();
     present = 1 - present;
-    // The canvas keeps to whole pixels, and so may lie half a pixel beside the middle.
+    // The canvas is placed on whole pixels, so it may lie half a pixel beside the middle of the window.
     const auto half = [this](int window, float canvas) {
       const int beside = window - static_cast<int>(std::lround(canvas * scale));
       return static_cast<float>(window + beside % 2) / (2 * scale);
@@ -182,13 +184,14 @@ struct Window::Inside {
     }
     renderer->Upload(std::move(uploads));
     const DrawList& now = painters[present].List();
-    // After the textures were tidied, the same places on them may hold other pictures.
+    // Draws everything anew after the textures were tidied, because the same places on them may hold other pictures
+    // now.
     Changes changes = isTidied ? Changes::Everywhere() : now.ChangesSince(before, refreshed);
     ground.Watch(changes.moving);
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
     if (std::exchange(isTurning, isLeft) != isLeft) {
-      // The page that was left needn't be drawn once more, since the last frame still shows it.
+      // The page that the player has left needn't be drawn once more if the last frame still shows it.
       const bool isKept = isLeft && showsLastFrame;
       if (isKept) renderer->KeepFrame();
       changes.below = isKept ? Areas() : Bounds::Everywhere();
@@ -207,8 +210,8 @@ struct Window::Inside {
 };
 
 Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
-  // The first call of this function finds out what the processor can do, and isn't safe when several threads make it at
-  // once: SDL could then believe for the whole run that it can't convert sound.
+  // Calls this function once before there are other threads. Its first call finds out what the processor can do, and if
+  // several threads make it at once, SDL may believe for the whole run that it can't convert sound.
   SDL_HasSSE2();
   inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) {
@@ -216,21 +219,22 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   } else {
     WindowPlace::ChooseDesktop();
   }
-  // Touch and mouse events must not imitate each other: the game reads both, and would get everything twice.
+  // Keeps SDL from turning touches into mouse events and the other way round: the game reads both, and would get
+  // everything twice.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  // The desktop may lock and darken the screen as it does beside any other program, and keeps its effects.
+  // Lets the desktop lock and darken the screen and show its effects, as it does beside any other program.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  // The click that brings the window to the front also counts as a tap.
+  // Makes the click that brings the window to the front count as a tap, too.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   inside_->FindDisplay();
   try {
     inside_->Open(options);
   } catch (const Error& error) {
-    // Older graphics cards don't support OpenGL ES 3. The processor can do their work, if this variable is set before
-    // the library looks for cards.
+    // The graphics card may be too old for OpenGL ES 3. Then the processor draws, which this variable demands. It must
+    // be set before the graphics library looks for cards.
     constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
     if (std::getenv(processorDraws)) throw;
     log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
@@ -253,7 +257,8 @@ void Window::Raise() {
   SDL_Window* const window = inside_->window;
   if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
   if (WindowPlace::IsOnWayland()) {
-    // On some desktops no window may come to the front by itself, but a window that has just opened lies there.
+    // Hides the window and shows it again: on some desktops no window may come to the front by itself, but a newly
+    // opened one lies there.
     const bool isMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
     SDL_HideWindow(window);
     SDL_ShowWindow(window);
@@ -286,7 +291,7 @@ void Window::ToggleFullScreen() {
 }
 
 void Window::Draw() {
-  // Nobody can see the window: it is drawn only for a screenshot, or when it is restored.
+  // Draws nothing while nobody can see the window. It is then drawn only for a screenshot, or when it is restored.
   if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
   inside_->Draw();
@@ -307,9 +312,9 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
   return inside_->ToCanvas(pixel.x, pixel.y);
 }
 
-// Some desktops let a covered window draw only once a second, or ten times. The other players at its table don't wait
-// for that, so the game runs the frames that it has missed without drawing them. Their steps are short, since each wait
-// of a routine lasts at least one step.
+// Runs the frames that the game has missed, without drawing them. Some desktops let a covered window draw only once a
+// second, or ten times, but the other players at the table don't wait for that. The missed frames have short steps,
+// since each wait of a routine lasts at least one step.
 double Window::MakeUp(double seconds) {
   constexpr double least = 0.09;
   constexpr double most = 2;
@@ -337,11 +342,14 @@ void Window::Run() {
     const std::clock_t before = std::clock();
     const std::chrono::nanoseconds uptime = Uptime();
     inside_->world.Step(MakeUp(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
-    // A single slow frame, in which something is loaded, hardly counts.
+    // Averages the processor's work over many frames, so that a single slow one, in which something is loaded, hardly
+    // counts.
     work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
-    // Without a graphics card a crowded screen would keep several cores busy: half as many frames are enough then.
+    // Draws half as many frames if each takes too much work, because a crowded screen would keep several cores busy on
+    // a machine without a graphics card.
     const auto frame = work > limit ? usual * 2 : usual;
-    // The display sets the pace, except for still screens, which don't wait for it, and for very quick displays.
+    // Sleeps until the next frame is due. Usually the display has already made the game wait, but not for still
+    // screens, and not long enough if the display is very quick.
     const auto left = now + frame - Clock::now();
     if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);
   }
@@ -366,18 +374,19 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
-      // Another workspace may have come below the pressed button, which then gets the release.
+      // The window may be covered now, for example by another workspace, and never hear that a pressed button was
+      // released.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});
       return;
-    // Only systems that then stop the game send this event. A minimised game runs on: the others at its table may wait
-    // for it.
+    // The system sends these two events only if it stops the game in the background. A minimised game on a desktop runs
+    // on, because the other players at its table may wait for it.
     case SDL_APP_WILLENTERBACKGROUND:
       return inside_->world.Pause(true);
     case SDL_APP_DIDENTERFOREGROUND:
       return inside_->world.Pause(false);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      // The key beside it that leads back, as in a browser.
+      // The mouse's side button leads back, as in a browser.
       if (event.button.button == SDL_BUTTON_X1) {
         return Tell({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, .text = "Escape"});
       }
@@ -406,12 +415,12 @@ void Window::Hear(const SDL_Event& event) {
       }
       inside_->isShortcut = IsShortcut(event.key.keysym);
       const std::string name = KeyName(event.key.keysym);
-      // Holding the key down sends a message only once.
+      // Ignores the repetitions of a return key that is held down, so that it sends a message only once.
       if (event.key.repeat && (name == "Return" || name == "NewLine")) return;
       return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = name});
     }
     case SDL_TEXTINPUT:
-      // A Persian keyboard also sends a letter when Ctrl is held.
+      // Ignores the letter that a Persian keyboard sends although Ctrl is held for a shortcut.
       if (inside_->isShortcut) return;
       return Tell({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:
@@ -421,7 +430,7 @@ void Window::Hear(const SDL_Event& event) {
   }
 }
 
-// Hears a finger. The first one is the pointer too, until it leaves the screen.
+// Passes on what a finger does. The first finger is also the pointer, until it leaves the screen.
 void Window::HearFinger(const SDL_TouchFingerEvent& finger) {
   using Kind = RawInput::Kind;
   int width = 0;

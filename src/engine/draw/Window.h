@@ -20,7 +20,7 @@ class World;
 class Window {
  public:
   struct Options {
-    int width = 0;  // of an offscreen window; a visible one is as large as the player has left it
+    int width = 0;  // the size of an offscreen window; a visible one keeps its last size
     int height = 0;
     bool isOffscreen = false;  // without a display, for tests and scripts
   };
@@ -31,7 +31,7 @@ class Window {
   // The window of this program; null in tests without one.
   static Window* Find();
 
-  // Gets all input, that of the window and that of Tell.
+  // Gets all input, both from the window and from calls of `Tell`.
   std::function<void(const RawInput&)> listener;
   // Sends input as if a player had done it.
   void Tell(const RawInput& input);
@@ -41,15 +41,16 @@ class Window {
 
   // Brings the window to the front.
   void Raise();
-  // Something waits for the player: until they look at the window, it shows so in the desktop's list of windows.
+  // Marks the window in the desktop's list of windows, because something in the game waits for the player. The mark
+  // stays until the player looks at the window.
   static void CallPlayer();
-  // What the mouse points at.
+  // The shapes of the mouse pointer: for nothing special, something to tap, and text to write in.
   enum class Pointer { Arrow, Hand, Text };
   void ShowPointer(Pointer pointer);
 
-  // Draws the present state and returns it as a picture.
+  // Draws the game's present state and returns it as a picture.
   Picture Screenshot();
-  // Writes such a picture as a PNG file. Throws Error if that fails.
+  // Writes a screenshot as a PNG file. Throws Error if that fails.
   void SaveScreenshot(const std::string& path);
 
   // The place on the canvas of a pixel of the window, counted from the window's upper left corner.
@@ -59,7 +60,8 @@ class Window {
   void StartTyping(const Rect& place);
   void StopTyping();
 
-  // Takes in what the desktop tells, as if it came from there: texts can't be put into every SDL's own queue.
+  // Handles an event of the desktop. Tests call this function themselves, because not every version of SDL lets them
+  // put texts into its queue.
   void Hear(const SDL_Event& event);
 
  private:
@@ -67,7 +69,7 @@ class Window {
   void ToggleFullScreen();
   void HearFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
-  // Runs the frames that were missed; returns the seconds that are left for the next frame.
+  // Runs the frames that the game has missed in this time, and returns the seconds that are left for the next frame.
   double MakeUp(double seconds);
 
   struct Inside;

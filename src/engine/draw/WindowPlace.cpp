@@ -18,7 +18,7 @@ constexpr const char* topKey = "window_top";
 constexpr const char* widthKey = "window_width";
 constexpr const char* heightKey = "window_height";
 constexpr const char* maximizedKey = "window_maximized";
-constexpr int leastWidth = 270, leastHeight = 480;  // at this size of the window its texts can just be read
+constexpr int leastWidth = 270, leastHeight = 480;  // the smallest window in which texts can just be read
 
 // The part of the first screen that the desktop's panels and the window's title bar leave free. It begins where the
 // title bar begins, because desktops place a window by that corner.
@@ -79,7 +79,8 @@ SDL_Window* WindowPlace::Open(const char* title, std::uint32_t flags) {
   const SDL_Rect place = FindPlace();
   SDL_Window* const window = SDL_CreateWindow(title, place.x, place.y, place.w, place.h, flags);
   if (window) SDL_SetWindowMinimumSize(window, leastWidth, leastHeight);
-  // Some Wayland desktops end a program whose window is already maximized when it opens. So this is done afterwards.
+  // Maximizes the window only after it has opened, because some Wayland desktops end a program whose window opens
+  // maximized.
   if (window && Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
   return window;
 }
@@ -88,8 +89,8 @@ void WindowPlace::Keep(SDL_Window* window) {
   const std::uint32_t flags = SDL_GetWindowFlags(window);
   const bool isMaximized = flags & SDL_WINDOW_MAXIMIZED;
   Preferences::SetInt(maximizedKey, isMaximized);
-  // A maximized, minimized or full-screen window has another size than the one to which it returns. That size is
-  // already stored.
+  // Keeps the stored size of a window that is maximized, minimized or fills the screen, because its present size isn't
+  // the one to which it returns.
   if (isMaximized || (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_FULLSCREEN))) return;
   SDL_Rect place{};
   SDL_GetWindowSize(window, &place.w, &place.h);

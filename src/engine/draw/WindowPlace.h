@@ -13,9 +13,9 @@ class WindowPlace {
   // Chooses between Wayland and X11. Must be called before SDL makes this choice.
   static void ChooseDesktop();
   static bool IsOnWayland();
-  // Gives null if no window can be opened.
+  // Opens the player's window where it was last. Gives null if no window can be opened.
   static SDL_Window* Open(const char* title, std::uint32_t flags);
-  // Must be called before the player's window is closed.
+  // Stores the window's place and size. Must be called before the window is closed.
   static void Keep(SDL_Window* window);
 };
 

@@ -11,19 +11,20 @@ namespace veloria {
 namespace {
 
 Input* currentInput = nullptr;
-constexpr float dragThreshold = 20;  // some two millimetres on a phone
+constexpr float dragThreshold = 20;  // how far the pointer moves before a drag begins, some two millimetres on a phone
 constexpr float smallestTouchArea = 88;
-constexpr float longestSlip = smallestTouchArea / 2;  // how far a finger may slip where nothing follows it
-constexpr float sameSpot = 30;                        // the next card of a full hand lies further away
+constexpr float longestSlip = smallestTouchArea / 2;  // how far a finger may slip if nothing follows it
+// Taps that lie closer together than this hit the same spot. The next card of a full hand lies further away.
+constexpr float sameSpot = 30;
 
-// How long players go on tapping without having seen what is new: each pause between two taps is shorter than the first
-// of these times, and all taps together take less than the second.
-constexpr double seriesPause = 0.6;    // seconds
+// How long players go on tapping without having seen that something new has come: each pause between two of these taps
+// is shorter than `seriesPause`, and all of them together take less than `longestSeries`.
+constexpr double seriesPause = 0.6;    // in seconds
 constexpr double longestSeries = 1.3;  // time for three slow taps
 constexpr double doubleTap = 0.2;      // the pause within a double tap
 constexpr double doublePress = 0.25;   // the time between the two presses of the back key that count as one
 
-// The first enabled handler of this kind, from an object upwards.
+// Finds the first enabled handler of this kind on the object or on those above it.
 template <typename Handler>
 Handler* HandlerFrom(Object* object) {
   for (; object; object = object->Parent()) {
@@ -35,7 +36,7 @@ Handler* HandlerFrom(Object* object) {
   return nullptr;
 }
 
-// Calls a handler if it still exists; what it throws is logged.
+// Calls an input handler if it still exists. Errors that it throws are logged.
 template <typename Handler, typename Function>
 void Tell(const Ref<Handler>& handler, Function&& tell) {
   if (handler) log::Guard("Input", [&] { tell(*handler); });
@@ -46,9 +47,10 @@ bool IsBelow(const Object* object, const Object* above) {
   return object;
 }
 
-// The view on which this object glides past so fast that nobody can aim at it; null if there is none.
+// Finds the scrolling view on which this object glides past so fast that nobody can aim at it. Gives null if there is
+// none.
 ScrollRect* GlidingView(const Object* object) {
-  constexpr float readable = 70;  // units per second
+  constexpr float readable = 70;  // a speed at which texts can still be read, in units per second
   for (; object; object = object->Parent()) {
     ScrollRect* const view = object->Find<ScrollRect>();
     if (view && view->velocity.Length() > readable) return view;
@@ -115,7 +117,7 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta, ObjectAt(position_));
       break;
     case Kind::KeyDown:
-      lastRelease_ = -1;  // the player's hand has left the place
+      lastRelease_ = -1;  // the player's hand has left the place of the last tap
       isByFinger_ = false;
       if (!focus_) TurnByKey(input.text);
       if (heldKeys_.insert(input.text).second) PressKey(input.text);
@@ -160,8 +162,8 @@ void Input::Press() {
   const bool isLeftOver = gliding || IsLeftOver(object, position_);
   if (isLeftOver) {
     object = nullptr;
-    // A gliding list may be swiped again at once. Things that move when they are pressed, such as a slider, stay as
-    // they are.
+    // A gliding list may be swiped again at once. But things that move as soon as they are pressed, such as a slider,
+    // stay as they are.
     if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = Ref<DragHandler>(gliding);
   }
   pressPosition_ = position_;
@@ -179,12 +181,13 @@ void Input::Move(Vec2 position) {
   if (!isHeld_ || !dragged_) return;
   if (!isDragging_) {
     const Vec2 way = position - pressPosition_;
-    // A slider, which the press has moved already, follows the finger at once.
+    // A slider has already moved when it was pressed, so it follows the finger at once.
     const bool isPressed = dynamic_cast<Component*>(pressed_.Get()) == dynamic_cast<Component*>(dragged_.Get());
     const bool isSlip = dragged_->Followed(way).Length() < dragThreshold && way.Length() < longestSlip;
     if (isSlip && !isPressed) return;
     isDragging_ = true;
-    // Objects on a moving list are no longer pressed; an object that is itself dragged still is.
+    // When a list begins to move, the objects on it are no longer pressed. An object that is itself dragged stays
+    // pressed.
     if (!isPressed) {
       Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
       tapped_ = {};
@@ -199,7 +202,7 @@ void Input::Release() {
   lastRelease_ = Time::SinceStart();
   Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
-  // A pressed button moves a little, also below a finger that is still.
+  // A pressed button sinks a little, so it may have moved away below a finger that is still.
   const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
   const auto* key = dynamic_cast<Component*>(tapped.Get());
   if (key && key->IsActiveAndEnabled() && !ShiftedSince(pressedAt_, &key->GetObject()) &&
@@ -221,12 +224,12 @@ void Input::Turn(Vec2 notches, Object* at) {
 }
 
 void Input::TurnByKey(const std::string& name) {
-  constexpr float page = 8;  // notches
+  constexpr float page = 8;  // the notches of the wheel that a Page key stands for
   const std::pair<const char*, Vec2> ways[] = {{"Up", {0, 1}},    {"Down", {0, -1}},     {"Left", {-1, 0}},
                                                {"Right", {1, 0}}, {"PageUp", {0, page}}, {"PageDown", {0, -page}}};
   const auto way = std::ranges::find(ways, name, &std::pair<const char*, Vec2>::first);
   if (way == std::end(ways)) return;
-  // The mouse may rest beside the list, which lies in the middle.
+  // If the mouse doesn't rest on a list, the keys turn the list in the middle of the canvas.
   Object* const pointed = ObjectAt(position_);
   Turn(way->second, HandlerFrom<WheelHandler>(pointed) ? pointed : ObjectAt({}));
 }
@@ -235,7 +238,7 @@ void Input::Point() {
   if (!pointed || isHeld_ || !touches_.empty()) return;
   const TapHandler* const key = HandlerFrom<TapHandler>(ObjectAt(position_));
   const auto* button = dynamic_cast<const Button*>(key);
-  // A whole scene, as that of a city, is no key.
+  // A whole scene that takes taps, such as a city, doesn't count as a key.
   const bool isKey = button ? button->interactable : key && !dynamic_cast<const Graphic*>(key);
   pointed(dynamic_cast<const TypingHandler*>(key), isKey);
 }
@@ -284,8 +287,8 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const TapHandler* const last = lastTapped_.Get();
   const TapHandler* const key = HandlerFrom<TapHandler>(object);
   if (!goesOn || (last && key == last && !hasTurned)) return false;
-  // Players are quick when they go back through several pages, or through a list. But then they don't mean another key
-  // of a row that has stayed.
+  // Quick taps at one place are meant if the player goes back through several pages, or through a list. They aren't
+  // meant for another key of a row that has stayed.
   const auto leadsBack = [](const TapHandler* handler) {
     const auto* button = dynamic_cast<const Button*>(handler);
     return button && button->leadsBack;
@@ -315,8 +318,8 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
     for (const auto& component : object->Components()) {
       const auto* holder = dynamic_cast<const ShiftingKeys*>(component.get());
       if (!holder || holder->shiftedAt < moment) continue;
-      // The player's last tap, for example on a tab beside this, may have caused the change at once: then they know of
-      // it.
+      // The player's last tap, for example on a tab, may have moved the object at once. Then the player knows of the
+      // move.
       const bool isHisDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
       if (!isHisDoing) return holder;
     }
@@ -333,7 +336,7 @@ Object* Input::Meant(Object* object) {
   if (!holder) return object;
   const std::optional<Vec2> place = holder->Follow(position_);
   Object* const found = place ? ObjectAt(*place) : nullptr;
-  // The object may have moved out of sight, and something else may lie there.
+  // The object may have moved out of sight, so that something else lies at its place.
   return IsBelow(found, &dynamic_cast<const Component&>(*holder).GetObject()) ? found : nullptr;
 }
 

@@ -21,7 +21,7 @@ class TypingHandler {
   virtual ~TypingHandler() = default;
   virtual void OnFocus(bool hasFocus) = 0;
   virtual void OnText(const std::string& text) = 0;
-  // The text that an input method is still changing; empty when the method is done.
+  // Called with the text that an input method is still changing. The text is empty when the method is done.
   virtual void OnComposition(const std::string& text) = 0;
   virtual void OnKey(const std::string& name) = 0;
 };
@@ -29,18 +29,18 @@ class TypingHandler {
 struct Touch {
   std::int64_t id;
   Vec2 position;
-  Vec2 delta;  // the movement in this frame
+  Vec2 delta;  // how far the finger has moved in this frame
 };
 
-// Turns the window's input into taps, drags and typed text for components, and answers questions about the present
-// frame. Make it after the window; tests call Hear themselves.
+// Turns the window's input into taps, drags and typed text for components, and answers questions about the input of the
+// present frame. Must be created after the window. Tests call `Hear` themselves.
 class Input {
  public:
   explicit Input(World& world);
   ~Input();
   Input(const Input&) = delete;
   static Input& Get();
-  // Listens to this window, and opens its input method for text fields.
+  // Takes the input of this window, and opens the window's input method for text fields.
   void Connect(Window& window);
 
   // Takes one piece of input, which is kept until the next frame begins.
@@ -48,49 +48,50 @@ class Input {
 
   // --- The pointer: the mouse's left button or the first finger ---
   bool IsPointerHeld() const { return isHeld_; }
-  bool WasPointerPressed() const { return wasPressed_; }  // in this frame
+  bool WasPointerPressed() const { return wasPressed_; }  // true only in the frame of the press
   Vec2 PointerPosition() const { return position_; }
   // The topmost object below the pointer that takes touches; null if there is none.
   const Object* UnderPointer() { return ObjectAt(position_); }
-  // Whether a tap on the middle of this object would hit it now.
+  // Whether a tap on the middle of this object would reach it now.
   bool CanBeTapped(const Object& object);
-  float Wheel() const { return wheel_; }  // notches in this frame, upward
+  float Wheel() const { return wheel_; }  // how many notches the wheel was turned upward in this frame
   // All fingers on the screen. While there are none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }
 
-  // Must be called when a window has come under the finger. Touches that began before that don't count for the window;
-  // neither do the taps of an impatient player who goes on at the same place, for little more than a second. A key ends
-  // this.
+  // Must be called when a window of the game has opened under the finger. Touches that began earlier don't count for
+  // this window. Nor do the taps of an impatient player who goes on tapping at the same place, for little more than a
+  // second, or until a key is pressed.
   void ExpectNewTap();
-  // Must be called when a window has gone, and what lay below is seen again. Input that was still meant for the window
-  // has no effect there: taps that go on as above, the back key, and any tap if the window has closed by itself.
+  // Must be called when a window of the game has closed, and what lay below it is seen again. Input that was still
+  // meant for the window then has no effect: the taps of an impatient player who goes on, the back key, and any tap if
+  // the window has closed by itself.
   void ForgetWindow();
-  // Whether this key has just moved by itself, or glides past, so that nobody can have aimed at it yet.
+  // Whether this button has just moved by itself, or glides past, so that nobody can have aimed at it yet.
   bool HasJustShifted(const Object& key) const;
-  // Whether a tap at this place would count as one of a series that began before the window came.
+  // Whether a tap at this place would belong to a series of taps that began before a window opened.
   bool IsLeftOver(Vec2 place);
 
   // --- Keys ---
-  // Whether a key was pressed in this frame; holding it doesn't press it again.
+  // Whether a key was pressed in this frame. A key that is held down counts only once.
   bool WasKeyPressed(const std::string& name) const { return pressedKeys_.contains(name); }
-  // Whether the back key was pressed. The second press of a double one doesn't count, nor one that was meant for a
-  // window which has just closed.
+  // Whether the back key was pressed in this frame. The second press of a double one doesn't count, nor does one that
+  // was meant for a window which has just closed.
   bool WasBackPressed() const { return isBack_; }
   bool IsBackAtRest() const;
-  // Whether the next press leads away from a table: then the key rests until an impatient player has stopped pressing
-  // it.
+  // Whether the next press of the back key leads away from a table. Then the key has no effect until an impatient
+  // player has stopped pressing it.
   bool backLeadsAway = false;
 
   // --- Typing ---
-  // Gives a component the focus; null takes it away, and so does a tap elsewhere.
+  // Lets a component take the typed text. Null ends this, and so does a tap elsewhere.
   void SetFocus(TypingHandler* handler);
   bool HasFocus(const TypingHandler& handler) const { return focus_ == &handler; }
-  // Whether the last press came from a finger: players with a mouse, or who have used a key, have a keyboard at hand.
+  // Whether the last press came from a finger. Players who have used a mouse or a key have a keyboard at hand.
   bool IsByFinger() const { return isByFinger_; }
-  // Opens and closes the system's input method; set by the owner of the window.
+  // These functions open and close the system's input method. The owner of the window sets them.
   std::function<void(const Rect& place)> startTyping;
   std::function<void()> stopTyping;
-  // Hears what the mouse has come to point at: text to write in, something to tap, or neither.
+  // Called when the mouse comes to point at something else: at text to write in, at something to tap, or at neither.
   std::function<void(bool isText, bool isKey)> pointed;
 
  private:
@@ -101,18 +102,21 @@ class Input {
   void Move(Vec2 position);
   void Release();
   void Turn(Vec2 notches, Object* at);
-  // Arrows and Page keys do what the wheel does, where nobody writes.
+  // Lets the arrow and Page keys do what the mouse wheel does, while nobody writes.
   void TurnByKey(const std::string& name);
   void Point();
   void HandleTouch(const RawInput& input);
-  // The topmost object at this place that takes touches. Small buttons can also be hit a little beside their picture.
+  // Finds the topmost object at this place that takes touches. Small buttons can also be hit a little beside their
+  // picture.
   Object* ObjectAt(Vec2 point);
-  // The object that a finger was meant for which has come down on this one: that object may have moved away meanwhile.
+  // Finds the object for which a tap was meant that has hit this one. The other object may have moved away while the
+  // finger came down.
   Object* Meant(Object* object);
-  // The component that has moved this object since then; null if there is none.
+  // Finds the component that has moved this object since the given moment. Gives null if there is none.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
-  // Whether a tap belongs to a series that began before. Taps that go on at one place mean one key. Another key that
-  // has come there only counts if it is the next row of a list that has moved, or the next page's way back.
+  // Whether a tap belongs to a series of taps that began earlier. Taps that go on at one place are meant for one
+  // button. If another button has come there, it only counts if it is the next row of a list that has moved, or the
+  // next page's way back.
   bool IsLeftOver(Object* object, Vec2 place) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
@@ -126,7 +130,7 @@ class Input {
   bool wasPressed_ = false;
   bool isDragging_ = false;
   bool isByFinger_ = false;
-  bool hasMoved_ = false;  // in this frame
+  bool hasMoved_ = false;  // whether the pointer has moved in this frame
   Ref<PressHandler> pressed_;
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;

@@ -9,9 +9,9 @@ namespace veloria {
 // What the pointer (the mouse, or the first finger) does to a component. Places are on the canvas.
 struct PointerEvent {
   Vec2 position;
-  Vec2 delta;  // the way since the last event; for the wheel its notches, y upward
+  Vec2 delta;  // how far the pointer has moved since the last event, or the notches of the wheel, y upward
   Vec2 pressPosition;
-  bool isHandedOn = false;  // whether a component below has passed the event on, having no use for it
+  bool isHandedOn = false;  // whether a component below had no use for the event and has passed it on
 };
 
 // Components get events by deriving from these classes beside Component. An event goes to the topmost graphic under the
@@ -20,7 +20,8 @@ class PressHandler {
  public:
   virtual ~PressHandler() = default;
   virtual void OnPress(const PointerEvent& event) {}
-  // Also called when a drag of something else begins, or the pointer has left meanwhile.
+  // Called when the pointer is released. Also called when a drag of something else begins, or when the pointer has
+  // left.
   virtual void OnRelease(const PointerEvent& event) {}
 };
 
@@ -35,9 +36,10 @@ class TapHandler {
 class DragHandler {
  public:
   virtual ~DragHandler() = default;
-  // The part of a finger's way that would move this component. The rest of the way is a slip, which doesn't end a tap.
+  // Gives the part of a finger's way that would move this component. The rest of the way is a slip, which doesn't end a
+  // tap.
   virtual Vec2 Followed(Vec2 way) const { return way; }
-  // Called when the pointer is pressed: a drag may follow.
+  // Called when the pointer is pressed, because a drag may follow.
   virtual void OnPotentialDrag(const PointerEvent& event) {}
   virtual void OnBeginDrag(const PointerEvent& event) {}
   virtual void OnDrag(const PointerEvent& event) {}
@@ -50,17 +52,18 @@ class WheelHandler {
   virtual void OnWheel(const PointerEvent& event) = 0;
 };
 
-// Holds keys that may move by themselves: a list whose rows come and go, or a notice that drops in. A tap that was on
-// its way at that moment was meant for what lay there before.
+// A component whose buttons may move by themselves, such as a list whose rows come and go, or a notice that drops in. A
+// tap that was on its way when they moved was meant for what lay there before.
 class ShiftingKeys {
  public:
-  // Seconds for which a finger still comes down where it was sent before the change.
+  // For so many seconds after a move, fingers still come down where the buttons were before.
   static constexpr double glance = 0.3;
 
   virtual ~ShiftingKeys() = default;
-  // Where the thing lies now that lay here a moment ago; none when the thing is gone, so that the tap has no effect.
+  // Finds the present place of the thing that lay at this place a moment ago. Gives nothing if the thing is gone; the
+  // tap then has no effect.
   virtual std::optional<Vec2> Follow(Vec2 place) const { return std::nullopt; }
-  double shiftedAt = -1e9;  // the time of the last move, in Time::SinceStart
+  double shiftedAt = -1e9;  // when the buttons last moved, in Time::SinceStart
 };
 
 // Passes an event on to every handler of this kind on all objects above this one, the nearest first.

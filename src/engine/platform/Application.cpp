@@ -63,7 +63,8 @@ bool FindWay(const std::string& host) {
   return false;
 }
 
-// Many callers ask this in each frame, so the answer is renewed once a second.
+// Whether there may be a way to the host of this address. Many callers ask this in each frame, so the answer is renewed
+// only once a second.
 bool HasWay(const std::string& address) {
   static Clock::time_point next;
   static bool hasWay = false;

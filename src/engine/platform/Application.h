@@ -34,7 +34,8 @@ class Application {
     const std::string_view channel = StoreChannel();
     return channel == "googlePlay" || channel == "appStore";
   }
-  // The platform's name for the servers. They know no name for this one.
+  // The name by which the servers know this platform. They have no name for desktops, so another platform's name is
+  // used.
   static const char* Platform() { return "Android"; }
   static bool IsDebug();
   static const std::string& DataFolder();
@@ -51,16 +52,16 @@ class Application {
   static bool OpenAddress(const std::string& address);
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
-  // Here is no dialog for sharing. The text is copied to the clipboard, and the caller tells the player so.
+  // Copies a text to the clipboard, because desktops have no dialog for sharing. The caller tells the player so.
   static void Share(const std::string& text) { SetClipboard(text); }
-  // Whether there is a network. This sends nothing. Tests can change the answer.
+  // Whether the machine is connected to a network. Asking this sends nothing. Tests can change the answer.
   static bool IsReachable();
   static void SetReachable(bool isReachable);
   // Whether the machine has hardly any memory left. The system doesn't announce this, so it must be asked from time to
   // time.
   static bool IsMemoryShort(const std::string& factsFile = "/proc/meminfo");
 
-  // Opens addresses in place of the browser; tests and scripts set it.
+  // Opens web addresses in place of the browser. Tests and scripts set this function.
   static std::function<void(const std::string& address)> addressOpener;
 };
 

@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-// A player who hasn't come back after this many reminders gets no more.
+// The most reminders that a player gets who doesn't come back to the game.
 constexpr int mostRepeats = 100;
 
 std::string UnitsFolder() {
@@ -22,7 +22,7 @@ std::string UnitsFolder() {
   return (home ? home : ".") + std::string("/.config/systemd/user");
 }
 
-// Quotes a word for a unit's command line, so that no character in it has a special meaning.
+// Puts a word of a systemd command line in quotes, so that no character in it has a special meaning.
 std::string Quoted(std::string_view text) {
   std::string quoted = "\"";
   for (const char c : text) {
@@ -84,9 +84,9 @@ void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
 void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
   std::string late = "$(date +%s) - " + std::to_string(reminder.time);
   if (reminder.repeatSeconds > 0) late = "(" + late + ") % " + std::to_string(reminder.repeatSeconds);
-  // While the game runs, it holds this lock, and the reminder isn't shown. Nor is it shown once the game or its data
-  // are gone. After a start of the machine the timers are due before the desktop can show anything, so they try several
-  // times.
+  // The command shows the reminder only if the game isn't running, which the lock tells, and if the game and its data
+  // still exist. After a start of the machine the timers are due before the desktop can show anything, so the command
+  // is tried several times.
   WriteFile(unitsFolder_ + "/" + name + ".service",
             "[Unit]\n"
             "Description=A reminder of Veloria\n"

@@ -22,9 +22,11 @@ bool OpenedLinks::Take(const std::string& folder) {
   if (!hear) return false;  // the game hasn't started yet
   std::error_code isMissing;
   const auto size = std::filesystem::file_size(FileIn(folder), isMissing);
-  if (isMissing || size == 0) return false;  // an empty file is just about to get its link
+  // Another process is just about to write its link into the empty file.
+  if (isMissing || size == 0) return false;
   const std::string taken = FileIn(folder) + ".taken";
-  // Another process may be writing at this moment. It then writes into the file that is read here, or into a new one.
+  // Renames the file before it is read. If another process is writing at this moment, its link comes into the renamed
+  // file, or into a new one.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
   if (isMissing) return false;
   std::ifstream file(taken);

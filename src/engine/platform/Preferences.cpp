@@ -18,17 +18,17 @@ constexpr double waitAfterFailure = 2;
 constexpr double betweenWarnings = 60;
 
 int holds = 0;
-std::vector<std::function<void()>> waiting;  // steps that wait for the end of the last hold
+std::vector<std::function<void()>> waiting;  // steps to run when the last `Hold` has ended
 
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
-  std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that haven't been made yet
+  std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that are made only when needed
   bool isChanged = false;
   double changedAt = -1;
   Json::Record secrets;
   bool areSecretsChanged = false;
-  bool isRefused = false;  // whether the disk refused the last time
+  bool isRefused = false;  // whether the last attempt to write has failed
   double warnedAt = -betweenWarnings;
 
   std::string Path() const { return folder + "/preferences.json"; }
@@ -42,7 +42,8 @@ struct Store {
     isChanged = true;
   }
 
-  // Gives false if the disk refuses. That is logged only once, although writing is tried again every few seconds.
+  // Tries to write to the disk, and gives false if that fails. The failure is logged only once, although writing is
+  // tried again every few seconds.
   bool Try(const std::function<void()>& write) {
     const auto keepSilent = [](log::Level, std::string_view) {};
     isRefused = !log::Guard("Preferences", write, isRefused ? keepSilent : log::Write);
@@ -71,7 +72,8 @@ std::string FloatText(float value) {
   return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
 }
 
-// Reads a text that is nothing but a number. Restored flags are written as "True" and "False".
+// Reads a number that makes up a whole text. The texts "True" and "False", as which restored flags are written, count
+// as 1 and 0.
 template <typename Number>
 Number NumberOr(const std::string& text, Number fallback) {
   if (text == "True" || text == "False") return text == "True" ? 1 : 0;
@@ -92,7 +94,7 @@ std::string WriteValues(const std::map<std::string, Value, std::less<>>& values)
   Json::Record kinds[3];
   for (const auto& [key, value] : values) {
     Json json = std::visit([](const auto& plain) { return Json(plain); }, value);
-    // The number is written by its shortest text, so that 0.1f doesn't become 0.10000000149.
+    // Writes a float by its shortest text, so that 0.1f doesn't become 0.10000000149.
     if (const float* number = std::get_if<float>(&value)) json = std::stod(FloatText(*number));
     kinds[value.index()].emplace_back(key, std::move(json));
   }

@@ -14,7 +14,8 @@ class Preferences {
   // Reads the preferences of a folder. A damaged file is put aside, and the preferences start empty.
   static void Open(const std::string& folder);
 
-  // If the stored value has another type, it is converted if its text allows that. Otherwise the result is `fallback`.
+  // These functions read a stored value. If it has another type, it is converted if its text allows that. Otherwise the
+  // result is `fallback`.
   static int GetInt(std::string_view key, int fallback = 0);
   static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetString(std::string_view key, std::string_view fallback = "");
@@ -43,14 +44,14 @@ class Preferences {
 
   // Writes all changes at once. Gives false if the disk refuses.
   static bool Save();
-  // Runs a step that others will see, such as a request, once all changes before it are written. That is now, or at the
-  // end of the present hold.
+  // Runs a step that others will see, such as a request, as soon as all earlier changes are written. That is now, or
+  // when the last `Hold` ends.
   static void WhenSaved(std::function<void()> step);
   // Must be called once a frame. Writes changes that have waited for a moment. If the disk is full, they are written as
   // soon as there is room again.
   static void SaveSoon(double now);
-  // Called every minute while the disk refuses, because everything that the player wins now will be lost. Gives false
-  // if the player can't be told yet.
+  // Warns the player that everything they win now will be lost. Called every minute while the disk can't be written.
+  // Gives false if the player can't be told yet.
   static inline std::function<bool()> warn;
 };
 

@@ -18,7 +18,7 @@ namespace {
 struct Plans {
   std::string path;
   std::vector<Reminders::Reminder> waiting;
-  std::set<int> shown;  // since the start of the program
+  std::set<int> shown;  // the ids of reminders that were shown since the program's start
   std::unique_ptr<DesktopTimers> timers;
 };
 

@@ -15,20 +15,20 @@ class Reminders {
     int id = 0;
     std::string title;
     std::string text;
-    std::int64_t time = 0;           // in seconds since 1970
+    std::int64_t time = 0;           // when the reminder is due, in seconds since 1970
     std::int64_t repeatSeconds = 0;  // 0 for a reminder that comes once
   };
   enum class Status { Undetermined, Scheduled, Delivered };
-  static constexpr std::int64_t longestDelay = 3600;  // in seconds
+  static constexpr std::int64_t longestDelay = 3600;  // how late a reminder may still be shown, in seconds
 
   // Reads the reminders that a folder keeps.
   static void Open(const std::string& folder, std::int64_t now);
-  // Also passes the reminders to the desktop's timers. Tests and scripts don't do this, because these timers lie in the
-  // user's folder.
+  // From now on also passes the reminders to the desktop's timers. Tests and scripts don't do this, because these
+  // timers lie in the user's own folder.
   static void UseDesktopTimers(const std::string& player, const std::string& folder);
   // Adds a reminder. It replaces the one with the same id.
   static void Schedule(Reminder reminder);
-  // Removes a reminder, whether it waits or was already shown.
+  // Removes a reminder, whether it was already shown or not.
   static void Cancel(int id);
   static void CancelAll();
   static Status StatusOf(int id);

@@ -10,9 +10,9 @@ const Element::Attribute* Element::Find(const std::string& name) const {
 }
 
 void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* outer) {
-  // These attributes tell how the element is built. They set nothing on its object.
+  // The attributes that tell how an element is built. They set nothing on the element's object.
   static constexpr std::string_view own[] = {"style", "template", "if"};
-  // If the place was already given in one way, other ways to give it are ignored.
+  // Attributes that place an object exclude each other. If one of them was already given, the others are ignored.
   const auto isAnyGiven = [this](std::initializer_list<const char*> names) {
     return std::any_of(names.begin(), names.end(), [this](const char* name) { return attributes.contains(name); });
   };
@@ -27,7 +27,7 @@ void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* oute
   for (const pugi::xml_attribute attribute : node.attributes()) {
     if (std::find(std::begin(own), std::end(own), attribute.name()) != std::end(own)) continue;
     if (isDecided(attribute.name())) continue;
-    // A style's `name` is the name of the style, not of its objects.
+    // The attribute `name` of a style is the style's own name, not that of the objects which use it.
     if (std::string_view(attribute.name()) == "name" && std::string_view(node.name()) == "style") continue;
     std::optional<std::string> value = outer ? outer->Fill(attribute.value()) : attribute.value();
     if (value) attributes.try_emplace(attribute.name(), Attribute{std::move(*value), file.Place(node)});

@@ -18,8 +18,8 @@ class Element {
     std::string place;
     mutable bool isUsed = false;
   };
-  // Children that come from a file, a style or a template. The deepest layer is first, so that the children of later
-  // layers lie above.
+  // Children of the element that come from a file, a style or a template. The deepest layer is first, so that the
+  // children of later layers lie above.
   struct Layer {
     const XmlFile* file;
     pugi::xml_node node;
@@ -33,7 +33,7 @@ class Element {
 
   // Finds an attribute, or gives null. A found attribute counts as used.
   const Attribute* Find(const std::string& name) const;
-  // Takes over the attributes of a node, except those that are already there.
+  // Takes over the attributes of an XML node, except those that the element already has.
   void Take(const XmlFile& file, pugi::xml_node node, const Element* outer);
   // Replaces `$names` by their values. Gives nothing if one of the values isn't given.
   std::optional<std::string> Fill(const std::string& text) const;

@@ -6,7 +6,7 @@ namespace veloria::scene {
 
 namespace {
 
-// Reads the numbers of an attribute. There must be as many as one of `counts` says.
+// Reads the numbers of an attribute. Throws Error unless there are as many as one of `counts` says.
 std::vector<float> Numbers(const Element& element, const std::string& name, std::initializer_list<std::size_t> counts) {
   const Element::Attribute* attribute = element.Find(name);
   if (!attribute) return {};
@@ -54,7 +54,7 @@ float Offset(float dock, float at, float length, float pivot) {
 }
 
 void Stretch(Object& object, const std::vector<float>& given) {
-  // One number holds for all sides. Two numbers are for the sides and for top and bottom. Four are for left, top, right
+  // One margin holds for all sides. Two are for left and right, and for top and bottom. Four are for left, top, right
   // and bottom.
   const float left = given[0];
   const float top = given.size() > 1 ? given[1] : left;
@@ -98,7 +98,7 @@ void GoWithRow(Object& object, const std::vector<float>& rows) {
   object.SetAnchoredPosition(object.AnchoredPosition() + Vec2{0, down * canvasHeight});
 }
 
-// Tells whether the place has to be mirrored when the language changes.
+// Places an object on the canvas. Tells whether the place has to be mirrored when the language changes.
 bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {

@@ -34,7 +34,7 @@ const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::strin
   const std::string path = kind + "/" + name + ".xml";
   read_.insert(path);
   std::unique_ptr<scene::XmlFile>& file = files_[path];
-  // Content packs have their pictures beside the file that names them, so such a file needs its whole path.
+  // A file of a content pack is known by its whole path, because the pack's pictures are found beside it.
   const std::string whole = folder_ + "/" + path;
   if (!file) file = std::make_unique<scene::XmlFile>(whole, this == &Assets() ? path : whole);
   return *file;
@@ -78,8 +78,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
       const std::filesystem::path name = entry.path().lexically_relative(folder);
       if (name.extension() != ".xml") continue;
-      // Templates in subfolders are parts of a scene and refer to its other parts. So they are checked together with
-      // that scene.
+      // Templates in subfolders are parts of a scene and refer to the scene's other parts. So they are checked together
+      // with that scene.
       const bool isPart = kind == "templates" && name.has_parent_path();
       (isPart ? parts : names).push_back(name.parent_path() / name.stem());
     }
@@ -91,7 +91,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
       errors.insert(errors.end(), found.begin(), found.end());
     }
   }
-  // Parts that are built later must fit into one of the scenes. Parts that other templates use were checked with these.
+  // Parts of scenes that are built only when needed must fit into one of the scenes. Parts that other templates use
+  // were already checked with these.
   std::set<std::string> used = std::exchange(read_, {});
   std::map<std::string, std::vector<std::string>> wrong;
   for (const std::string& part : parts) {
@@ -119,8 +120,8 @@ void UseSceneFiles(World& world) {
 
 Object& Template(const std::string& templateName) {
   World& world = World::Get();
-  // Templates are kept among the objects that stay when a scene is loaded. So a change of the language reaches them,
-  // too.
+  // Keeps templates among the objects that stay when another scene is loaded, so that a change of the language reaches
+  // them, too.
   static constexpr const char* shelfName = "(templates)";
   Object& kept = *world.Scenes().back();
   Object* shelf = kept.Find(shelfName);

@@ -30,10 +30,10 @@ class SceneFiles {
   std::vector<std::string> BuildTemplate(const std::string& name, Object& parent);
   // Builds all scenes and templates, and lists all mistakes.
   std::vector<std::string> CheckAll();
-  // The texts without Persian words in all that was built, with file and line.
+  // The texts that have no Persian words, in everything that was built, with file and line.
   const std::set<std::string>& Untranslated() const { return untranslated_; }
 
-  // The files of the game's own assets.
+  // The scenes and templates of the game itself.
   static SceneFiles& Assets();
 
  private:
@@ -55,7 +55,7 @@ Object& Instantiate(const std::string& templateName, Object* parent);
 // Builds a part of a scene when it is needed, below one of the scene's objects. Unlike copies of a template, it may
 // refer to other parts of the scene.
 Object& BuildPart(const std::string& templateName, Object& parent);
-// The template's own hidden object. Changes to it show in all copies that are made later.
+// The hidden object from which copies of a template are made. Changes to it show in all copies that are made later.
 Object& Template(const std::string& templateName);
 
 }  // namespace veloria

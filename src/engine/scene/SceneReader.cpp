@@ -13,7 +13,7 @@ using scene::XmlFile;
 
 namespace {
 
-// The components that each element adds to its object.
+// The components that each kind of element in scene files adds to its object.
 const std::map<std::string, std::vector<const char*>> widgets{
     {"group", {}},
     {"box", {"Box"}},
@@ -33,7 +33,8 @@ const std::map<std::string, std::vector<const char*>> widgets{
     {"grid", {"Grid"}},
 };
 
-// Attributes that add a component. Some of them do so only beside a component that has a certain field.
+// A component that an attribute adds to an object. Some are added only beside a component that has the field
+// `neededField`.
 struct Companion {
   const char* type;
   const char* neededField;
@@ -55,7 +56,7 @@ std::vector<std::string> SplitAtSpaces(const std::string& text) {
   return words;
 }
 
-// Marks the names as used that a left-out element would have used.
+// Marks those names as used that occur in an element which is left out, so that they aren't reported as mistakes.
 void MarkNames(pugi::xml_node node, const Element& outer) {
   for (const pugi::xml_attribute attribute : node.attributes()) outer.Fill(attribute.value());
   for (const pugi::xml_node child : node.children()) MarkNames(child, outer);
@@ -169,7 +170,7 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
 
 void SceneReader::PlaceObject(Object& object, const Element& element, const Surroundings& around) {
   const auto has = [&](const char* attribute) { return element.attributes.contains(attribute); };
-  // In a row or column, an object has a place of its own only if it says so.
+  // A row or column places its objects itself, except those that have a place of their own.
   const bool isLaidOut = object.Parent()->Find<Layout>() && !has("at") && !has("dock") && !has("margin");
   const bool isOneSided = scene::Place(object, element, isLaidOut);
   if (object.Parent()->Find<Layout>()) {

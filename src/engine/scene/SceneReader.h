@@ -38,7 +38,8 @@ class SceneReader {
   void Read(const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer, Object& parent,
             Surroundings around);
   void ReadChildren(const scene::Element& element, Object& object, Surroundings inside);
-  // Adds the attributes and children of a node, and those of its styles and its template.
+  // Adds the attributes and children of an XML node to an element, together with those of the node's styles and
+  // template.
   void Gather(scene::Element& element, const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer,
               int depth);
   // A text without Persian words is shown in English in both languages, until somebody translates it.
@@ -48,12 +49,12 @@ class SceneReader {
   void AddWidgets(Object& object, const scene::Element& element);
   void AddComponent(Object& object, const std::string& type, const scene::Element& element);
   void ReadFields(const Unread& unread);
-  // Runs a step. If it throws, the mistake is noted, and the reading goes on.
+  // Runs a step of the reading. If the step throws, the mistake is noted, and the reading goes on.
   template <typename Function>
   void Try(Function&& step);
 
   SceneFiles& files_;
-  Object* top_ = nullptr;  // everything is built on this object and below it
+  Object* top_ = nullptr;  // the object on which everything is built
   bool wakesTop_ = false;  // whether the topmost object is woken when everything is finished
   std::deque<scene::Element> elements_;
   std::vector<Unread> unread_;

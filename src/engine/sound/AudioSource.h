@@ -23,16 +23,18 @@ class AudioSource : public Component {
   void Play();  // plays from the beginning
   void Pause();
   void Stop();
-  // Plays a short sound. If the same one is played several times at once, it is heard once: more would only be louder.
+  // Plays a short sound. If the same sound is played several times at once, it is heard only once, because more would
+  // only be louder.
   void PlayOneShot(const Sound& sound, float soundVolume = 1);
-  // Whether any source was given a short sound in this frame.
+  // Whether any source has begun a short sound in this frame.
   static bool HasAnyShotNow();
 
-  // True also while a short sound plays over the clip.
+  // Whether the clip or any short sound is playing.
   bool IsPlaying() const;
-  // The frames of the clip that were mixed last, left and right by turns.
+  // The part of the clip that was played last. Left and right samples alternate.
   Voice::Latest Latest() const;
-  // The position of the clip in seconds. It stays at the end when the sound has ended by itself, and is 0 after Stop.
+  // The position of the clip in seconds. It stays at the clip's end when the sound has ended by itself, and is 0 after
+  // `Stop`.
   float Position() const;
 
   void Start() override;
@@ -45,7 +47,7 @@ class AudioSource : public Component {
   void Leave();
   bool HasJustBegun(const SoundClip& sound) const;
 
-  static inline std::int64_t lastShot_ = -1;  // the frame of the last short sound of all sources
+  static inline std::int64_t lastShot_ = -1;  // the frame in which any source last began a short sound
   std::shared_ptr<Voice> voice_ = std::make_shared<Voice>();
   std::vector<std::shared_ptr<Voice>> shots_;
 };

@@ -9,8 +9,8 @@ namespace veloria {
 
 namespace {
 
-// Beeps in place of a voice, as a number of samples at the stream's rate. The microphone that is open reads this number
-// and counts it down.
+// How many samples of beeps microphones still hear in place of a voice. The microphone that is open counts this number
+// down.
 std::atomic<std::int64_t> beepsLeft = 0;
 
 void AddBeeps(std::span<float> heard, int rate) {

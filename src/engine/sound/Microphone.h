@@ -13,8 +13,8 @@ namespace veloria {
 // as long as the microphone is open. Meanwhile music and effects are silent.
 class Microphone {
  public:
-  static constexpr int rate = 44100;        // for recordings
-  static constexpr int streamRate = 48000;  // for sound that is passed on
+  static constexpr int rate = 44100;        // samples a second in recordings
+  static constexpr int streamRate = 48000;  // samples a second in sound that is passed on
   static constexpr int blockSize = 480;     // the length of a block that is passed on, which is 10 ms
 
   ~Microphone() { Stop(); }
@@ -26,11 +26,11 @@ class Microphone {
   // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
   // Gives false if there is none any more.
   bool Keep();
-  // The number of samples so far, with one channel.
+  // The number of samples that were recorded so far, with one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;
 
-  // For scripts, which have no voice: all microphones hear beeps of a quarter of a second for this long.
+  // Lets all microphones hear short beeps for this long. For scripts, which have no voice.
   static void Say(float seconds);
 
  private:

@@ -14,7 +14,7 @@ void Fill(void* mixer, Uint8* bytes, int length) {
   static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
 }
 
-// Reads the voice's next frames; gives fewer when the voice ends.
+// Reads the next samples of a sound. Gives fewer than wanted when the sound ends.
 std::size_t Read(Voice& voice, std::span<float> out) {
   if (voice.stream) {
     std::ranges::fill(out, 0.0f);
@@ -127,7 +127,7 @@ void Mixer::Mix(std::span<float> out) {
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }
   std::erase_if(voices_, [](const auto& voice) { return !voice->isPlaying; });
-  // When many sounds play at once, their sum is bent softly at the top instead of being cut.
+  // Bends the sum of many loud sounds softly at its top. Cutting it off there would be heard.
   for (float& sample : out) {
     const float size = std::abs(sample);
     if (size > 0.8f) sample = std::copysign(0.8f + 0.2f * std::tanh((size - 0.8f) / 0.2f), sample);

@@ -17,30 +17,30 @@ namespace veloria {
 enum class SoundGroup { Music, Effects, People };
 inline std::vector<const char*> EnumNames(SoundGroup) { return {"music", "effects", "people"}; }
 
-// A sound without an end that is fed while it plays, such as people's voices and films. One thread feeds it and the
-// audio thread reads it: both have to be protected from each other, and neither may wait for long.
+// A sound without an end that is fed while it plays, such as people's voices and films. One thread feeds it while the
+// audio thread reads it, so it must be protected by a lock that neither thread holds for long.
 class SoundStream {
  public:
   virtual ~SoundStream() = default;
-  // Gives the next frames, left and right by turns. Each frame is read only once. `out` is silent beforehand, and stays
-  // so where there is nothing yet.
+  // Writes the next samples to `out`, left and right by turns. Each sample is read only once. `out` is silent
+  // beforehand, and stays so where there is no sound yet.
   virtual void Read(std::span<float> out) = 0;
 };
 
-// One sound that plays. It is shared between a source and the audio thread, and may only be used under the mixer's
+// A sound that is playing. An audio source shares it with the audio thread, so it may only be used under the mixer's
 // lock.
 struct Voice {
   std::shared_ptr<const SoundClip> clip;
-  std::shared_ptr<SoundStream> stream;  // used instead of a clip; it plays until `isPlaying` is set to false
-  std::size_t position = 0;             // in frames
+  std::shared_ptr<SoundStream> stream;  // played in place of a clip, until `isPlaying` is set to false
+  std::size_t position = 0;             // the place that is played next, in frames
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
-  bool isLeaving = false;  // whether the voice fades out, and ends then
-  float share = 1;         // the present part of its volume, which the mixer fades to 0 and back
+  bool isLeaving = false;  // whether the sound is fading out, to end then
+  float share = 1;         // the part of the volume that is heard now, while the sound fades
   SoundGroup group = SoundGroup::Effects;
   using Latest = std::array<float, 256>;
-  Latest latest{};  // what was read last, for who wants to see the music
+  Latest latest{};  // the samples that were played last, for pictures that follow the music
 };
 
 // Mixes all voices and hands them to the sound card. Without a sound card the voices go on silently, in step with the
@@ -52,22 +52,22 @@ class Mixer {
   // Opens the sound card, if there is one.
   void Open();
   void Close() { card_.Close(); }
-  // Must be called once a frame. Moves the voices on while there is no sound card, and looks for another card when the
-  // sound server has ended or the card was pulled out.
+  // Must be called once a frame. While there is no sound card, lets the sounds go on silently. If the sound server has
+  // ended or the card was pulled out, looks for another card.
   void Advance(double seconds);
 
   // Sets the volume of a group in decibels; -80 is silence.
   void SetGroupVolume(SoundGroup group, float decibels);
   float GroupVolume(SoundGroup group) const { return decibels_[static_cast<int>(group)]; }
 
-  // Music and effects are silent for as long as somebody holds one of these, whatever their volumes: a microphone is
-  // open, and would record them.
+  // Music and effects are silent for as long as anybody holds a `Hush`, whatever their volumes. It is held while a
+  // microphone is open, which would record them.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
-  // Fades the music out, and stops it for as long as somebody holds the result, such as a film with sound.
+  // Fades the music out. It stays silent for as long as the caller, such as a film with sound, holds the result.
   Hush RestMusic();
 
-  // Passes everything that is played to this function, on the audio thread.
+  // Sets a function that hears everything the game plays. It is called on the audio thread.
   void SetListener(std::function<void(std::span<const float>)> listener);
 
   // Must be held while a voice is read or written.

@@ -11,19 +11,21 @@ namespace veloria {
 // Decodes an MP3 bit by bit, in stereo, without the silence that coding adds at both ends.
 class Mp3Reader {
  public:
-  // The bytes have to stay. A `rate` above 0 is that of the samples, whatever the file's.
+  // `bytes` must exist as long as this reader. A `rate` above 0 makes samples of this rate, whatever the file's own
+  // rate is.
   explicit Mp3Reader(std::string_view bytes, int rate = 0);
 
-  // The next samples, left and right by turns; fewer at the end.
+  // Decodes the next samples, left and right by turns. Gives fewer than wanted at the end of the file.
   std::size_t Read(std::span<float> out);
 
-  // Both are 0 before the first samples. What the file tells of its length may be wrong.
+  // The rate and the length of the sound. Both are 0 before the first samples are read. The length may be wrong,
+  // because the file itself tells it.
   int Rate() const { return rate_; }
   std::size_t Frames() const;
 
  private:
   std::unique_ptr<mpg123_handle_struct, void (*)(mpg123_handle_struct*)> decoder_;
-  std::string_view rest_;  // not given to the decoder yet
+  std::string_view rest_;  // the bytes that the decoder hasn't got yet
   int rate_ = 0;
 };
 

@@ -8,11 +8,11 @@
 
 namespace veloria {
 
-// Music that goes round for ever, one movement after the other. It is decoded while it plays: whole, each minute would
-// take 20 MB.
+// Music that goes round for ever, one movement after the other. It is decoded while it plays, because each decoded
+// minute would take 20 MB.
 class Song : public SoundStream {
  public:
-  // Each is an MP3 of its own; together they make a ring without a seam.
+  // Each movement holds the bytes of an MP3 file. Together the movements make a ring without a seam.
   explicit Song(std::vector<std::string> movements);
 
   void Read(std::span<float> out) override;

@@ -55,7 +55,7 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   std::size_t read = block.size();
   while (read == block.size()) {
     read = reader.Read(block);
-    if (samples.empty()) {  // growing bit by bit would take twice the memory
+    if (samples.empty()) {  // takes the memory at once, because growing bit by bit would take twice as much
       samples.reserve(std::min(reader.Frames(), static_cast<std::size_t>(reader.Rate()) * longest) * 2);
     }
     samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(read));
@@ -77,7 +77,7 @@ std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
 
 constexpr const char* firstMovement = "-1.mp3";
 
-// The decoded sounds by path, so that all sounds of one name share their samples.
+// The sounds that were already decoded, by path, so that all sounds of one name share their samples.
 struct Decoded {
   std::mutex mutex;
   std::unordered_map<std::string, std::shared_ptr<const SoundClip>> clips;

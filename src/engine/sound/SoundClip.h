@@ -25,33 +25,35 @@ class SoundClip {
   std::vector<float> samples;
 };
 
-// A sound, found by its name in assets/sounds (without the ending), or one from a pack. It is decoded when it is first
-// needed, then kept.
+// A sound of the game, found by its name in assets/sounds (without the ending), or one from a content pack. It is
+// decoded when it is first needed, and then kept.
 class Sound {
  public:
   Sound() = default;
   Sound(std::shared_ptr<const SoundClip> clip) : clip_(std::move(clip)) {}
-  // Music may be in several movements, "NAME-1.mp3" and so on. Throws Error when there is no such file.
+  // Finds a sound by its name. Music may consist of several movements, "NAME-1.mp3" and so on. Throws Error if there is
+  // no such file.
   static Sound Named(const std::string& name);
-  // A sound from the bytes of its file. May be called on any thread.
+  // Makes a sound from the bytes of its file. May be called on any thread.
   static Sound Packed(std::string bytes);
-  // Frees the decoded samples that nobody uses now; they are decoded again when needed.
+  // Frees the decoded samples of all sounds that nobody uses now. They are decoded again when they are needed.
   static void ForgetUnused();
 
-  // The decoded sound; null for an empty one.
+  // The decoded sound. It is null for an empty one.
   const std::shared_ptr<const SoundClip>& Clip() const;
   bool IsDecoded() const;
-  // Its files as they are, for who decodes them while they play; none of what isn't MP3.
+  // The bytes of the sound's MP3 files, for callers that decode them while they play. The list is empty for sounds of
+  // other formats.
   std::vector<std::string> Movements() const;
   explicit operator bool() const { return clip_ || !path_.empty(); }
-  // Sounds are the same if their names are, whether one of them is decoded already or not.
+  // Two sounds are equal if they have the same name, whether they are already decoded or not.
   bool operator==(const Sound& other) const { return path_ == other.path_ && (!path_.empty() || clip_ == other.clip_); }
 
  private:
   std::shared_ptr<const SoundClip> Decode() const;
 
-  std::string path_;                           // for a sound from a pack, a number of its own
-  std::shared_ptr<const std::string> packed_;  // null when the file lies at its path
+  std::string path_;                           // the path of the sound's file; for a sound from a pack, a unique number
+  std::shared_ptr<const std::string> packed_;  // the bytes of the sound's file, or null if the file lies at `path_`
   mutable std::shared_ptr<const SoundClip> clip_;
 };
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::chrono::seconds betweenLooks{1};
 constexpr int mostQuietLooks = 3;
-constexpr std::chrono::seconds serverTakes{5};  // the time that a sound server takes to begin anew
+constexpr std::chrono::seconds serverTakes{5};  // the time that a sound server needs to start again
 
 }  // namespace
 
@@ -49,10 +49,12 @@ void SoundDevice::CloseDevice() {
   if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
 }
 
-// SDL has one connection to the sound server, and makes another one only after all devices have let go of the old one.
+// Ends SDL's connection to the sound server. There is only one for all devices, and SDL makes a new one only after all
+// devices have let go of it.
 void SoundDevice::LetGoOfSystem() {
   if (!std::exchange(holdsSystem_, false)) return;
-  // While the server begins anew, SDL would else take the card for itself, and the server would come back to none.
+  // Makes SDL use the same sound server again. While the server restarts, SDL would otherwise take the sound card for
+  // itself, and the server couldn't get it back.
   if (const char* server = SDL_GetCurrentAudioDriver()) SDL_SetHint(SDL_HINT_AUDIODRIVER, std::string(server).c_str());
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -63,8 +65,8 @@ void SoundDevice::Close() {
   LetGoOfSystem();
 }
 
-// A server that has ended may leave a device behind that seems to play: either it asks for nothing any more, or SDL
-// itself takes what nobody hears, and then there is no other device.
+// Whether the sound server has ended. It may leave a device behind that seems to play. But this device either asks for
+// no more samples, or SDL itself takes the samples that nobody hears, and then the system lists no device.
 bool SoundDevice::IsLost() {
   quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
   return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks ||
@@ -82,7 +84,7 @@ void SoundDevice::Keep() {
     return;
   }
   if (!lostAt_) return;
-  // On a machine without any audio device, SDL would fill the terminal with complaints.
+  // Keeps SDL from filling the terminal with complaints on a machine without any audio device.
   if (!wasOpen_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0) return;
   OpenDevice();
   if (device_) {

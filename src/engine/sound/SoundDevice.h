@@ -15,19 +15,19 @@ class SoundDevice {
     bool isMicrophone = false;
     int rate = 0;
     int channels = 1;
-    // In frames; the device may take another number.
+    // How many frames the device handles at once. The device may choose another number.
     int blockLength = 1024;
-    // Called on the audio thread, with samples as floats.
+    // The function that fills or reads the samples, which are floats. It is called on the audio thread.
     void (*callback)(void* owner, std::uint8_t* samples, int bytes) = nullptr;
     void* owner = nullptr;
   };
 
-  // Opens the device. False when there is none; a device that comes later is opened, too, unless Close was called
-  // before.
+  // Opens the device. Gives false if there is none. A device that appears later is opened, too, unless `Close` was
+  // called before.
   bool Open(const Wish& wish);
   void Close();
   bool IsOpen() const { return device_ != 0; }
-  // Must be called once a frame.
+  // Looks after the device. Must be called once a frame.
   void Keep();
   // Whether the device is gone, and no other one has been found for a while.
   bool IsGone() const;
@@ -43,7 +43,7 @@ class SoundDevice {
   unsigned device_ = 0;
   bool holdsSystem_ = false;
   bool wasOpen_ = false;
-  std::atomic<bool> isAsked_ = false;  // for samples, since the last look
+  std::atomic<bool> isAsked_ = false;  // whether the device has asked for samples since the last check
   int quietLooks_ = 0;
   bool isListed_ = false;  // whether the system names its devices
   std::optional<Time> lostAt_;

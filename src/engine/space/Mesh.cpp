@@ -72,7 +72,7 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   constexpr Side sides[] = {{{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},  {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
                             {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}},
                             {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}}};
-  // The points from one edge to the other: some steps around each rounded edge, and one step along the flat part.
+  // The points along one side of the box: some steps around each rounded edge, and one step along the flat part.
   constexpr int steps = 5;
   constexpr int count = steps * 2;
   const auto place = [&](int step, float flat) {
@@ -119,7 +119,7 @@ Mesh Mesh::Flat(Vec2 size) {
 
 Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
   Mesh mesh;
-  const int between = std::clamp(around / 8, 2, 5);  // the steps of each curve
+  const int between = std::clamp(around / 8, 2, 5);  // the number of steps in which each curve is drawn
   float lowest = 1e9f;
   float highest = -1e9f;
   for (const Vec2 point : profile) {

@@ -28,17 +28,18 @@ struct Mesh {
 
   // Finds a mesh, such as "die", by its description in assets/models.json. Throws Error if there is none.
   static std::shared_ptr<const Mesh> Named(std::string_view name);
-  // Makes a mesh from such a description.
+  // Makes a mesh from a description of the form that assets/models.json uses.
   static Mesh Read(const Json& description);
 
-  // A box around (0, 0, 0) with rounded edges. Each side shows one of six parts of the texture. The upper row has front
-  // (toward -z), top and right, the lower row left, bottom and back.
+  // Makes a box around (0, 0, 0) with rounded edges. Each side shows one of six parts of the texture. The texture's
+  // upper row has the front (toward -z), the top and the right side, its lower row the left side, the bottom and the
+  // back.
   static Mesh RoundedBox(Vec3 size, float radius);
-  // Lies on the ground and shows its whole texture, whose upper edge is the far one.
+  // Makes a rectangle that lies on the ground and shows its whole texture. The texture's upper edge is the far one.
   static Mesh Flat(Vec2 size);
-  // The shape that a lathe makes of a profile. The profile's points give the distance from the axis and the height,
-  // beginning with the lowest. Curves join the points, and a point that is given twice makes an edge. Large things need
-  // more steps around to look round.
+  // Makes a round thing by turning a profile around an axis, as a lathe does. The profile's points give the distance
+  // from the axis and the height, beginning with the lowest. Curves join the points, and a point that is given twice
+  // makes an edge. Large things need more steps around to look round.
   static Mesh Turned(const std::vector<Vec2>& profile, int around = 40);
 };
 

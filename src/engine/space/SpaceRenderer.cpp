@@ -20,7 +20,7 @@ precision highp float;
 layout(location = 0) in vec3 positionIn;
 layout(location = 1) in vec3 normalIn;
 layout(location = 2) in vec2 texelIn;
-// Of each copy: the rows that place it, its colour and gloss.
+// The data of each copy of a thing: the rows of the matrix that places it, its colour and its gloss.
 layout(location = 3) in vec4 toX;
 layout(location = 4) in vec4 toY;
 layout(location = 5) in vec4 toZ;
@@ -39,7 +39,7 @@ void main() {
   mat3 place = transpose(mat3(toX.xyz, toY.xyz, toZ.xyz));
   color = colorIn;
   gloss = glossIn;
-  // Stretched things keep upright normals.
+  // Keeps the normals at right angles to the surface of a thing that is stretched.
   vec3 squares = vec3(dot(place[0], place[0]), dot(place[1], place[1]), dot(place[2], place[2]));
   normal = place * (normalIn / max(squares, vec3(1e-9)));
   texel = texelIn;
@@ -107,7 +107,8 @@ void main() {
 }
 )";
 
-// What a surface may have; a shader that leaves out the rest costs far less where no graphics card does the work.
+// The properties that a surface may have. Each combination has a shader of its own, because leaving out the rest saves
+// much time on machines without a graphics card.
 constexpr const char* looks[] = {"SURFACE", "BUMPS", "GLOSSINESS", "GLOSS"};
 
 std::size_t LooksOf(const SpacePicture::Part& part) {
@@ -150,7 +151,7 @@ void TellPoint(GLuint index, GLint count, GLsizei stride, std::size_t offset) {
 }
 
 struct Shape {
-  std::shared_ptr<const Mesh> mesh;  // keeps the mesh's address from being used for another one
+  std::shared_ptr<const Mesh> mesh;  // keeps the mesh's address from being used for another mesh
   GLuint arrays = 0;
   GLuint vertices = 0;
   GLuint triangles = 0;
@@ -159,7 +160,7 @@ struct Shape {
 struct Target {
   int width = 0;
   int height = 0;
-  GLuint frame = 0;  // has several samples for each pixel
+  GLuint frame = 0;  // has several samples for each pixel, to make edges smooth
   GLuint color = 0;
   GLuint depth = 0;
   GLuint result = 0;
@@ -231,7 +232,8 @@ struct SpaceRenderer::Inside {
       glGenRenderbuffers(1, &target.depth);
       glGenTextures(1, &texture);
     }
-    // While the camera moves, a smooth movement is more important than a sharp picture.
+    // While the camera moves, the picture may be less sharp if the processor draws it, because a smooth movement is
+    // more important.
     const bool isRough = isProcessorDrawing && picture.isFlight;
     const GLsizei samples = isRough ? 0 : 4;
     const int width = isRough ? picture.width * 7 / 10 + 1 : picture.width;
@@ -296,7 +298,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
-  std::size_t sent = 0;  // the bytes of the copies that are already drawn
+  std::size_t sent = 0;  // the bytes of the copies that were already drawn
   inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);

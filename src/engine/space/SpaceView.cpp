@@ -110,7 +110,7 @@ void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
   const Rect rect = painter.GoOn(GetObject().LocalRect());
   SpacePicture picture;
-  // A picture is drawn less sharply only while the camera moves from frame to frame. Single pictures are always sharp.
+  // Draws the space less sharply only while the camera moves from frame to frame. Single pictures are always sharp.
   picture.isFlight = Time::Frame() == drawnAt_ + 1 && toCamera != drawnFrom_;
   drawnAt_ = Time::Frame();
   drawnFrom_ = toCamera;

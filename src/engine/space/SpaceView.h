@@ -41,7 +41,7 @@ class SpaceView : public Graphic, public TapHandler {
   Matrix ToCamera() const;
   float UnitAtOne() const;  // the length at which one unit appears at a distance of one unit
 
-  std::int64_t drawnAt_ = -1;  // the number of the frame
+  std::int64_t drawnAt_ = -1;  // the number of the frame in which the view was last drawn
   Matrix drawnFrom_;
 };
 

@@ -23,7 +23,7 @@ void Bar::Set(float value) {
 
 void Bar::Show() {
   if (!fill_) return;
-  // A small value is shown as a dot. A bar that is shorter than high would look like a mistake.
+  // Shows a small value as a dot, because a bar that is shorter than high would look like a mistake.
   const Vec2 room = fill_->Parent()->Size();
   const float least = Part() > 0 && room.x > room.y ? room.y / room.x : 0;
   const float start = FromRight() ? 1.0f : 0.0f;

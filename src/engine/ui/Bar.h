@@ -14,7 +14,8 @@ class Bar : public Component, public LanguageListener {
   float minimum = 0;
   float maximum = 1;
   bool isTimeline = false;  // whether the bar shows time, which runs from left to right in every language
-  // The colour of the label's letters that stand on the filled part; by default, that of the other letters.
+  // The colour of those letters of the bar's label that stand on the filled part. By default it is that of the other
+  // letters.
   Color fillInk{0, 0, 0, 0};
 
   float Value() const { return value_; }
@@ -25,8 +26,8 @@ class Bar : public Component, public LanguageListener {
   static void Describe(Type& type);
 
  protected:
-  // `Part` is the value as a fraction from 0 to 1. `End` is where the filled part ends between the left and the right
-  // edge.
+  // `Part` gives the bar's value as a fraction from 0 to 1. `End` gives the place where the filled part ends, from 0 at
+  // the left edge to 1 at the right one.
   float Part() const;
   float End() const { return FromRight() ? 1 - Part() : Part(); }
   bool FromRight() const { return !isTimeline && IsRightToLeft(); }

@@ -52,7 +52,7 @@ float Button::Depth() const {
 
 void Button::Join(DrawOrder& order) {
   if (interactable != !usable_) {
-    ShowPressed(0);  // the tap may have made the button unusable while it was still rising
+    ShowPressed(0);  // the tap may have made the button unusable while it was still coming up
     ShowUsable(interactable);
   }
   const float depth = Depth();
@@ -97,7 +97,7 @@ void Button::ShowUsable(bool isUsable) {
   for (Graphic* graphic : GetObject().AllBelow<Graphic>()) {
     if (graphic == box) continue;
     usable_->colors.emplace_back(graphic, graphic->color);
-    // Text and signs with a colour of their own become pale; other pictures become darker.
+    // When a button can't be used, its texts and coloured signs become pale, and its other pictures darker.
     const Color ink = graphic->color;
     const bool isWritten = dynamic_cast<Text*>(graphic) || ink.WithAlpha(1) != Color();
     graphic->color = isWritten ? Color::Hex(0x7F8ABA).WithAlpha(ink.a) : ink * Color{0.55f, 0.6f, 0.75f, 0.7f};

@@ -13,7 +13,9 @@ namespace veloria {
 class Button : public Visual, public PressHandler, public TapHandler {
  public:
   bool interactable = true;
-  bool leadsBack = false;  // whether it leads to the page before; that page's own way back may be tapped at once
+  // Whether the button leads back to the page before. Players may tap such buttons quickly to go back through several
+  // pages.
+  bool leadsBack = false;
   Event<> tap;
   // Called at every tap on a button or switch, after its own listeners. The sound of a click uses it.
   static inline std::function<void()> anyTap;

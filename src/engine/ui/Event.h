@@ -67,7 +67,7 @@ class Event {
     if (!present) return;
     const std::size_t count = present->size();
     for (std::size_t i = 0; i < count; ++i) {
-      // This is a copy, because listeners may add others.
+      // The entry is copied before it is called, because a listener may add others to the list.
       const Entry entry = (*present)[i];
       if (entry.IsAlive()) log::Guard("Event", [&] { entry.call(args...); });
     }
@@ -92,7 +92,7 @@ class Event {
     listeners_->push_back(std::move(entry));
     return lastNumber_;
   }
-  // Makes a new list, so that a running `Invoke` can finish with the old one.
+  // Removes some listeners. This makes a new list, so that a running `Invoke` can finish with the old one.
   template <typename Predicate>
   void Drop(Predicate isGone) {
     if (!listeners_ || std::none_of(listeners_->begin(), listeners_->end(), isGone)) return;

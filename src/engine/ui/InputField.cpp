@@ -13,10 +13,10 @@ namespace {
 
 constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
-constexpr double secondTap = 0.4;  // in seconds after the first tap
+constexpr double secondTap = 0.4;  // the longest pause before the second tap of a double one, in seconds
 constexpr const char* blanks = " \n";
 
-// If the key's name begins with this word, removes it from there.
+// Removes a word from the front of a key's name, if the name begins with it. Tells whether it did.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
   if (isThere) key.remove_prefix(word.size());
@@ -99,7 +99,7 @@ void InputField::OnDisable() {
 
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
-  // The place is found before the field gets the focus, because a long line then moves to its caret.
+  // Finds the tapped letter before the field gets the focus, because a long line then moves to its caret.
   const std::size_t index = std::min(IndexForTap(*label, event.position), text_.size());
   Focus();
   const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
@@ -171,7 +171,7 @@ void InputField::OnComposition(const std::string& text) {
 }
 
 void InputField::OnKey(const std::string& name) {
-  // While an input method is at work, it uses the keys itself.
+  // While an input method is changing a text, it uses the keys itself.
   if (!composition_.empty()) return;
   if (name == "Paste") {
     Paste();
@@ -293,7 +293,7 @@ void InputField::Show() {
   ShowCaret();
 }
 
-// Shows by the box's edge and glow whether the field is in use or wrong.
+// Shows by the edge and glow of the field's box whether the field is in use, or its text wrong.
 void InputField::ShowState() {
   Box* box = GetObject().Find<Box>();
   if (!box || (!hasFocus_ && !hasError_ && !resting_)) return;

@@ -18,7 +18,8 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   bool interactable = true;
   bool focused = false;  // whether the field gets the focus as soon as it is shown, for the only field of a window
   int limit = 0;         // in UTF-16 units; 0 means that there is no limit
-  // The number of lines that the player may begin. Further line breaks become spaces. Above 1, the label should wrap.
+  // The number of lines that the player may write. Further line breaks become spaces. If it is above 1, the label
+  // should wrap.
   int lines = 1;
   // The height up to which a field with a wrapping label grows with its text. Beyond it, the text moves with the caret.
   float tallest = 0;
@@ -32,14 +33,14 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
 
   const std::string& Text() const { return text_; }
   void SetText(std::string text);
-  // Changes the text without calling the listeners.
+  // Changes the field's text without calling the listeners.
   void SetSilently(std::string text);
-  // How much of the limit is used, such as "12 / 85".
+  // How much of the text's limit is used, such as "12 / 85".
   std::string Fullness() const;
-  // Shows a red edge until the text changes.
+  // Shows a red edge around the field until its text changes.
   void ShowError();
   void Focus();
-  // Goes to the next or previous field that can be tapped now. After the last field comes the first.
+  // Goes on to the next or previous input field that can be tapped now. After the last field comes the first.
   void GoOn(bool isBack = false) const;
   bool HasFocus() const { return hasFocus_; }
 
@@ -60,19 +61,19 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
 
  private:
   void Change(std::string text, std::size_t caret);
-  // Replaces the selected text.
+  // Replaces the selected part of the field's text.
   void Replace(const std::string& text);
   bool HasSelection() const { return caret_ != anchor_; }
   void Select(std::size_t from, std::size_t to);
-  // The beginning of the neighbouring letter. After a letter with marks, `Before` gives the last mark, so that marks
-  // are erased one by one.
+  // These functions find the beginning of the neighbouring letter. After a letter with marks, `Before` gives the last
+  // mark, so that marks are erased one by one.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
-  // Where an arrow key leads from this place.
+  // The place in the text to which an arrow key leads from the place `index`.
   std::size_t Beside(std::size_t index, bool isLeft) const;
-  // Whether a word begins here. This is also true at both ends of the text.
+  // Whether a word begins at this place of the text. This is also true at both ends of the text.
   bool IsAtWord(std::size_t index) const;
-  // Where the caret comes to stand one line higher or lower.
+  // The place in the text to which the caret moves when it goes one line up or down.
   std::size_t Across(std::size_t index, bool isUp) const;
   void MoveCaret(std::string_view key);
   void Erase(const std::string& key);
@@ -85,7 +86,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
 
   std::string text_;
   std::string composition_;
-  std::size_t caret_ = 0;   // in bytes
+  std::size_t caret_ = 0;   // the caret's place in the text, in bytes
   std::size_t anchor_ = 0;  // the other end of the selected text
   bool hasFocus_ = false;
   bool hasError_ = false;
@@ -93,7 +94,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   bool isSelecting_ = false;  // whether the present drag selects text
   double shownAt_ = 0;
   double tappedAt_ = -1;
-  float lowest_ = 0;                                    // the height with a single line
+  float lowest_ = 0;                                    // the field's height with a single line
   std::optional<std::pair<Gradient, Shadow>> resting_;  // the box's look while the field isn't in use
   Ref<Object> caretMark_;
 };

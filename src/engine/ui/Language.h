@@ -16,11 +16,11 @@ inline std::string Present(const Words& words) { return IsRightToLeft() ? words.
 // Changes the language in all scenes at once, also for hidden objects.
 void SetLanguage(Language language);
 
-// A component that looks different in the other language.
+// A component that looks different in another language.
 class LanguageListener {
  public:
   virtual ~LanguageListener() = default;
-  // May be called twice with the same language.
+  // Called when the language has changed, and sometimes again with the same language.
   virtual void OnLanguage() = 0;
 };
 

@@ -121,7 +121,7 @@ void Layout::Settle(Axis axis) {
 
   const float length = Length(GetObject().Size(), axis) / (shrinks ? GetObject().LocalScale().x : 1);
   const float pivot = length * Length(GetObject().Pivot(), axis);
-  // The lines count from the top, and from the side where reading begins. Objects count from the lower left.
+  // Lines are counted from the top, and from the side where reading begins, but objects are placed from the lower left.
   const bool countsFromEnd = axis == Y || IsReversed(axis);
   const std::vector<Line> lines = Arrange(items, axis, length);
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -145,7 +145,8 @@ float LineLayout::Wish(Axis axis) const {
   float sum = 0;
   float longest = 0;
   for (const Item& item : items) {
-    // An item that grows has its present length from an earlier layout. That isn't the length which it needs.
+    // An item that grows got its present length from an earlier layout, so it is asked for the length that it had
+    // before.
     const bool grows = item.grow > 0 && !item.fits;
     sum += grows ? item.object->Get<LayoutItem>().lengthBeforeGrowth.value_or(item.wish) : item.wish;
     longest = std::max(longest, item.wish);
@@ -229,7 +230,7 @@ std::vector<Layout::Line> Grid::Arrange(const std::vector<Item>& items, Axis axi
   if (own <= 0) own = (room - gap * static_cast<float>(across - 1)) / static_cast<float>(across);
   const float step = own + gap;
   const std::size_t inLast = items.size() % across;
-  float shift = 0;  // of the last row
+  float shift = 0;  // how far the last row is moved if it isn't full
   if (axis == X && inLast > 0 && spread != LayoutAlign::Start) {
     shift = static_cast<float>(across - inLast) * step * (spread == LayoutAlign::Middle ? 0.5f : 1.0f);
   }

@@ -16,7 +16,7 @@ constexpr auto EnumNames(LayoutAlign) { return std::array{"Start", "Middle", "En
 // Tells the layout around an object how to treat the object. Without this component the object keeps its size.
 class LayoutItem : public Component {
  public:
-  float grow = 0;          // the object's share of the remaining room
+  float grow = 0;          // the object's share of the room that is left in the layout
   bool fitsWidth = false;  // whether the object is as wide, or as high, as what it shows
   bool fitsHeight = false;
   bool isFree = false;  // whether the object keeps its own place
@@ -26,17 +26,18 @@ class LayoutItem : public Component {
 };
 
 // Arranges the visible children of its object. This happens at the end of the frame, and only if something has changed:
-// the order, a size, who is visible, or the language. Until then children may be moved freely.
+// the children's order, a size, which children are visible, or the language. Until then children may be moved freely.
 class Layout : public Component {
  public:
   // The horizontal axis is arranged first, because the height of a text depends on its width.
   enum Axis { X, Y };
 
   float gap = 0;
-  // One number for all sides, two for the sides and for top and bottom, or four for left, top, right and bottom.
+  // The distance of the children from the object's edges. One number holds for all sides, two for left and right and
+  // for top and bottom, and four for left, top, right and bottom.
   std::vector<float> padding;
   bool fits = false;       // whether the object itself becomes as long as its children need
-  float shortest = 0;      // the least length that the object then has
+  float shortest = 0;      // the least length that the object has if `fits` is set
   bool shrinks = false;    // whether the object is drawn smaller while its children need more room than there is
   bool isMirrored = true;  // whether the layout starts at the left in English
   bool fromLeft = false;   // whether the layout starts at the left in both languages
@@ -62,7 +63,7 @@ class Layout : public Component {
   };
 
   virtual Axis MainAxis() const = 0;
-  // Finds a place for each item. Places count from the start of the axis.
+  // Finds a place for each item of the layout. Places count from the start of the axis.
   virtual std::vector<Line> Arrange(const std::vector<Item>& items, Axis axis, float length) const = 0;
 
   std::vector<Item> Items(Axis axis) const;
@@ -71,20 +72,20 @@ class Layout : public Component {
 
  private:
   float Padding(std::size_t side) const;
-  // A number that changes with everything on which the arrangement depends.
+  // A hash of everything on which the arrangement depends. If it stays the same, nothing has to be arranged anew.
   std::size_t State(const std::vector<Item>& items, Axis axis) const;
   bool IsReversed(Axis axis) const { return axis == X && !fromLeft && (!isMirrored || IsRightToLeft()); }
   void FitTo(Axis axis, float length);
   float ScaleToFit() const;
 
-  std::array<std::size_t, 2> settled_{};  // the state after the last arrangement
+  std::array<std::size_t, 2> settled_{};  // the hash of the last arrangement, for each axis
 };
 
 // The common part of rows and columns.
 class LineLayout : public Layout {
  public:
-  LayoutAlign align = LayoutAlign::Middle;  // across the line
-  LayoutAlign spread = LayoutAlign::Start;  // along the line, if there is room left
+  LayoutAlign align = LayoutAlign::Middle;  // where children stand across the line
+  LayoutAlign spread = LayoutAlign::Start;  // where children stand along the line, if there is room left
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);

@@ -8,7 +8,7 @@ namespace veloria {
 namespace {
 
 constexpr int theEnd = 1 << 30;      // the target of a jump to the end, however many cells there will be
-constexpr float restAfterTouch = 1;  // seconds
+constexpr float restAfterTouch = 1;  // how long a list rests after a touch, in seconds
 
 float EaseCircular(float t) {
   t = Clamp01(t) * 2;
@@ -80,7 +80,7 @@ void ListView::Turn(float notches) {
   }
   const int cells = EntriesTurned(notches);
   const int last = static_cast<int>(starts_.size()) - 2;
-  // Notches of the wheel add up while the list still glides.
+  // If the wheel is turned while the list still glides, the new notches are added to the present target.
   if (cells != 0 && last >= 0) SnapTo(std::clamp(Nearest(glide_ ? glide_->to : Offset()) + cells, 0, last));
 }
 
@@ -104,7 +104,7 @@ void ListView::Snap() {
 }
 
 void ListView::SnapTo(int best) {
-  // A tap, or a drag that moved something else, has left the list where it was.
+  // Does nothing if the list already rests on this cell, as after a tap, or a drag that has moved something else.
   if (!glide_ && std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);

@@ -9,7 +9,7 @@ VELORIA_COMPONENT(ListView)
 
 void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
-  // The list makes its content itself, so templates can't set it.
+  // Removes the field `content`, because the list makes its content itself, so templates can't set it.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
   VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, followsEnd, scrolled, snapped);
   VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
@@ -53,8 +53,8 @@ float ListView::Position() const {
 }
 
 bool ListView::IsAtEnd() const {
-  // A reader counts as being at the end while the list still scrolls there, so that the next row takes them along, too.
-  // The same holds for a reader who was at the end until the list has become smaller, just now.
+  // Whether the reader is at the end of the list. This also holds while the list still scrolls there, so that the next
+  // row takes the reader along, and for a reader who was at the end until the list has just become smaller.
   const float room = measuredIn_ == Vec2{} ? ViewLength() : Along(measuredIn_);
   return !content || (glide_ ? glide_->to : Offset()) >= Along(content->Size()) - room - 1;
 }
@@ -162,7 +162,7 @@ ListCell& ListView::TakeCell(ListCell& pattern) {
     taken_ = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
     taken_->pattern_ = &pattern;
   }
-  // The cell wakes here, before it is bound, even if its pattern is hidden.
+  // Shows the new cell, so that it wakes before it is filled, even if its pattern is hidden.
   taken_->GetObject().SetActive(true);
   return *taken_;
 }
@@ -185,7 +185,7 @@ std::vector<ListCell*> ListView::Cells() const {
 
 void ListView::Place(Object& object, float from, float length) const {
   const float edge = horizontal && !IsRightToLeft() ? 0.0f : 1.0f;
-  // Cells are held at their start along the list, and take its whole breadth.
+  // Ties the object to the start of the list, and makes it as broad as the list.
   object.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
   object.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
   object.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});

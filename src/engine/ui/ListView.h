@@ -17,14 +17,15 @@ class ListCell : public Component {
   Ref<ListCell> pattern_;
 };
 
-// Owns a list's data and answers its three questions.
+// Owns the data of a list. Tells the list how many cells there are, how long they are, and what they show.
 class ListSource {
  public:
   virtual ~ListSource() = default;
   virtual int CellCount(const ListView& list) = 0;
-  // The length of a cell in the direction of scrolling.
+  // The length of a cell in the direction in which the list scrolls.
   virtual float CellSize(const ListView& list, int dataIndex) = 0;
-  // Takes a cell from the list by TakeCell and fills it; null leaves the place empty.
+  // Takes a cell from the list by `TakeCell` and fills it with data. If the result is null, the cell's place stays
+  // empty.
   virtual ListCell* CellView(ListView& list, int dataIndex, int cellIndex) = 0;
   // Called when the list begins to scroll by itself to what has been added at its end.
   virtual void OnFollowing() {}
@@ -36,38 +37,42 @@ class ListView : public ScrollRect {
   float gap = 0;
   float startMargin = 0;
   float endMargin = 0;
-  bool snaps = false;        // whether the list comes to rest with a cell at `snapPlace`
-  float snapPlace = 0.5f;    // a place in the view, from 0 to 1; the same part of the cell comes to lie there
+  bool snaps = false;        // whether the list always comes to rest on a cell, at `snapPlace`
+  float snapPlace = 0.5f;    // where that cell rests: 0 is the view's start, 1 its end
   float snapVelocity = 400;  // the list comes to rest on a cell when it moves more slowly than this
   // For chats: when the list changes its size, a reader at the end stays at the end, and other readers keep their lines
   // where they are on the screen.
   bool followsEnd = false;
-  // Rows before the first and after the last cell, which scroll along as long as they are active ("loading ...").
+  // Objects such as "loading ..." before the first and after the last cell. They scroll along as long as they are
+  // active.
   Ref<Object> rowBefore;
   Ref<Object> rowAfter;
-  // Told while the list moves.
+  // Raised while the list moves.
   Event<> scrolled;
-  // Told (list, cell index, data index, view) when the list has come to rest on a cell.
+  // Raised with the list, the cell's index, the index of its data and the cell itself when the list has come to rest on
+  // a cell.
   Event<ListView&, int, int, ListCell*> snapped;
 
   ListSource* Source() const { return source_.Get(); }
-  // Sets the source, which is asked for everything at the next frame; the list then stands at its start.
+  // Sets the source of the list's data. The list asks it for everything at the next frame, and then stands at its
+  // start.
   void SetSource(ListSource* source);
-  // Asks the source for everything again. The list then stands at this part of its range: 0 is the start, 1 the end. If
-  // the list is hidden, or is just filling a cell, this function and all below take effect a little later.
+  // Asks the source for all data again. The list then stands at `position`: 0 is its start, 1 its end. If the list is
+  // hidden, or is just filling a cell, this function and all below take effect a little later.
   void Reload(float position = 0);
-  // Asks the source for everything again, while the cells in view stay where they are, also under a finger. `added`
-  // cells have come before those in view; below 0, as many have gone.
+  // Asks the source for all data again, while the cells in view stay where they are, even under a finger. `added` tells
+  // how many cells were added before those in view, or, below 0, how many were removed.
   void ReloadInPlace(int added = 0);
   float Position() const;
   bool IsAtEnd() const;
-  // A copy of a template, or one that has left the view. Data that were in view get the same copy as before.
+  // Gives a cell to be filled: a new copy of a template, or a cell that has left the view. Data that were in view get
+  // the same cell as before.
   ListCell& TakeCell(ListCell& pattern);
   template <typename T>
   T& TakeCell(const Ref<T>& pattern) {
     return static_cast<T&>(TakeCell(*pattern));
   }
-  // Whether the list was there in the last frame already, so that a finger may be on its way to it.
+  // Whether the list was already visible in the last frame, so that a finger may be on its way to it.
   bool IsSeen() const;
   // The visible cells, in their order.
   std::vector<ListCell*> Cells() const;
@@ -78,9 +83,9 @@ class ListView : public ScrollRect {
     float viewPart = 0;
     float cellPart = 0;
     bool countsGap = true;
-    float seconds = 0;  // 0 jumps at once; otherwise the list glides, with a circular ease in and out
+    float seconds = 0;  // how long the list glides; 0 makes it jump at once
     std::function<void()> onDone;
-    bool follows = false;  // whether this leads to something new at the end, for which the reader hasn't asked
+    bool follows = false;  // whether the list follows new data at its end, for which the reader hasn't asked
     float wait = 0;        // the pause before the list begins to move
   };
   void JumpTo(int dataIndex, Jump jump);
@@ -115,7 +120,7 @@ class ListView : public ScrollRect {
     Ref<ListCell> cell;
     bool isStale = false;  // whether the cell has to be filled again
   };
-  // Calls that came while they couldn't be carried out.
+  // Calls that came while the list was hidden or filling a cell. They are carried out later.
   struct Postponed {
     std::optional<float> reload;
     std::optional<int> reloadInPlace;
@@ -125,14 +130,14 @@ class ListView : public ScrollRect {
   void DoPostponed();
   float ViewLength() const { return Along(GetObject().Size()); }
   float Along(Vec2 size) const { return horizontal ? size.x : size.y; }
-  // How far the start of the content lies before the start of the view.
+  // How far the start of the list's content lies before the start of the view.
   float Offset() const;
   void SetOffset(float offset);
   float PlaceOf(int cell, const Jump& jump) const;
   void MoveTo(float place, const Jump& jump);
   // Keeps the cells in place when the elements around the list have changed its size.
   void KeepPlace();
-  // The list's upper edge, in the object around it.
+  // The place of the list's upper edge in the object around it.
   float Top() const;
   // Asks the source for the number of cells and their sizes.
   void Measure();
@@ -151,21 +156,21 @@ class ListView : public ScrollRect {
   Ref<ListSource> source_;
   std::vector<float> starts_;  // where each cell begins, and where the last one ends
   Vec2 measuredIn_;            // the list's size when the cells were measured
-  float measuredAt_ = 0;       // the list's upper edge at that time
-  // At an end of the content the list can't keep its place. It makes up for that later, unless the player has scrolled
-  // in between.
+  float measuredAt_ = 0;       // where the list's upper edge lay when the cells were measured
+  // Cells can't always be kept in place when the list has reached an end of its content. These members remember by how
+  // much, so that the list makes up for it later, unless the player has scrolled in between.
   float heldAt_ = 0;
   float heldBack_ = 0;
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
-  Ref<ListCell> offered_;  // the cell that showed the data which are being filled in now
-  Ref<ListCell> taken_;    // the cell that was taken for them
+  Ref<ListCell> offered_;  // the cell that last showed the data for which a cell is wanted now
+  Ref<ListCell> taken_;    // the cell that the source has taken for these data
   std::optional<Glide> glide_;
   Postponed postponed_;
   bool isBinding_ = false;
   bool waitsToSnap_ = false;
   std::int64_t seenIn_ = -2;  // the last frame in which the list was seen
-  double touchedAt_ = -1e9;   // in Time::SinceStart
+  double touchedAt_ = -1e9;   // when the player last touched the list, in Time::SinceStart
 };
 
 }  // namespace veloria

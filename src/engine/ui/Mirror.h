@@ -13,7 +13,7 @@ class Mirror : public Component, public LanguageListener {
   bool turnsPicture = false;
 
   void OnLanguage() override;
-  // A copy may come from a template that was last used in the other language.
+  // Mirrors a new copy if needed, because it may come from a template that was last used in the other language.
   void Awake() override { OnLanguage(); }
 
   static void Describe(Type& type) { type.Field("mirrors", &Mirror::turnsPicture); }

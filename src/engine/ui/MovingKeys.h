@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// Keys that change their places by themselves, each an object of its own: a finger that is on its way then hits the one
-// that it was sent to, or nothing when that has gone. Lists of data have ListController for this.
+// Holds buttons that change their places by themselves. A tap that was on its way then hits the button for which it was
+// meant, or nothing if that button has gone. Lists of data use ListController for this.
 class MovingKeys : public ShiftingKeys {
  public:
   std::optional<Vec2> Follow(Vec2 place) const override;
 
  protected:
-  // Call it before they move.
+  // Must be called just before the buttons move.
   void OnMoving(const std::vector<Object*>& keys);
 
  private:

@@ -14,7 +14,7 @@ VELORIA_COMPONENT(ScrollRect)
 namespace {
 
 constexpr float elasticSeconds = 0.1f;
-constexpr float keptAfterOneSecond = 0.135f;  // of the speed
+constexpr float keptAfterOneSecond = 0.135f;  // the part of its speed that a thrown content still has after a second
 
 // Shortens a pull beyond the content's end: the further it goes, the less the content follows the finger.
 float Soften(float gap, float view) {
@@ -148,7 +148,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   const Vec2 before = Gap();
   MoveBy(step);
   const Vec2 gap = Gap();
-  // Further out, the content falls behind the finger, or stops at its end.
+  // Beyond its end, the content follows the finger less and less, or not at all.
   const auto back = [&](float was, float is, float length) {
     if (std::abs(is) <= std::abs(was)) return 0.0f;
     if (!isElastic) return is;
@@ -175,7 +175,7 @@ int ScrollRect::EntriesTurned(float notches) {
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!content) return;
   const bool isSideways = std::abs(event.delta.x) > std::abs(event.delta.y);
-  // The direction in which the content would move.
+  // The direction in which the wheel would move the content.
   const Vec2 drag = isSideways ? Vec2{-event.delta.x, 0} : Vec2{0, -event.delta.y};
   Ref<ScrollRect> other;
   bool liesInPage = false;

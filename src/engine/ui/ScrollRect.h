@@ -20,13 +20,14 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   bool hasInertia = true;
   bool isElastic = true;  // whether the content goes a little beyond its ends and comes back
   float wheelStep = 80;
-  // Set if the content only rests on its entries. Called with the number of entries by which the wheel goes on.
+  // Called with the number of entries by which the wheel moves on. Only set for a view that always rests on an entry of
+  // its content.
   std::function<void(int entries)> onWheel;
-  float fade = 0;  // over this length the content fades out at an edge beyond which there is more of it
-  Vec2 velocity;   // in units per second; writing it throws the content
-  // Tells the normalized position, once in each frame in which the content has moved for whatever reason.
+  float fade = 0;  // over this length the content fades out at edges that hide more of it
+  Vec2 velocity;   // the content's speed in units per second; writing it throws the content
+  // Raised with the normalized position in each frame in which the content has moved, for whatever reason.
   Event<Vec2> changed;
-  // Tell the beginning, each step and the end of a drag of this view.
+  // Raised at the beginning, at each step and at the end of a drag of this view.
   Event<> onBeginDrag;
   Event<> onScroll;
   Event<> onEndDrag;
@@ -39,7 +40,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   void SetVerticalNormalizedPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
   void StopMovement() { velocity = {}; }
   bool IsDragged() const { return isDragged_; }
-  // How far the content can move.
+  // How far the content can move within the view.
   Vec2 Range() const;
 
   void Enclose(DrawOrder& order) override;
@@ -56,27 +57,27 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   static void Describe(Type& type);
 
  protected:
-  // Called when the content has moved, before `changed`.
+  // Called when the content has moved, before the event `changed` is raised.
   virtual void OnMoved() {}
-  // Moves the view on by this many notches of the wheel; below 0 it goes back.
+  // Scrolls by this many notches of the mouse wheel. Below 0 the view goes back.
   virtual void Turn(float notches);
-  // How many entries the wheel has turned, if each notch leads to the next one.
+  // Converts notches of the mouse wheel to entries, if each notch leads to the next entry.
   int EntriesTurned(float notches);
 
  private:
-  // The content's lower left corner within the view.
+  // The place of the content's lower left corner within the view.
   Vec2 Corner() const;
   void MoveBy(Vec2 step);
-  // How far the content would have to move to leave no gap.
+  // How far the content would have to move so that no gap is left between it and the view's edge.
   Vec2 Gap() const;
   void Glide(float seconds);
   void FadeEdges() const;
 
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 
-  float turned_ = 0;  // the part of the wheel's movement that is too little for an entry
+  float turned_ = 0;  // the part of the wheel's movement that wasn't enough for an entry yet
   bool isDragged_ = false;
-  bool handsOn_ = false;  // the present drag belongs to the views around
+  bool handsOn_ = false;  // whether the present drag is passed on to the views around this one
   Vec2 dragged_;          // how far the content was dragged since the last frame
   Vec2 lastCorner_{1e9f, 1e9f};
 };

@@ -9,7 +9,7 @@ namespace veloria {
 // An invisible polygon that takes touches. With it, a large thing doesn't cover what is visible behind its corners.
 class TouchShape : public TouchArea {
  public:
-  // In fractions of the object's rectangle, measured from its lower left corner.
+  // The corners of the polygon, in fractions of the object's rectangle, measured from its lower left corner.
   std::vector<Vec2> points;
   float growth = 1;  // enlarges the polygon around the rectangle's middle
 

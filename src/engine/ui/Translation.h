@@ -15,9 +15,9 @@ class Translation : public Component, public LanguageListener {
   std::string fa;
   std::string en;
 
-  // Shows another text, whatever was there before.
+  // Shows another text in place of the present one.
   void Set(Words words);
-  // Shows a text of the services that holds both languages.
+  // Shows a text from the services that holds both languages.
   void SetBoth(const std::string& text);
   void OnLanguage() override;
   void Awake() override { OnLanguage(); }

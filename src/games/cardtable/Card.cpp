@@ -75,10 +75,11 @@ void Card::Place() {
 void Card::Update() {
   Object& object = GetObject();
   const float deltaTime = Time::DeltaTime();
-  // The glide is counted in frames of the usual length, so that cards take the same time on slow machines.
+  // The speed of a glide is given per frame of a sixtieth of a second, but applied by the time that has passed, so that
+  // cards take the same time on slow machines.
   object.SetLocalPosition(SmoothDamp(object.LocalPosition().Xy(), target, velocity_, speed / 60, deltaTime));
   object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 2.5f)));
-  // The card turns the short way round.
+  // Turns the card to its new angle by the shorter way round.
   angle_ += std::remainder(rot - angle_, 360.0f) * Clamp01(deltaTime * speed * 2);
   flip_ = Lerp(flip_, 0, Clamp01(deltaTime * speed * 3));
   Place();

@@ -19,7 +19,7 @@ class Card : public Component, public TapHandler {
   float speed = 4;
   bool isSelect = false;  // whether a first tap has raised the card
 
-  // How the card stands out from the others.
+  // The ways in which a card can be marked among others.
   enum class Mark { None, Playable, Veiled, Best, Taken, Dark };
 
   Ref<Image> image;  // the picture on the card's face
@@ -42,11 +42,11 @@ class Card : public Component, public TapHandler {
   void Pulse();
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
-  // Puts the card where it is going, at once.
+  // Ends the card's glide: the card lies at its target at once.
   void Arrive();
 
-  // The card was tapped: a first tap raises it, a second one plays it. Whether it may be played is up to the rules of
-  // the game.
+  // Called when the player taps the card: a first tap raises it, a second one plays it. The rules of the game decide
+  // whether it may be played.
   void ChooseCard();
   void OnTap(const PointerEvent&) override { ChooseCard(); }
 

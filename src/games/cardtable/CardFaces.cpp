@@ -12,13 +12,13 @@ namespace veloria {
 
 namespace {
 
-// The catalogue's entry of a deck; null when the deck isn't on this device.
+// Finds a deck in the catalogue; null when it isn't on this device.
 const CosmeticInfo* InfoOf(const CardDeck& deck) {
   return FindBy(Catalogues::Get().Cards(deck.set), &CosmeticInfo::id, deck.skin);
 }
 
-// Finds the mark for this suit or colour. A deck may name marks for some of them only; of two marks for the same one
-// the later counts.
+// Finds the picture that a deck has for this suit or colour. Decks may have pictures for some of them only; of two
+// pictures for the same suit the later counts.
 template <typename Mark, typename Kind>
 const Mark* FindMark(const std::vector<Mark>* own, const std::vector<Mark>& usual, Kind Mark::* kind, Kind wanted) {
   const auto find = [&](const std::vector<Mark>& marks) {

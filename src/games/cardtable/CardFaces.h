@@ -17,26 +17,26 @@ struct CardDeck {
   CardSet set = CardSet::Hokm;         // the game whose marks go with the deck
   std::vector<Picture> pictures = {};  // the faces of a deck that came in a pack, by index
 
-  // Gives these cards the look of another deck of their kind.
+  // Shows these cards with the faces of another deck of the same kind, by the deck's id.
   void Wear(int id);
   Picture Face(int index) const {
     const auto number = static_cast<std::size_t>(index);
     return number < pictures.size() ? pictures[number] : face(index, skin);
   }
-  // The marks of suits and colours in the deck's look, or else the usual ones. For Shelem a deck without marks takes
-  // those of Hokm.
+  // The picture of a suit or colour in the deck's style, or else the usual one. For Shelem a deck without pictures
+  // takes those of Hokm.
   Picture Khal(models::KhalType khal) const;
-  // The mark of a suit of the 52 cards, by the rules' number.
+  // The picture of one of the four suits, by the number that it has in the rules.
   Picture SuitMark(int suit) const;
-  // Puts the marks on the keys of a picker; the keys are named after the suits.
+  // Puts the pictures of the suits on the buttons of a picker, which are named after the suits.
   void MarkSuits(const Object& picker) const;
-  // The mark of a colour in Uno, whose picker has pictures of its own.
+  // The picture of a colour in Uno; the picker of colours has pictures of its own.
   Picture UnoColor(models::UnoColorType color, bool isForChooser) const;
 };
 
-// The deck that the player wears in these games. A deck that isn't on this device is shown as the usual one.
+// The deck that the player has chosen for these games. A deck that isn't on this device is shown as the usual one.
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin));
-// The deck of the 52 cards that the player wears; for Shelem they choose one of its own.
+// The deck of 52 cards that the player has chosen; for Shelem they choose another one than for the other games.
 inline CardDeck StandardDeck(CardSet set = CardSet::Hokm) { return WornDeck(set, &CardFace); }
 
 }  // namespace veloria

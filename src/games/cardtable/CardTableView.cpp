@@ -20,7 +20,7 @@ namespace veloria {
 
 namespace {
 
-// Seconds between two dealt cards, and between two seats.
+// The pauses while cards are dealt, in seconds: between two cards, and between two seats.
 constexpr float cardMoveSpeed = 0.03f;
 constexpr float cardMoveToNextPlayer = 0.06f;
 
@@ -37,8 +37,8 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// The news stands where no card lies: below the player's own name until they hold cards, or when the table is full;
-// else in the middle of the table, or above that while the player's own card lies there.
+// Places short news where no card lies: below the player's name until they hold cards, or when the table is full;
+// otherwise in the middle of the table, or above it while the player's own card lies there.
 void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();

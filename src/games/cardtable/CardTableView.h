@@ -22,7 +22,7 @@ class CardTableView : public TableView {
   Ref<Object> tmpPlaces;  // holds cards that only pass over the table
   Ref<Object> yourTurn;   // what the player is told while it is their turn
   Ref<Text> cardsUpTimer;
-  // How the first seat's cards lie while somebody only watches: as small as the others.
+  // The layout of the first seat's cards for a spectator, for whom they are as small as those of the other seats.
   Ref<SortCardRotation> coveredHand;
   CardDeck deck = StandardDeck();
   std::string cardTemplate = "main/table-card";
@@ -38,15 +38,16 @@ class CardTableView : public TableView {
   std::function<bool(Card&)> tapCard;
 
   CardPlayer& Seat(int seat) const { return static_cast<CardPlayer&>(TableView::Seat(seat)); }
-  // Whether the player sees their own hand; a spectator sees none.
+  // Whether the table shows a hand of the player's own; spectators have none.
   bool ShowsHand() const { return showsHand_; }
   void SetWatched(bool isWatched) override;
-  // The player's own hand.
+  // The cards of the player's own hand.
   SortCardRotation& Hand() const { return *static_cast<CardPlayer&>(*players.at(0)).hand; }
   void ShowTurn(std::optional<int> seat) override;
   void ShowTableNews(const Words& news) override;
 
-  // Chooses the backs of all cards, by their number in the shop. Until then they are the player's own.
+  // Chooses the backs of all cards, by their number in the shop. Until this is called, cards have the back that the
+  // player has chosen.
   void SetBackCards(int id);
   void WearCards(int front, int back) override;
   void OnEnable() override;
@@ -60,7 +61,7 @@ class CardTableView : public TableView {
   Routine GatherCards();
   // Sorts the player's hand in the order of the deck.
   void Sort(bool flips);
-  // Moves the other hands aside, so that they leave the table free.
+  // Moves the hands of the other players aside, so that they leave the table free.
   void TuckHands();
   // Plays the sound of a card that has just been sent on its way, so that both land together.
   void HearCard(const Card& card);
@@ -79,33 +80,33 @@ class CardTableView : public TableView {
   // Makes a new card that comes out of the deck: as large as the deck, closed, and turning over on its way if it is to
   // be open. The caller decides where it goes.
   Card& DealCard(Object& parent, int index, bool isOpen) const;
-  // Writes the number on a seat's plate.
+  // Writes the number of tricks or cards on a seat's plate.
   void ShowTricks(int seat, int tricks);
 
   // Waits while all hands lie open at the end, and counts down the seconds.
   Routine CountCardsUp();
 
-  // Ends the quick replay of a saved game: everything lies where it belongs.
+  // Ends the quick replay of a saved game, and puts every card where it belongs.
   void EndSyncing();
   void ClearHands();
-  // Shows the final score; until it has gone, no card shines through it.
+  // Shows the final score, and hides the cards that would shine through it until it has gone.
   Routine ShowFinalScore(std::array<int, 2> points) override;
   void Clear() override;
   static void Describe(Type& type);
 
  protected:
-  // Where cards gather on the felt, measured from the middle of the page.
+  // The place on the table where played cards gather, measured from the middle of the page.
   static constexpr Vec2 feltMiddle{0, 95};
 
   // How far a card turns, in degrees, on its way from the deck to this seat.
   virtual float DealtTurn(int seat) const { return 0; }
-  // Whether the player's own card lies in the middle of the table.
+  // Whether a card that the player has played lies in the middle of the table.
   virtual bool HasPlayed() const { return false; }
-  // Whether cards lie where news would stand.
+  // Whether cards lie on the table where short news would be shown.
   virtual bool IsFull() const { return false; }
-  // The card on the table that the next one has to fit, if any.
+  // The card on the table that the next played card has to match, if any.
   virtual Card* CardToFit() const { return nullptr; }
-  // Why a card that doesn't fit is refused.
+  // The words that tell the player why a card can't be played now.
   virtual Words Refusal() const;
 
  private:
@@ -121,7 +122,7 @@ class CardTableView : public TableView {
   bool showsHand_ = true;
 };
 
-// The indexes by which tables know these cards of the rules.
+// Turns cards of the rules into the indexes by which tables know them.
 template <typename Cards>
 std::vector<int> IndexesOf(const Cards& cards) {
   std::vector<int> indexes;

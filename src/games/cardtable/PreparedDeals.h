@@ -6,7 +6,7 @@ namespace veloria {
 
 // The deals that new players get, from assets/settings/OfflineShuffleCards.json.
 const std::vector<rules::PreparedDeal>& PreparedDeals();
-// Replaces the deals by these, also in the file.
+// Replaces all prepared deals by these, also in the file.
 void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 
 // Whether the next hand of an offline game is a prepared one: new players get them, and so do players with a lucky

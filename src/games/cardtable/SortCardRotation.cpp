@@ -41,8 +41,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
   float apart = std::min(step, spread / gaps);
   const float fullStep = spread / 12;
   const float cardSize = size * (1 + grow * Clamp01((apart - fullStep) / (step - fullStep)));
-  // Larger cards stand on the same line as others, and no card reaches further to the side than those of a full hand,
-  // since the screen may end there.
+  // Lays larger cards of a small hand so that their lower edges stay on the same line, and that none reaches further to
+  // the side than the cards of a full hand, where the screen may end.
   const float middle = radius + (cardSize - size) * whole.y / 2;
   const float widest = Reach(whole * size, ToRadians(spread / 2), radius);
   const float wide = Reach(whole * cardSize, ToRadians(apart * gaps / 2), middle);
@@ -50,7 +50,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
 
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = ToRadians(angle);
-  // A raised card has grown as well; it is lifted less, to keep clear of the name above the hand.
+  // Lifts a card that the player has raised less than one that may be played, since a raised card has grown as well and
+  // must keep clear of the name above the hand.
   const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
   card.speed = speed;
   card.rot = -angle;

@@ -33,7 +33,7 @@ void TeamTableView::SetWatched(bool isWatched) {
   for (Translation* const label : GetObject().AllBelow<Translation>()) {
     const std::string& side = label->GetObject().name;
     if (side != "ownTeam" && side != "otherTeam") continue;
-    // A single opponent is called "Rival" here, since their whole name would need more room.
+    // If there is only one opponent, the table calls them "Rival", since their whole name would need more room.
     const bool isRival = !isWatched && SeatCount() == 2 && side == "otherTeam";
     const Words name =
         isRival ? Words{.fa = "حریف", .en = "Rival"} : NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());

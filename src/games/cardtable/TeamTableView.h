@@ -23,21 +23,21 @@ class TeamTableView : public CardTableView {
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
 
-  // A side's name.
+  // The name of a team as the table shows it.
   Words NameOf(int team) const;
   // The mark that follows a side's name in a Persian line: without this mark, a Latin name would pull the number behind
   // it to its left.
   static constexpr const char* afterName = "\u200F";
-  // The word for what belongs to a side in English, such as "Our".
+  // The English word before something that belongs to a team, such as "Our".
   std::string Whose(int team) const;
 
   // The player's own team; the first one while nobody sits at the table yet.
   int OwnTeam() const { return Seats().empty() ? 0 : rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
-  // Shows which teams' points rise; the sound is played once.
+  // Shows at the scores which teams have won points, with one sound for all.
   void ScoreUp(std::array<bool, 2> rises);
   void ChangeKingImage(int seat);
-  // Shows how a mighty card comes down: sparks fly and the table shakes.
+  // Shows how a strong card comes down on the table: sparks fly and the table shakes.
   void Strike(Card& card);
 
   // Places the seats. Of two players, the one opposite is on the other side.

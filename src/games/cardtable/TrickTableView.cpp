@@ -38,7 +38,7 @@ void TrickTableView::TellGoal(int points) {
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   const CardPlayer& player = Seat(play.seat);
-  // News that lies where the card goes gives way to the card.
+  // Takes away news that is shown where the played card will lie.
   constexpr float reach = 122;
   const float apart = player.cardPlace->Position().y - tableNews->GetObject().Position().y;
   if (std::abs(apart) < reach) EndTableNews();

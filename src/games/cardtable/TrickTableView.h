@@ -9,7 +9,7 @@ namespace veloria {
 
 class Image;
 
-// A table of a game with tricks, which are taken in the middle, and with a trump.
+// The table of a card game in which tricks are taken and one suit is the trump.
 class TrickTableView : public TeamTableView {
  public:
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
@@ -23,7 +23,7 @@ class TrickTableView : public TeamTableView {
   void PutOnTable(const rules::CardPlayed& play);
   // Moves the trick to the seat that won it.
   Routine MoveWinnerCards(int seat);
-  // Shows a card of a trick coming down; mighty ones strike the table.
+  // Shows how a card is played into a trick; strong cards make the table shake.
   void ShowPlay(const rules::CardPlayed& play, rules::Trump trump);
   // Shows the end of a trick: it lies open for a moment, is taken, and is counted at both partners' names.
   Routine ShowTaken(int seat);

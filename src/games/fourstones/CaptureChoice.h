@@ -18,9 +18,9 @@ class CaptureChoice {
 
   const rules::Cards& Taken() const { return taken_; }
   bool IsTaken(rules::Card card) const { return std::ranges::find(taken_, card) != taken_.end(); }
-  // Whether any capture includes this card.
+  // Whether any of the possible captures includes this card.
   bool IsCandidate(rules::Card card) const { return !CapturesWith({card}).empty(); }
-  // Whether this card may still go with those that are taken.
+  // Whether there is a capture with this card and those that the player has chosen already.
   bool GoesWithTaken(rules::Card card) const;
 
  private:

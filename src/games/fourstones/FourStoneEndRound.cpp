@@ -89,7 +89,8 @@ FourStoneEndRound::Points FourStoneEndRound::InitEndRound(Object& half, const Ca
   LayRow(half.Get("rubyCards"), rubies, 35);
   LayRow(half.Get("soors"), std::vector(static_cast<std::size_t>(won.soors), Picture::Named("tables/sweep")), 76);
 
-  // The extra score is counted apart, so that the points for all Rubies together are not counted among the cards'.
+  // Counts the extra points for all Rubies together separately, so that they aren't added to the points of the single
+  // cards.
   int extraScore = 0;
   for (const rules::Card card : extraCards.cards) extraScore += CalculateScore({.cards = {card}});
   const Points points{extraScore, hasRubies ? 7 : 0, 5 * won.soors};

@@ -58,7 +58,7 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   }
   // The last move of the record names the player who took last: that player gets what is left on the table.
   round.playCards.emplace_back().playerIndex = table.lastWinner;
-  // If a player has still to choose a capture, the card for it is the last one on the table.
+  // If a player has still to choose what their card takes, that card is the last one on the table.
   if (table.phase == Phase::Choose) stones.playCards.push_back(stones.tableCards.back());
   return round;
 }

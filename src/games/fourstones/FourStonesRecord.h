@@ -8,8 +8,8 @@ namespace veloria {
 // Turns a game of Four Stones into the record that the device keeps: the table as it lies. Of the won cards, only those
 // that count are kept.
 models::OfflineRoomRoundData ToRecord(const rules::fourstones::Game& game);
-// Makes a game of such a record. A record that doesn't hold a whole round gives a round that is yet to be dealt, with
-// the record's points.
+// Makes a game of Four Stones out of a saved record. If the record doesn't hold a whole round, the next round is dealt
+// anew, with the record's points.
 rules::fourstones::Game FromRecord(const models::OfflineRoomRoundData& round,
                                    const rules::fourstones::Settings& settings);
 

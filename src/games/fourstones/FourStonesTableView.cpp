@@ -30,7 +30,7 @@ Picture StoneFace(int index, int skin) {
   return CardInSkin("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), skin);
 }
 
-// The deck of Four Stones that the player wears.
+// The cards that the player has chosen for Four Stones.
 CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
 
 }  // namespace
@@ -144,13 +144,14 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
         if (tilt == 0 ? isNext : isFree(*place)) free.push_back(place);
       }
       if (free.empty()) continue;
-      // Dealt cards lie in their order, played ones anywhere in the row.
+      // Cards that are dealt to the table fill the row in order; a played card takes any free place in it.
       found = tilt == 0 ? free.front()
                         : free[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(free.size())))];
       break;
     }
   }
-  // There are places for as many cards as a round can bring; should there ever be more, they lie on the last place.
+  // If there is no free place left for a card, it goes to the last one. There should always be one, as there are places
+  // for as many cards as a round can bring.
   if (!found) found = tableCardsPlaces->Children().back()->Children().back();
   card.target = found->LocalPosition().Xy();
   card.rot = World::Get().random.Range(-tilt, tilt);
@@ -159,7 +160,7 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
   if (isSyncing) card.Arrive();
 }
 
-// Whether two rows of cards lie above the middle.
+// Whether the open cards need two rows above the middle of the table, so that there is no room for news.
 bool FourStonesTableView::IsFull() const {
   return std::ranges::any_of(tableCards->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
 }
@@ -184,10 +185,10 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const rules::Card won : taken.cards) {
     if (Card* card = FindOnTable(won)) cards.emplace_back(card);
   }
-  // The taken cards gather where the card lies that takes them: there they cover no card that stays.
+  // Gathers the taken cards where the card lies that takes them, since they cover no other card there.
   const std::vector<Card*> lying = tableCards->AllBelow<Card>();
   const Vec2 gathered = lying.size() > cards.size() ? lying.back()->target : feltMiddle;
-  // First everybody sees which cards go together.
+  // Lights up the cards that are about to be taken, so that everybody sees which ones go together.
   for (const Ref<Card>& card : cards | std::views::reverse) {
     card->SetMark(Card::Mark::Best);
     card->GetObject().MoveLast();

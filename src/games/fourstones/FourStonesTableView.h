@@ -20,7 +20,8 @@ class FourStonesTableView : public TeamTableView {
   Ref<Object> soorsB;
   Ref<FourStoneEndRound> fourStoneEndRound;
 
-  // Told after each tap which cards the player wants to take; answers whether they are a capture.
+  // Called after each tap on the cards of the table, with those that the player wants to take; returns whether they are
+  // a capture.
   std::function<bool(const rules::Cards&)> takeCards;
 
   // Shows these events one after the other; `table` is the table after all of them.

@@ -47,7 +47,7 @@ Routine OfflineFourStonesHelper::CatchUp(Game saved) {
   const rules::fourstones::Table& table = game_.table;
   view.StartRound(table, game_.settings.rounds);
   if (!WantsDeal()) {
-    // The table appears as it was, dealt once more without taking time.
+    // Restores the table of a saved game by dealing its cards once more, without taking any time.
     view.isSyncing = true;
     Events state = {SetStarted{table.set, table.IsLastSet()}};
     for (int seat = 0; seat < table.seats; ++seat) {
@@ -57,7 +57,8 @@ Routine OfflineFourStonesHelper::CatchUp(Game saved) {
     co_await Show(std::move(state));
     for (const int team : {0, 1}) view.SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
     view.EndSyncing();
-    // If the player was about to choose a capture, that choice is lost; their card stays on the table.
+    // Makes the choice for a player who was about to choose a capture when the game was saved: their card stays on the
+    // table.
     if (table.phase == Phase::Choose && table.turn == 0) co_await Happen(game_.ForgoChoice());
   }
   co_await PlayOn();

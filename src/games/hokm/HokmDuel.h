@@ -33,7 +33,7 @@ class HokmDuel : public Component {
   void OfferPair(bool isOffered);
   void Clear();
 
-  // One of the two keys was tapped.
+  // Called when the player taps one of the two keys below a pair of cards.
   void WantCard(bool first);
 
   void Awake() override;

@@ -10,7 +10,7 @@ namespace veloria {
 models::OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules::Cards& deck,
                                       const std::array<rules::hokm::OfflineDealer::Draws, 4>& draws);
 
-// A game made of such a record: playing `moves` brings it to where it stood.
+// A game of Hokm that was read from a saved record: playing `moves` brings it to where it stood.
 struct SavedHokm {
   rules::hokm::Game game;  // the game before the hand is dealt
   rules::Cards deck;       // empty when the hand is yet to be dealt

@@ -35,7 +35,7 @@ void HokmTable::StartGame() {
     GameSettings::SetFirstOfflineHokmStartGASend();
   }
   ResetGame();
-  // The hakem is settled before the first card falls, so that a game which is killed meanwhile has the same hakem
+  // Decides who becomes the hakem before this is shown, so that a game that is killed meanwhile has the same hakem
   // later.
   std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
   game_ = Game(SettingsOf(OfflineStart::instance->winGameConditionNum), draws.back().seat);

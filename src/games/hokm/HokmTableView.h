@@ -19,11 +19,11 @@ class HokmTableView : public TrickTableView {
   // --- The player's other choices, told to whoever runs the game ---
   std::function<void(rules::Trump trump)> chooseTrump;
   std::function<void(bool first)> wantCard;  // in the duel: whether the player wants the first card of a pair
-  // A key of the trump picker was tapped.
+  // Called when the player taps a suit in the picker of the trump.
   void ChoiceHokm(int suit);
 
-  // The cards that are left in the hands, by seat, when one side has won: they are laid open. None where nobody may see
-  // them.
+  // The cards that are left in each hand when one side has won, by seat: they are laid open. None at tables where
+  // nobody may see them.
   std::array<rules::Cards, 4> leftCards;
 
   // Says which player has to choose the trump.

@@ -27,7 +27,7 @@ class OnlineGameHelper
 
   Routine Open(std::vector<rules::Play> draws, Turn turn);
   Routine ShowAll(rules::hokm::Game game, rules::hokm::Events events, Turn turn);
-  // Shows what the rules ask for next.
+  // Shows what the player or others have to do next, such as choosing the trump.
   void ShowNext(const rules::hokm::Game& game);
 
   bool PlayCardInRoom(const Card& card);

@@ -42,7 +42,7 @@ class MoveTestObject : public Component {
 class AnimationTester : public Component {
  public:
   void InitializeTester();
-  // Runs all moves; they take their pauses from the test that runs beside them.
+  // Runs all tests that move an object. They take their pauses from the animation test that runs at the same time.
   void InitializeMoveTest();
   void RunTestObject(AnimationTestObject& test) { test.Run(); }
 

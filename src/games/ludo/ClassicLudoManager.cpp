@@ -26,8 +26,8 @@ void ClassicLudoManager::Awake() {
   for (const Ref<Object>& side : sides) {
     ClassicLudoUIHelper& board = *side->FindBelow<ClassicLudoUIHelper>();
     board.OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };
-    // Once the player has rolled, the news that told them to roll can go. A die that rolls by itself leaves them time
-    // to read.
+    // The news that tells the player to roll leaves as soon as they have rolled. If the die rolls by itself, that is
+    // late enough to read the news.
     board.OnRoll.Add(*this, [this] { EndTableNews(); });
     board.OnNut.Add(*this, [this](int) { EndTableNews(); });
   }
@@ -76,7 +76,7 @@ float ClassicLudoManager::LudoGameInitDuration() const {
 }
 
 std::vector<int> ClassicLudoManager::PlacesFor(int count) const {
-  // Online, two players sit opposite each other; in offline games they are neighbours.
+  // Seats two players opposite each other in online games; in offline games they are neighbours.
   if (count == 2 && PresentGame::gameMode != PresentGame::GameMode::Offline) return {0, 2};
   std::vector<int> places(static_cast<std::size_t>(count));
   for (std::size_t i = 0; i < places.size(); ++i) places[i] = static_cast<int>(i);

@@ -17,7 +17,7 @@ class ClassicLudoManager : public TableView {
   std::vector<Color> teamColors;   // the colour of the player's own team, that of the others
 
   ClassicLudoUIHelper& ActiveHelper() const;
-  // The switch for automatic rolling.
+  // The switch that lets the player's die roll by itself.
   Toggle& AutoDice() const;
   // Gives the board the look of this map. In a game of teams the seats wear the colours of their sides.
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);

@@ -48,12 +48,12 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   Routine Show(rules::ludo::Events events);
 
   // --- Turns ---
-  // Lights the corner and the pieces of this seat; below 0, nobody's.
+  // Lights up the corner and the pieces of this seat; with a number below 0, of nobody.
   void ActivatePlayer(int seat);
   void SetWinnerCam(int seat);
   // Hands the die to a seat; it takes the look of that seat's die.
   Routine PassDice(int seat, int diceId);
-  // Hands the die to a seat at once.
+  // Gives the die to a seat at once, without an animation.
   void SetActiveDiceData(int seat, int diceId);
 
   void Awake() override;
@@ -67,7 +67,7 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   Routine Walk(rules::ludo::NutMoved move);
   Routine Hop(Ref<LudoNut> hopping, int place, bool isLast);
   Routine SendHome(rules::ludo::NutKicked kick);
-  // Whether this move brings home the last piece that a seat or its team needs.
+  // Whether a move wins the game, since it brings home the last piece that a player or team needs.
   bool IsWinning(const rules::ludo::NutMoved& move) const;
   void Sound(LudoSound sound, int index = -1) const { OnSound.Call(sound, index); }
 

@@ -10,7 +10,7 @@ namespace veloria {
 const VisualData& GameMapsVisualData::GetMapData(std::string_view mapId, int playerCount,
                                                  models::MapType mapType) const {
   const std::string size = std::to_string(playerCount);
-  // One map exists in both sizes, each with a look of its own.
+  // Chooses between the two looks of a map that exists for four and for six players.
   std::string wanted(mapId);
   if (wanted == "FreeClassicLudo") wanted += size;
   for (const std::string& key : {wanted, NameOf(mapType) + size}) {

@@ -13,7 +13,7 @@ class InvisibleSlider;
 
 enum class LudoCamState { PreStart, Game, Win };
 
-// Shakes the board, as far as that disturbs nobody.
+// Shakes the Ludo board, unless that would disturb the player.
 class ShakeBoardHelper : public Component {
  public:
   void StartShake();
@@ -25,13 +25,13 @@ class ShakeBoardHelper : public Component {
 // over the slider turns the view a little; then the view swings back by itself.
 class LudoCameraManager : public Component {
  public:
-  // The camera's way before the game, during it, and for each seat that wins.
+  // The camera's movements: before the game, during the game, and then one for each seat that may win.
   std::vector<std::shared_ptr<const Clip>> camAnimations;
   Ref<Animation> camAnim;
   Ref<Object> camLookTarget;  // the pivot that a drag turns
   Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
-  // The angles of the pivot, in degrees.
+  // The angles of the pivot that a drag turns, in degrees: at rest, and the ends of its range.
   Vec3 defaultTargetRot{360, 360, 0};
   Vec3 minTargetRot{330, 270, 0};
   Vec3 maxTargetRot{375, 450, 0};
@@ -41,7 +41,7 @@ class LudoCameraManager : public Component {
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force);
   LudoCamState CamState() const { return camState_; }
   void ToggleRotateSlider(bool state);
-  // Turns the pivot: 0 is the lower end of an angle's range, 1 the upper one; -1 keeps the angle.
+  // Turns the camera's pivot: for each axis 0 is the lower end of its range and 1 the upper one; -1 keeps the angle.
   void SetRotateValue(Vec3 value);
   Vec3 PivotAngles() const { return angles_; }
 

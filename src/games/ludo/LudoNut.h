@@ -41,12 +41,13 @@ class LudoNut : public Component, public TapHandler {
   void SetTargetColliderPlace(Vec3 place);
 
   void StandAt(Vec3 place);
-  // Makes one hop, onto a piece that it passes if need be.
+  // Makes one hop to the next place; if another piece stands there, the hop ends on top of it.
   Routine IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight = false);
 
-  // Begins an attack; the victim is frozen until it has got over the blow.
+  // Begins an attack on another piece, which counts as frozen until it has recovered from the hit.
   void PrepareHitNut(LudoNut& victim);
-  // Called by the clips: at the moment when this piece's attack strikes, and when a victim has got over the blow.
+  // Called by the piece's animations: at the moment when its attack strikes, and when a piece that was hit has
+  // recovered.
   void HitNut();
   void GetKickedOut() { isFrozen = false; }
   void SetAnimTrigger(const std::string& name);

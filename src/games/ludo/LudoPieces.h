@@ -28,12 +28,12 @@ class LudoPieces {
   void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
   void DisableLocalPlayerNutInteract();
 
-  // The game as the board shows it, which stays a little behind the real one.
+  // The state of the game that the board shows now; the real game may already be a little further.
   const rules::ludo::Game& Shown() const { return shown_; }
-  // Whether any piece is home. Until then spectators may bet.
+  // Whether any piece has come home. Spectators can only bet as long as none has.
   bool CheckAnyWinNut() const;
   LudoNut& Nut(int seat, int nut) const;
-  // The point of the board where a piece stands that is on this place of the rules.
+  // The point on the board's surface for a place of the rules, at which a piece stands.
   Vec3 PlaceOf(int seat, int nut, int place) const;
 
  protected:

@@ -9,7 +9,7 @@ namespace veloria {
 // that this player has still to move. `firstSeat` is the seat that began the game.
 models::OfflineRoomRoundData ToRecord(const rules::ludo::Game& game, int firstSeat);
 
-// Makes a game of such a record. Pieces in impossible places go to their yards.
+// Makes a game of Ludo out of a saved record. Pieces in impossible places go back to their yards.
 rules::ludo::Game FromRecord(const models::OfflineRoomRoundData& round, const rules::ludo::Settings& settings);
 
 rules::ludo::Settings SettingsOf(int seats, int winCondition, models::LudoGameType type);

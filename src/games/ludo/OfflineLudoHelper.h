@@ -17,7 +17,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
 
   // Whether the player's die rolls by itself.
   static bool AutoDice();
-  // The switch for automatic rolling was tapped.
+  // Called when the player taps the switch that lets their die roll by itself.
   void OnClickAutoDice(bool isOn);
 
   void Awake() override;

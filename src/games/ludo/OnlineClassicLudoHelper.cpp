@@ -82,7 +82,7 @@ Routine OnlineClassicLudoHelper::Open(bool isGoingOn, Turn turn) {
   }
   camera.SetCamState(LudoCamState::PreStart, -1, true, true);
   camera.SetCamState(LudoCamState::Game, -1, false, false);
-  // The server waits for as long before the first turn.
+  // Waits until all pieces are set up; the server waits for as long before the first turn.
   co_await Seconds(Table().LudoGameInitDuration());
 }
 
@@ -119,7 +119,7 @@ Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
   } else {
     co_await board.Show(std::move(events));
   }
-  // After a roll the player has new time for the move.
+  // Starts the player's time again after a roll, since they have new time for the move.
   if (game.table.phase == Phase::Move) StartTime(game.table.turn);
   Offer();
 }
@@ -150,7 +150,7 @@ void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>&
   const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
   if (isWarned && !room_->IsVisitor()) core_->screens.Warn(lastIdleTurn);
   idleTurns_ = turns;
-  // The first turns are told before the players have sat down.
+  // Ignores the numbers of turns that players may miss as long as the players haven't sat down at the table.
   if (Table().SeatCount() != static_cast<int>(turns.size())) return;
   for (std::size_t seat = 0; seat < turns.size(); ++seat) {
     Table().Seat(static_cast<int>(seat)).basePlayer->SetLights(turns[seat]);
@@ -173,7 +173,7 @@ void OnlineClassicLudoHelper::Offer() {
 }
 
 void OnlineClassicLudoHelper::Roll() {
-  // The server decides which number is rolled; the 1 only says that the player rolls.
+  // Asks the server for a roll. The server decides the number, so the 1 has no meaning here.
   if (!game_ || !game_->Play(rules::ludo::Roll{1})) return;
   Table().ActiveHelper().dice->ToggleDiceTouch(false);
 }

@@ -16,7 +16,7 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
 
   // Whether the die rolls by itself; every new game begins with this choice.
   static bool OnlineAutoDice();
-  // The switch for automatic rolling was tapped.
+  // Called when the player taps the switch that lets their die roll by itself.
   void OnClickAutoDice(bool isOn);
 
   // --- What the room tells ---
@@ -37,11 +37,11 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
   Routine ShowAll(rules::ludo::Game game, rules::ludo::Events events, Turn turn);
   Routine PassDice(int seat, Turn turn);
 
-  // Lets the player do what the rules allow now.
+  // Lets the player roll or move, as the rules allow it now.
   void Offer();
   void Roll();
-  // Starts the time of this seat: the turn time, then half of it once more as a reserve. What happens when all of it
-  // has run out is up to the server.
+  // Starts the countdown for the player on this seat: the turn time, then half of it once more as a reserve. The server
+  // decides what happens when all of it has run out.
   void StartTime(int seat);
 
   OnlineLudo* game_ = nullptr;  // lives as long as the room

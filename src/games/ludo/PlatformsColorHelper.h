@@ -30,7 +30,7 @@ class PlatformsColorHelper : public Component {
   // Stops the lamps. If they may not be interrupted, they finish their round first.
   void StopDance(bool interruptIfDancing);
   void ToggleAllPlatforms(bool active);
-  // Fades the pieces to the active colour, or back.
+  // Fades the corner's pieces to the colour that they have while it is their turn, or back.
   void LightNuts(bool active);
 
   static void Describe(Type& type);

@@ -23,7 +23,8 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
 
   void Update() override {
     const bool isMine = HasMoves() && !room_->queue.IsBusy();
-    // A quick server's answer may lead from one choice to the next within a frame.
+    // Compares the phase of the game, too, since a quick server's answer may lead from one choice of the player to the
+    // next within a frame.
     const int phase = isMine ? static_cast<int>(game_->GetGame().table.phase) : 0;
     if (isMine == isOffered_ && phase == offeredPhase_) return;
     if (isOffered_) Withdraw();
@@ -33,13 +34,13 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   }
 
  protected:
-  // Lets rooms of this class be played at the table of that game. In each room a new `Leader` tells the table what
-  // happens.
+  // Makes this helper's table the one at which rooms of a class are played. In each room a new `Leader` tells the table
+  // what happens.
   template <typename Helper, typename Leader = RoomGame>
   static void Join(Online& online, const char* roomType, models::MapType game) {
     Join<Helper, Leader>(online, online.room, roomType, game);
   }
-  // Lets rooms of another network be played at the table of that game.
+  // Makes this helper's table the one for rooms of another network, such as the match server.
   template <typename Helper, typename Leader, typename Rooms>
   static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
     rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
@@ -54,8 +55,8 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;
 
-  // Whether there is more to show of what happened while the player was away. That takes no time, so that they find the
-  // table as it is; only the last move is seen as it happened.
+  // Whether the table has yet to show more of what happened while the player was away. All of that is shown without
+  // taking time, except for the last move.
   bool CatchesUp() {
     Shown& view = Table();
     const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();

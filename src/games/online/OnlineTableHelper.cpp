@@ -36,7 +36,7 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.ShowLucky(false);
   const models::RoomMetaData& meta = room_->MetaData();
   if (std::optional<OnlineGameModeInfo> map = games_->Info()) {
-    // A table that people have made may have another goal than its map.
+    // A table that players have made may need other points to win than its map says.
     if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;
     PresentGame::map = map->Game();
     PresentGame::hasOldRules = map->HasOldRules();
@@ -76,7 +76,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const float patience = room_->PatienceWithLate();
   if (isOwn) Window::CallPlayer();
   for (const int& time : seconds) {
-    // Only a player who has let most of their last time pass keeps the others waiting.
+    // Others can only complain about a player when most of that player's last countdown has passed.
     const bool isLast = &time == &seconds.back();
     const int late = time - time * 3 / 4;
     bool isAlarmed = false, isLate = false;
@@ -115,7 +115,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
-  // Whether the player plays for their clan's cups was settled when the seats were taken.
+  // Takes over whether the player plays for their clan's cups, which was settled when the seats were taken.
   for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
@@ -139,10 +139,11 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
-    // The season, or the clan's duels of the day, may be over, so the map is started anew.
+    // Another clan duel begins with all the checks for its map, since the season or the clan's duels of the day may be
+    // over.
     map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, made);
   };
-  // This takes the table down, and with it this routine, which ends here.
+  // Leaves the room. That takes the table down, and with it this routine, so the rest has to come without a pause.
   room_->KickPlayerOut({.goesToMainMenu = true});
   UIManager::instance->Leave();
   if (ended && ended->PlaysAgain() && !ended->LeadsOverMenu()) {

@@ -15,10 +15,10 @@ namespace veloria {
 // game, and lies beside the table's view.
 class OnlineTableHelper : public Component {
  protected:
-  // The table of a game, which is built when it is first wanted.
+  // Finds the table for a game, which is built when it is first wanted.
   static Object& TableOf(models::MapType game);
-  // The table of a game with this helper on it. The parts of online play, which the helper refers to, outlive its
-  // rooms.
+  // Finds the table for a game and puts this helper on it. The parts of online play, to which the helper refers, exist
+  // longer than any room.
   template <typename Helper>
   static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
                           const OnlineGameManager& games) {
@@ -35,9 +35,10 @@ class OnlineTableHelper : public Component {
 
   // Brings the table to the front with these people, by seat; the local player has seat 0.
   void SetTable(const std::vector<models::RoomOnlinePlayer>& players);
-  // Whether the player's deeds count: spectators do nothing here, and what is shown again was counted already.
+  // Whether challenges and achievements count what is shown now: not for spectators, and not when the table repeats
+  // what was shown before.
   bool CountsDeeds() const { return !room_->IsVisitor() && !room_->IsRepeating(); }
-  // Lets the ring of this seat empty, once in each of these times.
+  // Starts the countdown for the player on this seat: their ring empties once for each of these times.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();
   // Shows the result until the player goes on, then leaves for the menu.
@@ -49,7 +50,7 @@ class OnlineTableHelper : public Component {
 
  private:
   Routine RunTime(int seat, std::vector<int> seconds);
-  // Pays for the game at once, since the table may take a while until it shows the result.
+  // Pays the player for a finished game at once, since the table may take a while until it shows the result.
   void Settle(const RoomView& room, const TableResult& result);
 
   models::MapType table_ = models::MapType::None;  // the game whose table this is

@@ -53,7 +53,7 @@ class OnlineSheddingHelper
   void Offer() override {
     const auto moves = game_->LegalMoves();
     shedding::ShowChoice(Table(), game_->GetGame().table.phase, moves);
-    // A player who can't play gets a card without asking.
+    // Lets a player who has no fitting card draw one without a tap.
     const bool isStuck = moves.size() == 1 && std::holds_alternative<rules::shedding::TakeCard>(moves.front());
     if (isStuck) Table().CanTakeCard(false);
     if (IsChoosing()) choosing_ = this->StartRoutine(CountLateChoice());
@@ -92,7 +92,8 @@ class OnlineSheddingHelper
 
   Routine Finish(TableResult result, Turn turn) {
     this->StopTime();
-    // Players who were away at the end have no cards before them, or old ones.
+    // Turns up the cards that all players still hold, as the game knows them: a player who was away at the end may see
+    // none on the table, or old ones.
     if (game_->GetGame().table.phase == rules::shedding::Phase::Over) {
       std::vector<std::vector<int>> hands;
       for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));

@@ -4,7 +4,7 @@
 #include "rules/sevendevils/Game.h"
 #include "rules/uno/Game.h"
 
-// Turns the events of either game's rules into those that the table shows.
+// Turns the events of Zeviz Izevad or Uno into those that their common table shows.
 namespace veloria::shedding {
 
 constexpr int SuitOf(rules::Card card) { return static_cast<int>(card.suit); }
@@ -60,7 +60,7 @@ SheddingTableView::Moment MomentOf(const Game& game) {
   return moment;
 }
 
-// Puts a running game on the table at once.
+// Shows a running game on the table at once, without animations.
 template <typename Game>
 void Restore(SheddingTableView& view, const Game& game) {
   std::vector<std::vector<int>> hands;

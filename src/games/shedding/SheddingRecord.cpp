@@ -46,7 +46,7 @@ void Write(const rules::shedding::SheddingGame<Card>& game, const std::vector<st
   if (table.phase != Phase::Play) behaviour.targetPlayerId = playerIds.at(turn);
 }
 
-// Adds a card of the record to these cards; false if the deck doesn't have such a card.
+// Adds the card with this index to a list of cards; false if the deck has no such card.
 template <typename Card>
 bool AddCard(int index, std::vector<Card>& cards) {
   const std::optional<Card> card = records::CardAt<Card>(index);
@@ -77,7 +77,7 @@ bool Read(const OfflineRoomRoundData& round, const std::optional<Data>& data,
   return true;
 }
 
-// Whether somebody can move in a game that was read: not every choice exists in both games.
+// Whether a game that was read from a record can go on: some records ask for a choice that this game doesn't have.
 bool CanGoOn(const auto& game) { return !game.LegalMoves(game.table.turn).empty(); }
 
 }  // namespace

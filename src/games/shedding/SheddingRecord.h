@@ -14,8 +14,8 @@ namespace veloria {
 models::OfflineRoomRoundData ToRecord(const rules::sevendevils::Game& game, const std::vector<std::string>& playerIds);
 models::OfflineRoomRoundData ToRecord(const rules::uno::Game& game, const std::vector<std::string>& playerIds);
 
-// Reads such a record into a game that has the right settings. False if the record can't be a game of this kind: then
-// the game begins anew.
+// Reads a saved record into a game that has the right settings. False if the record can't belong to this game; then the
+// game begins anew.
 bool FromRecord(const models::OfflineRoomRoundData& round, rules::sevendevils::Game& game);
 bool FromRecord(const models::OfflineRoomRoundData& round, rules::uno::Game& game);
 

@@ -18,7 +18,8 @@ namespace {
 constexpr std::size_t mostOpenCards = 6;  // lower cards can't be seen
 constexpr int stockCards = 20;            // after so many drawn cards the pile goes back into the stock
 
-// The seat that the card at this place of the events speaks of: the one that answers the card, or draws for it.
+// Finds the seat that a played card is aimed at: the one that answers the card, or has to draw for it. `place` is the
+// place of the card among the events.
 std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_t place) {
   for (std::size_t i = place + 1; i < events.size(); ++i) {
     if (const auto* played = std::get_if<CardPlayed<int>>(&events[i])) return played->seat;
@@ -46,7 +47,7 @@ std::vector<int> SheddingTableView::PlacesFor(int count) const {
 
 void SheddingTableView::SetSeats(int count, int ownSeat) {
   CardTableView::SetSeats(count, ownSeat);
-  // A player alone at their side of the table sits in its middle.
+  // Moves a player to the middle of their side of the table if they sit there alone.
   for (const int place : {1, 5}) {
     players.at(static_cast<std::size_t>(place))->GetObject().SetAnchoredPosition({0, count <= 4 ? 100.0f : 0.0f});
   }
@@ -173,7 +174,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   penalty_ += sign.penalty;
   ShowSign(sign.picture, sign.penalty > 0 ? *next : play.seat, penalty_ != sign.told ? penalty_ : 0);
   if (sign.penalty == 0) co_return;
-  // Each seat that a chain of penalties passes is shown, and heard.
+  // Shows at each seat that passes a penalty on how large the penalty has become, with a sound.
   Play(AudioManager::instance->zing);
   co_await Pause(0.6f);
 }

@@ -29,7 +29,7 @@ class SheddingTableView : public CardTableView {
   Ref<Image> namedSuit;        // the suit that was named
 
   // --- What happened, as the rules of both games tell it ---
-  // Cards are told by their index, suits and colours by their number.
+  // The events that the table shows. They name cards by their index, suits and colours by their number.
   struct SuitNamed {
     int seat;
     int suit;
@@ -39,7 +39,7 @@ class SheddingTableView : public CardTableView {
                              rules::shedding::PileRenewed, rules::shedding::DirectionChanged,
                              rules::shedding::SeatSkipped, SuitNamed, rules::shedding::GameOver>;
   using Events = std::vector<Event>;
-  // How things stand between two moves.
+  // The state of a game of Zeviz Izevad or Uno between two moves, as far as the table shows it.
   struct Moment {
     rules::shedding::Phase phase = rules::shedding::Phase::Play;
     int turn = 0;
@@ -51,7 +51,7 @@ class SheddingTableView : public CardTableView {
 
   // Shows one move after the other; `after` is how things stand then.
   Routine Show(Events events, Moment after);
-  // Puts a running game on the table at once.
+  // Shows a running game on the table at once, without animations.
   void Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played, Moment now);
 
   // Turns all cards up when the game is over, so that everybody sees what the others held.
@@ -80,7 +80,7 @@ class SheddingTableView : public CardTableView {
   };
   virtual int SuitOf(int card) const = 0;
   virtual Sign SignOf(int card) const = 0;
-  // The picture of a suit; an empty one while the suit is open.
+  // The picture of a suit; an empty one until a suit is named.
   virtual Picture SuitPicture(int suit) const = 0;
   // The name of the sign at a player who is asked for a suit or a colour.
   virtual const char* SuitSign() const = 0;
@@ -90,13 +90,13 @@ class SheddingTableView : public CardTableView {
   Card* CardToFit() const override;
 
  private:
-  // The player has tapped the stock, one of the picker's suits, or somebody's place.
+  // Called when the player taps the stock, one of the picker's suits, or somebody's place.
   void TakeCard();
   void SetHokm(int suit);
   void ChoosePlayer(int place);
 
   Routine EndDeal(int firstCard);
-  // Shows a played card. `next` is the seat that the card speaks of, when the rules have told it already.
+  // Shows how a card is played. `next` is the seat at which the card is aimed, if that is known already.
   Routine LayCard(rules::shedding::CardPlayed<int> play, std::optional<int> next);
   Routine TakeCards(rules::shedding::CardsTaken<int> taken);
   // Puts the cards below the top one back into the stock.
@@ -107,7 +107,7 @@ class SheddingTableView : public CardTableView {
   void ShowDirection(rules::shedding::Direction direction);
   void ShowSuit(int suit);
   void ShowSign(const std::string& picture, int seat, int count = 0);
-  // Shows the sign of a choice that somebody has still to make.
+  // Shows a sign beside a player who has yet to make a choice, such as a suit.
   void ShowOpenChoice();
   void CountCards(int seat);
 

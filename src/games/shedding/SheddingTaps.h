@@ -7,7 +7,7 @@
 #include "rules/sevendevils/OldGame.h"
 #include "rules/uno/Game.h"
 
-// What the player's taps at the table mean in either game.
+// Turns the player's taps at the table of Zeviz Izevad or Uno into moves of the game.
 namespace veloria::shedding {
 
 inline rules::sevendevils::Move NameSuit(const rules::sevendevils::Game&, int suit) {

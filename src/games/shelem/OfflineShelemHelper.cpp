@@ -156,7 +156,8 @@ void OfflineShelemHelper::Count(const Events& events) {
 models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToRecord(game_, past_); }
 
 Routine OfflineShelemHelper::Show(Events events) {
-  // Once the player has bid, their cards rise over the advert, and a tap that misses a card would lead out of the game.
+  // Hides the advert once the player has bid: their cards then lie over it, and a tap that misses a card would lead out
+  // of the game.
   if (game_.table.phase != Phase::Obligation) AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   co_await Table().Show(std::move(events), game_.table);
 }

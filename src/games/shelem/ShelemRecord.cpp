@@ -49,7 +49,8 @@ SavedShelem FromRecord(const OfflineRoomRoundData& round, const Settings& settin
   const bool hasHakem = round.hakemPlayerIndex >= 0 && round.hakemPlayerIndex < 4;
   if (!hasHakem || shelem.currentRoundObligations.empty() || round.playerCards.size() != 4) return saved;
 
-  // The record has twelve cards for each seat, the hakem's first, then the four that the hakem took.
+  // Puts the deck together again: the record has twelve cards for each seat, the hakem's first, then the four that the
+  // hakem took.
   saved.hakem = round.hakemPlayerIndex;
   for (std::size_t turn = 0; turn < 5; ++turn) {
     const auto& cards = round.playerCards[(static_cast<std::size_t>(saved.hakem) + turn) % 4];
@@ -62,7 +63,7 @@ SavedShelem FromRecord(const OfflineRoomRoundData& round, const Settings& settin
     saved.deck.clear();
     return saved;
   }
-  // It doesn't matter any more who has bid what: in the restored game the hakem bids, and the others pass.
+  // Lets only the hakem bid in the restored game, while the others pass, since it no longer matters who has bid what.
   saved.moves.emplace_back(saved.hakem, Obligate{shelem.currentRoundObligations.back().value});
   for (int other = 1; other < 4; ++other) saved.moves.emplace_back((saved.hakem + other) % 4, Obligate{0});
   for (std::size_t i = 0; i < round.playCards.size(); ++i) {

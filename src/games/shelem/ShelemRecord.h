@@ -19,7 +19,7 @@ struct ShelemPast {
 // result of the hands before.
 models::OfflineRoomRoundData ToRecord(const rules::shelem::Game& game, const ShelemPast& past);
 
-// A game made of such a record: repeating the moves after the deal brings it to where it stood.
+// A game of Shelem that was read from a saved record: repeating the moves after the deal brings it to where it stood.
 struct SavedShelem {
   rules::shelem::Game game;  // the game before the hand is dealt
   ShelemPast past;

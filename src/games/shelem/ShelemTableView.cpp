@@ -15,7 +15,7 @@ VELORIA_COMPONENT(ShelemTableView)
 
 namespace {
 
-// Sends a card to a place of the layer on which the card lies.
+// Lets a card glide to one of the places on the layer on which it lies.
 void Lay(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;
@@ -43,7 +43,7 @@ void ShelemTableView::Update() {
 }
 
 void ShelemTableView::ShowTurn(std::optional<int> seat) {
-  // The first card that is played names the trump.
+  // Tells the player that their card will name the trump, as the first card that is played does.
   yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
   TrickTableView::ShowTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
@@ -90,8 +90,8 @@ Routine ShelemTableView::Show(Events events, Table table) {
       co_await Pause(0.3f);
     } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       ShowPlay(*played, *table.trump);
-      // The first card names the trump. The news of the trump keeps clear of that card, so the card has to lie there
-      // first.
+      // The suit of the first played card becomes the trump. The trump is announced only now, when the card lies on the
+      // table, so that the news can keep clear of it.
       if (openTrump->IsActive()) ShowTrump(*table.trump);
     } else if (const auto* trick = std::get_if<rules::TrickTaken>(&event)) {
       co_await ShowTaken(trick->seat);

@@ -12,7 +12,8 @@ class ShelemTableView : public TrickTableView {
  public:
   Ref<ShelemUiHelper> shelemUiHelper;
   Ref<Object> tableCards;  // the four cards that wait for the hakem
-  // The places of those four cards; the cards that another hakem puts away lie there too.
+  // The places of the four cards that wait for the hakem. If the hakem is another player, the cards that they put away
+  // lie there too.
   std::vector<Ref<Object>> firstHandTables;
   Ref<Object> localRemoveCardGrid;                // shown while the player puts cards away
   std::vector<Ref<Object>> localFirstHandTables;  // where the cards lie that the player puts away
@@ -25,7 +26,7 @@ class ShelemTableView : public TrickTableView {
   void Ask(const rules::shelem::Game& game);
   // Clears the table for a hand that is about to be dealt.
   void StartHand();
-  // Shows the totals, and the list of the hands that brought them.
+  // Shows the points of both sides, and the list of the hands that brought them.
   void SetScores(const std::vector<rules::shelem::HandEnded>& hands, std::array<int, 2> totals);
 
   void Clear() override;

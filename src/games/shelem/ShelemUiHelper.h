@@ -55,12 +55,12 @@ class ShelemUiHelper : public Component {
   // Shows which side has promised how many points; nothing while the players still bid.
   void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
 
-  // Shows the players above the columns of their side, as their seats show them.
+  // Shows the faces of the players above their side's columns in the list of hands.
   void SetPlayers(const TableView& table);
   void SetTotalScore(int scoreA, int scoreB);
   void AddScoreItem(const rules::shelem::HandEnded& hand, int ownTeam);
   void ClearScores();
-  // Shows the list for some seconds, or until the player closes it.
+  // Shows the list of all hands for some seconds, or until the player closes it.
   Routine ShowEndRound();
   void OnClickResultPanel();
 

@@ -14,7 +14,7 @@ struct AiPlayer {
   int border = 0;  // the border for this level
 };
 
-// The catalogue, from assets/settings/AiPlayers.json.
+// All computer players of offline games, from assets/settings/AiPlayers.json.
 const std::vector<AiPlayer>& AiPlayers();
 
 }  // namespace veloria

@@ -36,7 +36,7 @@ constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
 
-// The colours of the rings around the faces.
+// The colours of the rings around the players' faces in the result of a game.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
 constexpr Color best = Color::Hex(0xF8CB52);
 
@@ -130,7 +130,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};
-  // The score shrinks, so that points of up to four digits still fit between the faces.
+  // Makes the score smaller the more digits it has, so that up to four digits still fit between the faces.
   const std::size_t digits = std::max(texts[0].size(), texts[1].size());
   const float scoreSize = digits > 1 ? 92 / static_cast<float>(digits) : 58;
   for (const std::size_t team : {0, 1}) {
@@ -172,7 +172,7 @@ void GameEndPanel::PlayAgain() {
   if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee_, isFeeInCoins_));
 }
 
-// Tells the player what they lack for another game. At the table the way to the shop is closed.
+// Tells the player in the menu that they can't pay for another game, since they can't go to the shop from the table.
 Routine GameEndPanel::TellOfMissing(int fee, bool isInCoins) {
   const WindowTurn turn(WindowTurn::Rank::WayBack);
   co_await turn.ComesBeforeGame();
@@ -190,12 +190,14 @@ void GameEndPanel::BeginNext(std::function<void()> begin) {
   if (next_) begin = std::exchange(next_, nullptr);
   UIManager& ui = *UIManager::instance;
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
-  // If the player is on their way to a game already, friends who call are told that they are busy.
+  // Begins the next game at once if no friend's call is waiting for an answer, or if the player is already on their way
+  // to a game; then friends who call are told that the player is busy.
   if (isNext() || ui.IsOnHisWay()) return begin();
   ui.StartRoutine([&ui, isNext, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     const WindowTurn turn(WindowTurn::Rank::WayBack);
     co_await Until(isNext);
-    // The player may have gone on to something else, and only then answered.
+    // Begins the next game after the player has answered a friend's call, unless they have gone on to something else
+    // meanwhile.
     if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });
 }
@@ -211,7 +213,7 @@ void GameEndPanel::Show(const Result& result) {
     vip.SetActive(prize.vip > 0);
     vip.Get("label").Get<Text>().text = "VIP +" + FormatInteger(prize.vip);
   }
-  // Without prizes the panel closes up over their place; what lies below them hangs at the panel's lower edge.
+  // Makes the panel less high when the game brings no prizes; what lies below them hangs at the panel's lower edge.
   GetObject().Get("rewardsTitle").SetActive(hasPrizes);
   GetObject().Get("panel").SetSize({620, hasPrizes ? 832.0f : 560.0f});
   ShowLevel(0);
@@ -254,7 +256,8 @@ void GameEndPanel::ShowLevel(int gained) {
   show("gained", now);
   Text& progress = row.Get("progress").Get<Text>();
   progress.text = FormatInteger(now) + " / " + FormatInteger(full);
-  // The text is dark where all of it lies on gold; on the blue beside the gold a dark text could hardly be read.
+  // Chooses the colour of the text on the bar for the player's level: dark where all of it lies on the gold part,
+  // otherwise light, since dark text could hardly be read on blue.
   const float beside = (1 - progress.PreferredWidth() / progress.GetObject().Size().x) / 2;
   const float width = static_cast<float>(full);
   const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);

@@ -37,24 +37,25 @@ class GameEndPanel : public Component, public BackListener {
   static GameEndPanel& LoseGame(int expValue);
   // Opens the panel for somebody who has only watched.
   static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
-  // Whether any of these panels is open.
+  // Whether the result of a game is open.
   static bool IsOpen();
-  // Whether somebody who has played has yet to say there what comes next.
+  // Whether a player is looking at the result of their game and has yet to choose what comes next.
   static bool IsUnanswered() { return FindUnanswered() != nullptr; }
 
   // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
   // winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
-  // Writes the same for somebody who has played; from now on their result counts as seen.
+  // Shows the players and the score to somebody who has played; from now on their result counts as seen.
   void ShowPlayers(const TableView& table, const models::GameResultData& result);
   // Told the result that is shown to somebody who has played, offline or online.
   static inline Event<const models::GameResultData&> shown;
   void SetTitle(const Words& words);
-  // Writes what another game costs on the key that begins it, unless that is only the least that it may cost.
+  // Shows on the button for another game what that game costs, unless the price may still become higher (`isSettled` is
+  // false).
   void ShowFee(int fee, bool isInCoins, bool isSettled = true);
   void Show(const Result& result);
 
-  // What the player wants next; none until they say so.
+  // What the player has chosen after the game: the menu or another game; none until they have chosen.
   enum class Answer { Menu, Again };
   std::optional<Answer> answer;
 
@@ -64,7 +65,8 @@ class GameEndPanel : public Component, public BackListener {
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
 
-  // Closes the result, if one is open, and then begins this in place of another game like the last.
+  // Closes the result of the last game, if it is open, and then calls `next` instead of beginning another game like the
+  // last.
   static void LeaveFor(std::function<void()> next);
   // Begins the next game: at once, or when the player has answered a friend who calls, unless they follow that friend.
   static void BeginNext(std::function<void()> begin);
@@ -79,7 +81,7 @@ class GameEndPanel : public Component, public BackListener {
   // The prizes of a result, with the names of their boxes.
   static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
   Routine CountUp(Result result);
-  // Fills the bar of the level; the part that was gained stands out from what was there before.
+  // Fills the bar that shows the player's level; the experience that was gained stands out from what was there before.
   void ShowLevel(int gained);
   void Write(const Result& result, float part);
 

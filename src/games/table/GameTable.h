@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// Makes a move; the rules of some games need chance for it.
+// Applies a move to a game. The rules of some games also need random numbers for it, which are given to them here.
 template <typename Game, typename Move>
 auto ApplyMove(Game& game, int seat, const Move& move) {
   if constexpr (requires { game.Apply(seat, move); }) {
@@ -30,7 +30,7 @@ class GameTable : public OfflineTable {
  public:
   const Game& GetGame() const { return game_; }
 
-  // An advert may lead away from the table, which stops the game.
+  // Continues the game when the table is shown again, since an advert may have led away from it, which stops the game.
   void OnEnable() override {
     if (!isUnderWay_ || PresentGame::IsOnline()) return;
     const auto room = OfflineRoomManager::GetRoomMetaData();
@@ -54,19 +54,20 @@ class GameTable : public OfflineTable {
   // --- What a game adds ---
   // Begins a hand or round whenever the game asks for one; games that never do leave this as it is.
   virtual Routine Deal() { co_return; }
-  // Lasts as long as a computer player thinks.
+  // Waits for as long as a computer player thinks.
   virtual Routine Think(int seat) { co_await Seconds(Chance().Range(0.5f, 1.0f)); }
   // Shows the player what they may do, until they have chosen.
   virtual Routine LetPlayerChoose() { co_await UntilChosen(); }
-  // Called just before a move is made.
+  // Called just before a move of the player or of the computer is made.
   virtual void Prepare(int seat, const Move& move) {}
-  // Counts and pays, before anything is seen: nobody loses or gains by ending the program meanwhile.
+  // Counts and pays what the events bring, before anything of them is seen, so that nobody loses or gains by ending the
+  // program meanwhile.
   virtual void Count(const Events& events) = 0;
   // Tells challenges and achievements what the player has done. Moves that are only shown again are not told.
   virtual void CountDeeds(const Events& events) {}
-  // The record of a running game, which the device keeps.
+  // Writes the running game into the record that the device keeps.
   virtual models::OfflineRoomRoundData Record() const = 0;
-  // Goes on after the player has looked away, for example at an advert.
+  // Continues the game after the player has looked at something else, for example at an advert.
   virtual void ComeBack(const models::OfflineRoomMetaData& meta) { ResumeGame(meta, Record()); }
   virtual Routine Show(Events events) = 0;
 
@@ -80,7 +81,7 @@ class GameTable : public OfflineTable {
     return false;
   }
 
-  // Runs the game, from whatever it asks for now to its end.
+  // Plays the game from its present state to its end.
   Routine PlayOn() {
     while (game_.table.phase != Phase::Over) {
       const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
@@ -97,7 +98,7 @@ class GameTable : public OfflineTable {
   void Save() const {
     OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(Record()));
   }
-  // Keeps the new state, then shows how it came about.
+  // Saves the new state of the game, then shows the events that have led to it.
   Routine Happen(Events events) {
     Count(events);
     if (!View().isSyncing) {
@@ -111,7 +112,7 @@ class GameTable : public OfflineTable {
     return Until([this] { return chosen_.has_value(); });
   }
 
-  // Stops the routine that runs, and runs this one in its place.
+  // Stops the routine that plays the game now, and runs this one in its place.
   void Play(Routine course) {
     Stop();
     isUnderWay_ = true;

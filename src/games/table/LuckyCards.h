@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Lucky cards: each helps the player through one offline game.
+// The lucky cards that a player owns: each of them gives the player luck through one offline game.
 class LuckyCards : public Component {
  public:
   static inline Ref<LuckyCards> instance;
@@ -18,11 +18,13 @@ class LuckyCards : public Component {
 
   // Gives the player luck for the next game, without using up a lucky card.
   void Give() { isLucky = luckyMan = true; }
-  // Takes a card for the next game, or puts it back.
+  // Chooses a lucky card for the next game, or puts the chosen one back.
   void SelectLucky();
-  // Gives luck to new players, and sometimes to those who have lost much.
+  // Decides whether the player gets help in the next offline game without a lucky card: new players do, and sometimes
+  // those who have lost much.
   void NeedChance();
-  // Called after each hand: a lucky player's luck comes and goes, and lost hands bring luck nearer.
+  // Called after each hand. In a game with luck, chance decides anew whether the next hand has it. Lost hands are
+  // counted, since several of them may bring luck in a later game.
   void CountHand(bool hasWon, int hands);
   // Sets whether the player has luck through a whole game.
   void Set(bool hasLuck);

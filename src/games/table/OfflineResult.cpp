@@ -20,7 +20,8 @@ using models::GameResultData;
 
 namespace {
 
-// The experience that a game brings. Players who play their first game reach the next level, won or lost.
+// Calculates the experience points that a game brings. Players who play their first game reach the next level, whether
+// they win or lose.
 int EarnedExperience(const OfflineGameModeInfo& map, bool isLost) {
   if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
     PlayerData::Save("first_game", 1);
@@ -60,7 +61,8 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   if (!isLost) Economy::IncreaseCup(result.cups);
   if (outcome == Outcome::Won) {
     result.coins = map.reward;
-    // A map without a prize still pays VIP holders their share, which is then counted on the fee.
+    // Pays the prize for a won game. On a map without a prize VIP holders still get their extra share, which is then
+    // counted on the entry fee.
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
                           hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);

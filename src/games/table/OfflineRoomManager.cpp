@@ -51,7 +51,7 @@ std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData
 }
 
 void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>& round) {
-  // A game that began while games could be resumed can be resumed to its end.
+  // Keeps a game so that it can go on later, if that was allowed when the game began.
   if (round && OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin) {
     SetRoomRoundData(*round);
     OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);

@@ -11,17 +11,18 @@ class OfflineRoomManager {
  public:
   static void SetRoomMetaData(const models::OfflineRoomMetaData& meta);
   static void SetRoomRoundData(const models::OfflineRoomRoundData& round);
-  // The set-up of that game; nothing when there is no such game or it can't be read.
+  // Reads the set-up of the saved offline game; nothing when there is no such game or it can't be read.
   static std::optional<models::OfflineRoomMetaData> GetRoomMetaData();
   static std::optional<models::OfflineRoomRoundData> GetRoomRoundData();
   // Called after every move: keeps the game as it stands now, or that it is over. What was seen on the table is not
   // taken back, however soon the program ends.
   static void Keep(const std::optional<models::OfflineRoomRoundData>& round);
-  // Forgets the game.
+  // Forgets the saved offline game.
   static void ResetRejoinProperties();
 };
 
-// Whether the kept game may go on, with what luck and for what prize.
+// What the device notes about the saved offline game: whether it may go on, whether the player has luck in it, and its
+// prize.
 class OfflineGameHelper {
  public:
   static constexpr int canRejoin = 3;  // the mode of a game that may go on
@@ -30,7 +31,7 @@ class OfflineGameHelper {
   static void SetRejoinGameMode(int mode);
   static bool RejoinLucky();
   static void SetRejoinLucky(bool isLucky);
-  // The prize of that game's winner. Games of former versions didn't note it.
+  // The prize for the winner of the saved offline game; none for games that were saved by earlier versions.
   static std::optional<int> RejoinReward();
   static void SetRejoinReward(int reward);
   // Whether leaving the table now loses nothing.

@@ -95,7 +95,7 @@ Routine OfflineStart::EnterVip(int value) {
 void OfflineStart::StartNewGame(int value) {
   UIManager& ui = *UIManager::instance;
   const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
-  // Nothing is paid before it is sure that there is something to play.
+  // Checks everything that could keep the player from this game before they pay for it.
   if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
@@ -176,7 +176,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> play
   table_ = table;
   TableView& view = table.View();
   view.TableInit();
-  // A saved game may know fewer opponents than sit at this table.
+  // Adds opponents if a saved game has fewer of them than the table has seats.
   const auto opponents = static_cast<std::size_t>(table.SeatCount(info) - 1);
   for (int other = 0; playerIndexes.size() < opponents; ++other) {
     if (std::ranges::find(playerIndexes, other) == playerIndexes.end()) playerIndexes.push_back(other);
@@ -216,7 +216,7 @@ void OfflineStart::EndGame() {
 
 void OfflineStart::EndLeftGame() {
   ClearGame();
-  // Players who leave between the last move and the result have gained all the same.
+  // Shows what the player has gained, even if they leave the table between the last move and the result.
   playsAgain_ = false;
   ShowGains();
 }
@@ -268,7 +268,8 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   OnlineResult result(map, std::move(unseen));
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->Leave();
-  // The server on which the player has played is no longer at hand, so another game begins in the lobby.
+  // Lets a player who wants another game begin in the lobby, since the server on which they have played is no longer
+  // connected.
   const std::function<void()> playAgain = [] { OnlineDoor::play->ConnectToLobby(nullptr); };
   result.ShowGain(result.PlaysAgain() ? playAgain : nullptr);
 }
@@ -287,13 +288,14 @@ Routine OfflineStart::ShowResult() {
 
 void OfflineStart::ShowGains() {
   const std::optional<models::GameResultData> result = std::exchange(settled_, {});
-  // Players who leave the table before they have seen the result know how they played.
+  // The result isn't shown again to players who leave the table before they have seen it, since they know how they
+  // played.
   if (result) UnseenResult::Forget();
   if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
     return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
   }
-  // An advert comes first, so that no gain is missed behind it.
+  // Shows an advert first, if one is due, so that it doesn't cover what the player has gained.
   GameAds::Instance->CheckForForceStuff([result] {
     if (!result) return;
     OfflineResult::ShowGain(*result, [result] { GameAds::Instance->AfterGame(*result); });

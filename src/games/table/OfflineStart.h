@@ -31,12 +31,12 @@ class OfflineStart : public Component {
   void StartVipNewGame(int value);
   // Goes on with a saved game. False when that game can't be played here.
   bool Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round);
-  // Plays the last map once more, as soon as the player's experience was added. False takes the wish back.
+  // Notes whether the player wants to play the last map once more, which begins as soon as their experience was added.
   void PlayAgain(bool wants = true) { playsAgain_ = wants; }
   // Leaves the table for the menu. What was saved of a running game stays, so that the game can go on later.
   void EndGame();
 
-  // Pays for a finished game: whatever happens next, the game is settled.
+  // Pays for a finished offline game: whatever happens next, the game is settled.
   void SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points = {},
                   std::optional<int> winner = {});
   // Whether the game at the table is over and paid, though its result may not have been seen yet.
@@ -44,7 +44,7 @@ class OfflineStart : public Component {
   // Shows the result until the player goes on, then what they have gained.
   Routine ShowResult();
 
-  // Draws this many different places of the catalogue of computer players.
+  // Draws so many different opponents from the catalogue of computer players, and returns their places in it.
   static std::vector<int> SetPlayerIndexes(int aiPlayerCount);
 
   void Awake() override { instance = this; }
@@ -62,7 +62,7 @@ class OfflineStart : public Component {
   OfflineTable& SetTable(OfflineMapRecord map, std::vector<int> playerIndexes);
   void ClearGame();
   void EndLeftGame();
-  // Lets the menu show what a settled game has brought, once.
+  // Shows in the menu, once, what the player has gained by the last game.
   void ShowGains();
   void StartAgain();
 

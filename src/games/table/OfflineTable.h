@@ -12,7 +12,7 @@ class OfflineTable : public Component {
  public:
   // How many players sit down, the local player included.
   virtual int SeatCount(const OfflineGameModeInfo& map) const { return map.playersCount; }
-  // Begins the game of the present map. The fee is paid by now, and the players are seated.
+  // Begins a new game on the present map. The fee is paid by now, and the players are seated.
   virtual void StartGame() = 0;
   // Goes on with a saved game.
   virtual void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) = 0;

@@ -12,18 +12,18 @@ class OfflineUIHelper : public Component {
 
   Ref<Object> rejoinPanel;
 
-  // Opens the offline maps, and asks the question if there is a game to go on with.
+  // Opens the list of offline maps, and asks whether to go on with an interrupted game, if there is one.
   void CheckRejoin();
-  // Asks whether to go on, if there is such a game. A game that can't be read is forgotten.
+  // Asks whether to go on with an interrupted game; false when there is none. A game that can't be read is forgotten.
   bool AsksToRejoin();
-  // The player has answered; no gives the game up.
+  // Called when the player has answered whether to go on with the interrupted game; a no gives that game up.
   void RejoinToOldRoom(bool rejoin);
 
   void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 
-// Lies on the question whether to go on. The back key closes the question and leaves the game as it was.
+// The question whether to go on with an interrupted game. The back key closes it and leaves the game as it was.
 class RejoinPanel : public Component, public BackListener {
  public:
   Ref<Object> feeIsLost;  // the word that giving up costs the fee

@@ -36,7 +36,7 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   isSupporter_ =
       Economy::Level() >= GameSettings::VarzanSupporterMinLevel() && std::ranges::count_if(players, isNewcomer) > 1;
   if (!map.IsForCupsAlone()) result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
-  // Duels within a clan are played for honour, and those between clans for cups alone.
+  // Duels within a clan bring no prize, and duels between clans bring only cups.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
   if (!map.IsForCupsAlone() && !map.IsClanDuel()) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
   if (Economy::CountsCups()) result_.cups = map.cupReward;
@@ -69,7 +69,7 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
   Economy::IncreaseCup(result_.cups);
   if (isSupporter_) AchievementManager::CheckAchievement("Varzan");
   GameRewards::EarnExp(result_.exp);
-  // A draw is neither won nor lost, so it has no place among the last games.
+  // Adds the game to the list of the player's last games, which only has won and lost ones; a draw is left out.
   if (result_.outcome != Outcome::Draw) {
     const bool hasWon = result_.outcome == Outcome::Won;
     LastGames::SaveLastGame(map_.id, hasWon ? "w" : "l");
@@ -112,7 +112,7 @@ bool OnlineResult::LeadsOverMenu() const {
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
-  // Players who have gone on to something else while the result was counted want neither another game nor a question.
+  // Asks nothing and begins no other game if the player has gone on to something else while the result was counted.
   UIManager& ui = *UIManager::instance;
   const auto isFree = [&ui, isForThis = ui.IsOnHisWay()] {
     return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnHisWay());
@@ -130,9 +130,10 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     }
   }
   const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
-    // If another window comes first, the player is asked for a rating after the next game that they win.
+    // Asks players who have won how they like the game. If another window comes first, they are asked after the next
+    // game that they win.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask(onDone)) return;
-    // Players who play on aren't held up.
+    // Offers no adverts to players who go on to another game, so that they aren't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };

@@ -93,7 +93,8 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       widget.ShowOwn();
       widget.SetVerifyImage(VerificationManager::GetVerificationType());
     } else {
-      // A saved game may come from an edition that had more computer players.
+      // Uses other computer players for numbers that the catalogue doesn't have: a saved game may come from an edition
+      // with more of them.
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
       const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
       player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
@@ -132,7 +133,8 @@ void TableView::ShowTurn(std::optional<int> seat) {
   for (const int other : Seats()) {
     Player& player = Seat(other);
     player.turn->SetActive(other == seat);
-    // In online games the ring empties from here on; in offline games there is no hurry.
+    // Shows the full ring of time at the seat on turn. In online games it empties from here on; in offline games it
+    // stays full, since there is no hurry.
     BeadRing& beads = *player.basePlayer->myTurnImage;
     beads.fillAmount = 1;
     beads.GetObject().SetActive(true);

@@ -30,7 +30,7 @@ class Translation;
 // own: that seat has place 0. All other functions here take seats.
 class TableView : public Component, public BackListener {
  public:
-  // The places, by number.
+  // The places at the table, by their numbers.
   std::vector<Ref<Player>> players;
 
   Ref<Object> bank;  // the box with the entry fee
@@ -52,10 +52,10 @@ class TableView : public Component, public BackListener {
   // Whether a saved game is being played up to where it stood; meanwhile nothing takes time or makes a sound.
   bool isSyncing = false;
 
-  // Whether talking is off, since partners could tell each other their cards now.
+  // Whether players can't talk at the moment, since partners could tell each other their cards.
   bool isSilent = false;
 
-  // Who has watched, when an online game ends.
+  // The spectators of an online game, known when it ends.
   std::optional<models::Audience> audience;
 
   // --- Seats ---
@@ -66,7 +66,7 @@ class TableView : public Component, public BackListener {
   std::vector<int> Seats() const;
   // Seats the player and these computer players.
   void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
-  // Seats these people, the player first.
+  // Seats these people at an online table, the player at this device first.
   void OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people);
   // Lets the players sit down one after the other, in about half a second.
   Routine SitDown();
@@ -90,31 +90,31 @@ class TableView : public Component, public BackListener {
   // players of three-seat Hokm.
   virtual void WearCards(int front, int back) {}
   void ShakeTable();
-  // Shows a few words on the table, which leave by themselves.
+  // Shows short news on the table, which leaves by itself.
   virtual void ShowTableNews(const Words& news);
-  // Tells the player what to do. These words stay for as long as it is the player's turn, or until `EndTableNews`.
+  // Tells the player what to do. The words stay for as long as it is the player's turn, or until `EndTableNews`.
   void TellToDo(const Words& order);
-  // Takes the words away when they no longer hold.
+  // Takes away the news or order that the table shows, since it no longer holds.
   void EndTableNews();
   // Makes room for the result. Games that have such an end first show the points of the two teams, the player's own in
   // front.
   virtual Routine ShowFinalScore(std::array<int, 2> points);
-  // Lets the picker of the trump, where there is one, take no tap until it is offered anew.
+  // Lets the picker of the trump, if the game has one, ignore taps until it is offered anew.
   virtual void DisableHokmUI() {}
-  // Takes away what belongs to a game.
+  // Clears the table of everything that belongs to the last game.
   virtual void Clear();
 
-  // Waits, and plays sounds, unless a saved game is being caught up with.
+  // Waits, and plays sounds; both do nothing while a saved game is being replayed.
   Routine Pause(float seconds);
   void Play(const Sound& sound) const;
 
-  // Asks whether to leave; a spectator just leaves.
+  // Called by the back key: asks the player whether they want to leave the game; a spectator just leaves.
   void OnBack() override;
   static void Describe(Type& type);
 
  protected:
   bool IsWatched() const { return isWatched_; }
-  // The places that so many players take.
+  // The numbers of the places at the table that are taken when so many people play.
   virtual std::vector<int> PlacesFor(int count) const;
 
  private:

@@ -9,7 +9,7 @@ VELORIA_COMPONENT(CustomScroller)
 
 void CustomScroller::Describe(Type& type) {
   type.Field("gameModesTransform", &CustomScroller::gameModesTransform);
-  // The attribute has three numbers for each marker.
+  // Reads the markers' resting places from the attribute, which has three numbers for each marker.
   type.Attribute<CustomScroller>(
       "gameModesPositions", [](CustomScroller& scroller, const FieldContext& context, const std::string& text) {
         std::vector<float> numbers;

@@ -22,7 +22,7 @@ class InvisibleSlider : public Component, public DragHandler {
 
   // Sets the value to its default, then adds the listener.
   void InitializeSlider(Vec2 defaultValue, std::function<void(Vec2)> listener);
-  // Adds the amount times the speed to the value, or replaces the value by it.
+  // Moves the slider's value by `amount` times its speed, or sets it to `amount`.
   void MoveSlider(Vec2 amount, bool replacesValue);
   Vec2 Value() const { return currentLerpValue_; }
   bool IsDragging() const { return isDragging_; }

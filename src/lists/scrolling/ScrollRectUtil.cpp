@@ -8,7 +8,7 @@ namespace {
 
 float& Along(Vec2& place, bool isVertical) { return isVertical ? place.y : place.x; }
 
-// Where the content has to be anchored so that the target is level with the centre, on this axis.
+// Calculates where a view's content has to be so that the object `target` in it is level with `center`, on one axis.
 Vec2 PlaceFor(const ScrollRect& view, const Object& target, const Object& center, bool isVertical) {
   const Matrix toView = view.GetObject().WorldMatrix().Inverse();
   const Vec2 wanted = (toView * center.Position()).Xy();
@@ -126,7 +126,8 @@ Routine ScrollRectUtil::IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, 
   const float window = view->GetObject().Size().y;
   const float hidden = content.Size().y - window;
   if (hidden > 0) {
-    // The content hangs from its upper edge.
+    // Calculates the scroll position that brings the target into the middle of the view, measured from the upper edge
+    // of the content, by which it hangs.
     const float depth = -(content.WorldMatrix().Inverse() * target->Position()).y;
     const float offset = std::clamp(depth - window / 2, 0.0f, hidden);
     const float to = Clamp01(1 - offset / hidden);

@@ -18,7 +18,8 @@ class ScrollRectUtil {
   static void FocusAtPoint(ScrollRect& view, Vec2 focusPoint);
   static void FocusOnItem(ScrollRect& view, const Object& item);
 
-  // Scrolls to such a point in 1 / `speed` seconds, with an ease. This goes on while the game is paused.
+  // Scrolls to a point of the content in 1 / `speed` seconds, slowing down at the end. This goes on while the game is
+  // paused.
   static Routine FocusAtPointCoroutine(Ref<ScrollRect> view, Vec2 focusPoint, float speed);
   static Routine FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> item, float speed);
 
@@ -30,7 +31,7 @@ class ScrollRectUtil {
   static Routine IEHorizontalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
                                                      Ref<Object> scrollerCenter, float scrollDuration,
                                                      std::optional<Curve> curve = {}, OnDone onDone = {});
-  // Jumps to the same place at once.
+  // Jumps to the place where `target` is level with `scrollerCenter`, at once.
   static Routine IEVerticalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
                                                             Ref<Object> scrollerCenter, OnDone onDone = {});
   static Routine IEHorizontalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,

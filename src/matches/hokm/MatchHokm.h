@@ -32,7 +32,7 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   bool IsTurn() const override { return game_.table.phase == rules::hokm::Phase::Play; }
 
   void Deal(const Json& order);
-  // Makes the move, if the speaker may do so for this seat.
+  // Makes a move for this seat, if the speaker may do so.
   void Move(int seat, const rules::hokm::Move& move, int speaker);
   // The seat of this player, by whose id the duel names seats; -1 for nobody.
   int SeatOfPlayer(const std::string& playerId) const;

@@ -39,7 +39,7 @@ bool MatchDevils::Move(const rules::sevendevils::Move& move, int speaker) {
   const int seat = game_.table.turn;
   if (game_.table.phase == Phase::Deal || !MaySpeakFor(seat, speaker) || !game_.IsLegal(seat, move)) return false;
   const Events events = game_.Apply(seat, move);
-  // Which player was chosen after a 2 is seen by the card that this player gets.
+  // Shows every move except the choice of a player after a 2: whom that was is seen by the card that they get.
   if (!std::holds_alternative<ChoosePlayer>(move)) Show("Cards", events);
   if (game_.table.phase == Phase::Over) match_.Finish();
   return true;

@@ -31,13 +31,13 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   float TimeFor(int seat) const override;
   // Whether the player on turn has to choose a card, which nobody else can do for them.
   bool IsTurn() const override { return game_.table.phase == rules::shedding::Phase::Play && !game_.DueDraw(); }
-  // Whether somebody can move; cards that a player owes are drawn for them.
+  // Whether somebody can make a move now; not while a player still has to draw cards, which happens without them.
   bool IsOn() const override { return MatchedGame::IsOn() && !game_.owed; }
 
-  // Whether somebody draws for a 7 that they couldn't answer.
+  // Whether the cards that a player has to draw are the penalty for a 7 that they couldn't answer.
   bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
   void Deal(const Json& order);
-  // Makes the move of the player on turn, if the speaker may do so for them.
+  // Makes a move for the player on turn, if the speaker may do so for them.
   bool Move(const rules::sevendevils::Move& move, int speaker);
 
   int plays_ = 0;

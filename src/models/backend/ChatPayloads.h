@@ -2,8 +2,8 @@
 
 #include "models/room/Players.h"
 
-// What the button of a chat message leads to. The services and other players write these payloads; the game only reads
-// them.
+// The payloads of chat messages: they tell where a message's button leads. The services and other players write these
+// payloads; the game only reads them.
 namespace veloria::models {
 
 VELORIA_ENUM(DozuRizMessageType, std::int32_t, None, Message, Url, RoomId, Cinema, Shop, PrivateMessage, News)
@@ -42,7 +42,7 @@ struct DozuRizNewsPayload {
   static const Members members;
 };
 
-// A tab of the shop and the place in it.
+// Leads to a tab of the shop, and to a place in this tab.
 struct DozuRizShopPayload {
   std::int32_t tabIndex = 0;
   std::int32_t position = 0;

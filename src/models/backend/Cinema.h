@@ -20,8 +20,8 @@ struct VelorCinemaContent {
   Text titleFa = nullptr;
   Text descriptionEn = nullptr;  // only news items have one
   Text descriptionFa = nullptr;
-  Text previewURL = nullptr;  // the picture on the item's card; of a link, the carousel shows this picture
-  Text contentURL = nullptr;  // what a tap opens; of everything but links, the carousel shows this
+  Text previewURL = nullptr;  // the address of the picture on the item's card
+  Text contentURL = nullptr;  // the address of what a tap on the item opens
   VelorCinemaContentType contentType = VelorCinemaContentType::NotSet;
   std::int64_t seenCount = 0;
   std::int64_t likeCount = 0;

@@ -28,13 +28,13 @@ constexpr OfferThing offerThings[] = {{"avatar", "12"},
                                       {"vip", "4"},
                                       {"tournament_point", "12345"}};
 
-// Whether the offer at this place, counted from 0, may hold the thing.
+// Whether a special offer may hold the thing. `place` is the number of the offer, counted from 0.
 constexpr bool FitsOffer(std::string_view thing, int place) {
   const auto* const known = std::ranges::find(offerThings, thing, &OfferThing::name);
   return known != std::end(offerThings) && known->places.find(static_cast<char>('1' + place)) != std::string_view::npos;
 }
 
-// What a pack of the welcome offer may hold, in the order in which the player gets it.
+// The kinds of things that a pack of the welcome offer may hold, in the order in which the player gets them.
 constexpr GiftRewardType welcomeThings[] = {GiftRewardType::coin,
                                             GiftRewardType::ticket,
                                             GiftRewardType::vip,

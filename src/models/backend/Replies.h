@@ -7,7 +7,7 @@
 // The bodies of the back end's structured replies.
 namespace veloria::models {
 
-// How many players and rooms a category or map has. `gameMode` names the map.
+// How many players and rooms there are in a category of games or on a map. `gameMode` names the map.
 struct CounterCacheItemData {
   std::int32_t playersCount = 0;
   std::int32_t roomCounter = 0;
@@ -32,7 +32,7 @@ struct BlockedClientData {
   Text options = nullptr;
   Text createdAtRaw = nullptr;  // "MM/dd/yyyy"
 
-  // The day of the block. If the text holds no date, the present moment.
+  // The day on which the player was blocked. If the text holds no date, the present moment.
   DateTime CreatedAt() const;
 
   static const Members members;
@@ -45,7 +45,7 @@ struct BlockedClients {
   static const Members members;
 };
 
-// Whether the player who was asked about has blocked the player of this game.
+// The reply to the question whether another player has blocked this one.
 struct CheckBlockResponse {
   bool isBlocked = false;
 
@@ -58,7 +58,7 @@ struct ProfanityCheckResponse {
   static const Members members;
 };
 
-// The days left of the subscription that shows who has visited the player's profile.
+// The reply that tells how many days are left of the player's subscription to the list of visitors to their profile.
 struct ProfileVisitSubscribe {
   std::int32_t duration = 0;
 
@@ -111,7 +111,7 @@ struct TournamentBoosterResponse {
 
 // The tournament booster in a player's profile.
 struct ClientTournamentBooster {
-  float duration = 0;  // in hours
+  float duration = 0;  // how long the booster works, in hours
   float multiplier = 0;
   DateTime buyTime;
 

@@ -41,7 +41,7 @@ const std::map<Sentence, Words>& Sentences();
 
 // The sentence as it is sent, with names and numbers in the places of the stars.
 std::string Say(Sentence sentence, const std::vector<std::string>& names = {});
-// The names and numbers in a received text. Gives nothing if the text is another sentence.
+// Finds the names and numbers in a received text. Gives nothing if the text isn't this sentence.
 std::optional<std::vector<std::string>> NamesIn(Sentence sentence, std::string_view text);
 // Puts names and numbers into the places of a text's stars.
 std::string Fill(std::string text, const std::vector<std::string>& names);

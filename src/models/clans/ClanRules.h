@@ -27,8 +27,8 @@ struct ClanLevels {
 // What a clan wins by its place in a season.
 struct ClanSeasonRewards {
   int coin = 0;
-  int gem = 0;   // tickets
-  int cup = -1;  // an honour cup, or -1
+  int gem = 0;   // the number of tickets that the clan wins
+  int cup = -1;  // the number of the honour cup that the clan wins, or -1
 
   bool operator==(const ClanSeasonRewards&) const = default;
 };
@@ -51,7 +51,7 @@ struct ClanRules {
   int stoneHours = 0;
   std::vector<ClanSeasonRewards> rewards;
   SeasonRule season;
-  Json slides;  // each with `id`, `image_url` and `image_link`
+  Json slides;  // the pictures of the clan page, each with `id`, `image_url` and `image_link`
   int minimumDuelLevel = 0;
   int minimumChatLevel = 0;
   int minLevelStep = 0;
@@ -62,14 +62,14 @@ struct ClanRules {
   int longestBio = 0;
   int longestRules = 0;
 
-  // Throws Error if something is missing.
+  // Reads the rules from the content of `clans.json`. Throws Error if a rule is missing.
   static ClanRules Read(const Json& file);
   const ClanLevels* Level(int level) const;
   // The tickets that lead from this level to the next one. The last level needs none.
   int TicketsFrom(int level) const;
 };
 
-// The price of a stone, which rises with each use. `count` tells which use this is, from 1 on.
+// The price of using a clan's stone, which rises with each use. `count` is the number of this use, from 1 on.
 int StonePrice(int count, int basePrice, int clanLevel);
 // How often a clan of this level may use the same stone.
 int StoneCountLimit(int clanLevel);
@@ -80,7 +80,7 @@ struct SeasonTime {
   enum class Stage { Play, Share, Wait };
   std::int64_t number = -1;  // the season's number, or -1 before the first season
   Stage stage = Stage::Wait;
-  std::int64_t start = 0;  // of the season that runs or was shared last; in a pause, of the next season
+  std::int64_t start = 0;  // the start of the present or last season; in a pause, of the next one
   std::int64_t end = 0;
   models::MapType game = models::MapType::None;  // the game that this season plays
 

@@ -13,7 +13,7 @@ using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 constexpr std::int64_t ticksPerSecond = 10'000'000;
 constexpr std::int64_t ticksPerMinute = 60 * ticksPerSecond;
 
-// Reads a date text piece by piece from its front. `good` becomes false as soon as a piece doesn't fit.
+// Reads a text with a date piece by piece. `good` becomes false as soon as a piece doesn't fit.
 struct Scanner {
   std::string_view rest;
   bool good = true;
@@ -33,7 +33,7 @@ struct Scanner {
     rest.remove_prefix(1);
     return digit;
   }
-  // Takes the separator, unless it is 0, and then a number with that many digits.
+  // Reads a number with exactly this many digits. A `separator` other than 0 must stand before it.
   int Number(char separator, int digits, int lowest, int highest) {
     if (separator != 0 && !Take(separator)) good = false;
     int number = 0;

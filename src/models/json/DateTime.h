@@ -9,7 +9,8 @@ namespace veloria::models {
 
 // A moment, together with the time zone of the clock that told it. Two values are equal if they mean the same moment.
 struct DateTime {
-  // In steps of 100 nanoseconds since 1970. The default is the first day of the year 1, which stands for "never".
+  // The moment, in steps of 100 nanoseconds since 1970. The default is the first day of the year 1, which stands for
+  // "never".
   std::int64_t ticks = -621355968000000000;
   int offsetMinutes = 0;
 
@@ -20,7 +21,8 @@ struct DateTime {
 
   // Writes the moment in ISO 8601 with its time zone: 2024-03-15T18:30:00.25+03:30.
   std::string ToString() const;
-  // Reads a text of that form. "Z" or a missing time zone means UTC. Gives nothing for any other text.
+  // Reads a date in the form that `ToString` writes. "Z" or a missing time zone means UTC. Gives nothing for any other
+  // text.
   static std::optional<DateTime> Parse(std::string_view text);
 
   bool operator==(const DateTime& other) const { return ticks == other.ticks; }

@@ -29,7 +29,8 @@ inline constexpr Kind kindOf = {
     [](Reader& in, void* value) { ReadValue(in, *static_cast<T*>(value)); },
     [](const void* left, const void* right) { return *static_cast<const T*>(left) == *static_cast<const T*>(right); }};
 
-// One entry in a model's list of members. Its kind follows from the member's type, unless one is given.
+// An entry in a model's list of members. The way in which the member is written and read follows from its type, unless
+// a converter is given.
 template <typename Owner>
 struct Member {
   template <typename Value>
@@ -87,7 +88,7 @@ Members MembersOf(std::initializer_list<Member<Owner>> members) {
 template <NamedEnum T>
 using EnumLimits = std::numeric_limits<std::underlying_type_t<T>>;
 
-// Below are lists, dictionaries and records that can be null.
+// The functions below write and read lists, dictionaries and records that can be null.
 
 template <typename Entry>
 void WriteValue(Writer& out, const List<Entry>& list) {
@@ -165,7 +166,7 @@ void ReadValue(Reader& in, std::optional<T>& model) {
   if (!in.Null()) T::members.Read(in, &model.emplace());
 }
 
-// Below are all other types.
+// The functions below write and read all other types.
 
 template <typename T>
 void WriteValue(Writer& out, const T& value) {

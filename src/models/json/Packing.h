@@ -5,13 +5,15 @@
 
 namespace veloria::models {
 
-// The longest text that a packed value may hold. No room needs more, so a larger one is refused before it is unpacked.
+// The length of the longest text that may be packed. No room needs more, so a packed value that claims to be longer is
+// refused before it is unpacked.
 inline constexpr std::size_t longestPackedText = 4 << 20;
 
 // Packs a text as it lies in properties of rooms and players, in room notices and in saved offline games: Base64 of its
 // length (4 bytes, the lowest first) and of its gzip data.
 std::string Compress(std::string_view text);
-// Throws Error if the value is damaged, or if its text is longer than `longest`.
+// Unpacks a text that `Compress` has packed. Throws Error if the value is damaged, or if its text is longer than
+// `longest`.
 std::string Decompress(std::string_view packed, std::size_t longest = longestPackedText);
 
 // Writes and packs a record. No record becomes the packed text "null". A failure is logged, and the result is empty.

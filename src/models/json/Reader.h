@@ -36,11 +36,11 @@ class Reader {
   void Skip();
   // The kind of the next value: "String", "Integer", "Float", "Boolean", "Null", "StartObject" or "StartArray".
   std::string_view NextKind();
-  // Throws Error if anything but white space is left.
+  // Ends the reading. Throws Error if the text goes on with anything but white space.
   void End();
 
-  // Counts the memory that entries take, and throws when it is too much. Otherwise a short text could grow into
-  // gigabytes of records.
+  // Counts the memory that the read entries take, and throws Error when it becomes too much. Otherwise a short text
+  // could grow into gigabytes of records.
   void Spend(std::size_t bytes);
 
   [[noreturn]] void Fail(std::string_view what) const;

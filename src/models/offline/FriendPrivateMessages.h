@@ -22,14 +22,14 @@ struct FriendPrivateMessageData {
 struct FriendPrivateMessages {
   Dictionary<std::string, FriendPrivateMessageData> messagesData;
 
-  // Writes the cache's text into the preference "friends_last_message".
+  // The function that stores this cache, as a text, in the preference "friends_last_message".
   std::function<void(const std::string& json)> store;
 
   void SetMessage(const std::string& clientId, FriendPrivateMessageData message);
   void RemoveLastMessageCache(const std::string& clientId, bool updateCache);
-  // Stores the cache.
+  // Writes this cache into its preference.
   void UpdateLastMessageCache() const;
-  // Reads a stored text into the cache. An empty text changes nothing.
+  // Reads this cache from a stored text. An empty text changes nothing.
   void LoadToPrivateMessage(std::string_view stored);
   bool IsNewMessage(const Text& clientId, std::string_view messageId) const;
 

@@ -11,15 +11,15 @@ VELORIA_ENUM(GameOutcome, std::uint8_t, Lost, Won, Draw)
 struct GameResultData {
   OfflineRoomMetaData room;
   GameOutcome outcome = GameOutcome::Lost;
-  List<std::int32_t> points;  // of the two teams; empty for games without teams
+  List<std::int32_t> points;  // the points of both teams; empty for games without teams
   std::int32_t winner = -1;   // the seat that has won, in games without teams
-  std::int32_t coins = 0;     // the winner of an online game gets tickets instead
+  std::int32_t coins = 0;     // the coins that the game has paid; online games pay tickets instead
   std::int32_t cups = 0;
   std::int32_t exp = 0;
   std::int32_t piggyTickets = 0;  // the tickets that went into the piggy bank
   std::int32_t tournamentPoints = 0;
   std::int32_t fee = 0;            // what the player paid for an online game
-  List<RoomOnlinePlayer> players;  // of an online game, by seat; empty for an offline game
+  List<RoomOnlinePlayer> players;  // the players of an online game, by seat; empty for an offline game
 
   static const Members members;
 };

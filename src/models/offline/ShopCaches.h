@@ -10,7 +10,7 @@ namespace veloria::models {
 VELORIA_ENUM(ShopItemType, std::int32_t, None, Avatar, Dice, HokmFrontCard, UnoFrontCard, FourStonesFrontCard,
              ShelemFrontCard, BackCard)
 
-// The items of one kind that the shop offers today.
+// The items of one kind, such as avatars, that the shop offers today.
 struct ShopItem {
   ShopItemType itemType = ShopItemType::None;
   List<std::int32_t> indexes = nullptr;
@@ -19,11 +19,11 @@ struct ShopItem {
   static const Members members;
 };
 
-// Stored in the preference "shop_items".
+// All items that the shop offers today. They are stored in the preference "shop_items".
 struct ShopItemList {
   List<ShopItem> shopItems;
 
-  // Replaces the items of the same kind, or adds them at the end if there are none yet.
+  // Replaces the shop's items of the same kind, or adds the new ones at the end if there are none yet.
   void Set(ShopItem item);
 
   static const Members members;

@@ -12,7 +12,8 @@ inline constexpr std::uint8_t noIndex = 255;
 // A card that was played, put away or chosen. Also the payload of the call "OnPlayCard".
 struct PlayCard {
   Text playedAs;  // the player from whose hand the card came
-  // Null if that player played the card themselves; the room's identifier if the server played it for them.
+  // The player who played the card. Null if that is `playedAs`, and the room's identifier if the server played for
+  // them.
   Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;
@@ -42,7 +43,7 @@ struct PassCard {
 // A card described in full, not only by its number in the deck.
 struct HokmCardData {
   KhalType khal = KhalType::None;
-  std::uint8_t value = 0;  // from 2 to 14 for the ace
+  std::uint8_t value = 0;  // the card's value, from 2 to 14 for the ace
   std::uint8_t index = 0;
 
   static const Members members;

@@ -28,8 +28,8 @@ struct FourStonePlayCard {
   std::uint8_t cardIndex = noIndex;
   std::uint8_t setIndex = noIndex;
 
-  // Looks the card up in the deck. There the ace has the value 14, though it counts one when a sum is made. Throws
-  // Error if the deck has no such card.
+  // Looks this card up in the deck. In the deck an ace has the value 14, though it counts one when a sum is made.
+  // Throws Error if the deck has no such card.
   FourStoneCard ToFourStoneCard(std::span<const FourStoneCard> deck) const;
 
   static const Members members;
@@ -58,7 +58,7 @@ struct FourStoneScoreData {
 
 struct FourStoneData {
   List<PlayerHandData> playersData;
-  List<FourStoneCard> shuffleStack;  // dealt from its end
+  List<FourStoneCard> shuffleStack;  // the cards that are left; the next to be dealt is the last one
   List<FourStonePlayCard> tableCards;
   List<FourStonePlayCard> playCards;
   Dictionary<TeamType, FourStoneScoreData> fourStoneRoundScores = nullptr;

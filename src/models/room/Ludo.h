@@ -53,7 +53,7 @@ struct MoveNut {
 struct PlayerNut {
   std::int32_t id = 0;
   Text ownerId = nullptr;
-  std::int32_t nutPlacePosition = 0;  // negative in the owner's yard
+  std::int32_t nutPlacePosition = 0;  // the piece's place on the board; negative in the owner's yard
   bool isKickOut = false;
 
   static const Members members;

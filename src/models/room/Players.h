@@ -7,7 +7,8 @@ namespace veloria::models {
 
 VELORIA_ENUM(OnlinePlayerType, std::uint8_t, None, Bot, Player, Visitor)
 
-// A syncing player is still catching up with the game, and the table marks them.
+// How far a player is connected to the game. `Syncing` means that they are still catching up with it; the table marks
+// such players.
 VELORIA_ENUM(OnlinePlayerState, std::uint8_t, None, Synced, Syncing, Left)
 
 VELORIA_ENUM(GameHistoryType, std::int32_t, Lose, Win)
@@ -29,7 +30,8 @@ struct GameHistory {
   static const Members members;
 };
 
-// Joins two borders into the number `border` below. A legendary border, from 0 on, replaces the border of the level.
+// Combines the two borders of a player's picture into the number `RoomOnlinePlayer::border`. A legendary border, from 0
+// on, replaces the border of the player's level.
 constexpr std::int32_t PackBorder(int level, int legendary) { return legendary >= 0 ? -legendary - 2 : level; }
 
 // A player, computer player or spectator, as the others in the room see them.
@@ -37,7 +39,8 @@ struct RoomOnlinePlayer {
   Text playerId;
   Text name;
   Text clanId;  // null for a player without a clan
-  // From 0 on the border of a level, -1 the king's, and from -2 down the legendary border -border - 2.
+  // The border of the player's picture. From 0 on it is the border of a level, and -1 is the king's border. A number n
+  // below -1 stands for the legendary border -n - 2.
   std::int32_t border = 0;
   std::int32_t avatar = -1;
   std::int32_t level = 1;
@@ -61,14 +64,14 @@ struct RoomOnlinePlayer {
 inline constexpr std::uint8_t firstResidentOrder = 80;
 inline constexpr std::uint8_t firstComputerOrder = 100;
 
-// Whether this player is a resident who was called to the table.
+// Whether this player is such a resident.
 constexpr bool IsResident(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && player.firstJoinOrder >= firstResidentOrder &&
          player.firstJoinOrder < firstComputerOrder;
 }
 
-// The number by which listed players take their seats. All people come first, in the order of the list; the computer
-// players follow.
+// A number by which the players of a list are sorted to take their seats. All people come first, in the order of the
+// list; the computer players follow.
 constexpr int SeatingOrder(const RoomOnlinePlayer& player) {
   return player.firstJoinOrder < firstComputerOrder ? 0 : player.firstJoinOrder;
 }

@@ -13,7 +13,8 @@
 
 namespace veloria::models {
 
-// Tells in which property of a room or player a kind of record lies, and how the log calls its reader.
+// Tells in which property of a room or player a kind of record is stored, and under which name the log reports reading
+// it.
 template <Model Record>
 struct RecordPlace;
 #define VELORIA_RECORD_PLACE(Record, key_, name_) \
@@ -37,7 +38,7 @@ VELORIA_RECORD_PLACE(PlayerMessageData, "player_message_data", "PlayerMessageDat
 template <Model Record>
 inline constexpr const char* propertyOf = RecordPlace<Record>::key;
 
-// Makes the property that holds a record: Properties{{"game_mode", map}, models::Property(meta)}.
+// Makes the room property that holds a record: Properties{{"game_mode", map}, models::Property(meta)}.
 template <Model Record>
 std::pair<const std::string, std::string> Property(const Record& record) {
   return {propertyOf<Record>, Serialize(record)};

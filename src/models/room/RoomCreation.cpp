@@ -4,7 +4,7 @@ namespace veloria::models {
 
 namespace {
 
-// The looks of the cards at a new table: those that its creator uses for this game.
+// Finds out which card faces a new table has. In most games they are those that its creator has chosen.
 std::int32_t CardIndexOf(MapType game, const RoomCreator& creator) {
   constexpr std::int32_t threePlayerSkin = 14;
   switch (game) {
@@ -46,7 +46,8 @@ RoomMetaData GenerateRoomMetaData(const OnlineGameModeData& recipe, const RoomCr
   room.startRoomManually = recipe.startRoomManually;
   room.playerPositionType = PositionsOf(recipe.roomType, creator);
 
-  room.lastPredictRound = static_cast<std::uint8_t>(recipe.lastPredictRound);  // a deal's number is just as wide
+  // The number of the deal fits into a byte, as all numbers of deals do.
+  room.lastPredictRound = static_cast<std::uint8_t>(recipe.lastPredictRound);
   room.predictionFactor = recipe.predictionFactor;
   room.predictAmount = recipe.predictionAmount;
 

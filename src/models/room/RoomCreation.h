@@ -17,7 +17,7 @@ struct OnlineGameModeData : RoomRules {
   std::int32_t condition = 0;
   std::int32_t fee = 0;
   bool haveAi = false;
-  // The online code writes the number of spectators here just before it creates a room.
+  // How many spectators may come. The online code writes this number just before it creates a room.
   std::uint8_t visitorPlayers = 0;
   std::uint8_t playersCount = 0;
   List<std::int32_t> includeChances = nullptr;
@@ -33,8 +33,8 @@ struct OnlineGameModeData : RoomRules {
   bool haveSarasAndNaras = false;
 };
 
-// What the settings and preferences of the creator's game add to a new room. The defaults hold where a setting is
-// missing.
+// What a new room needs from the settings and preferences of its creator's game. The names in quotes are their keys.
+// The defaults hold where a setting is missing.
 struct RoomCreator {
   bool teamUpCustom = false;        // "team_up_custome"
   bool teamUp = false;              // "team_up"

@@ -15,7 +15,7 @@ struct RoomRules {
   std::int32_t aiSystemId = 0;
   bool isOpponentBot = false;
 
-  // These settings change how cards are dealt.
+  // These settings decide how cards are dealt.
   float minCap = 0;
   float maxCap = 0;
   bool isGameHistoryShuffleEnabled = false;
@@ -27,7 +27,7 @@ struct RoomRules {
   bool haveYasaInShelem = false;
   bool haveScoreDifferenceInShelem = false;
 
-  // These settings belong to rooms in which people only talk.
+  // The settings below belong to rooms in which people only talk.
   std::int32_t speakersCount = 0;
   std::int32_t listenerCount = 0;
 };

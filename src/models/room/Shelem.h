@@ -8,10 +8,10 @@ namespace veloria::models {
 VELORIA_ENUM(ShelemGameState, std::int32_t, None, PreObligation, Obligation, AppendTableCards, RemoveHandCards,
              PrePlayCards, PlayCards, ShowRoundResult, ShowGameResult)
 
-// The bid Shelem stands for all 165 points.
+// What a player can do when it is their turn to bid. The bid `Shelem` stands for all 165 points.
 VELORIA_ENUM(ObligateType, std::int32_t, None, Obligate, Pass, Shelem)
 
-// Whether the bidding team has made its bid.
+// Whether the bidding team has reached the points of its bid.
 VELORIA_ENUM(ShelemScoreType, std::int32_t, None, Positive, Negative, Yasa)
 
 // A player's bid. Also the payload of the call "OnPlayerObligate".
@@ -47,7 +47,7 @@ struct ShelemData {
 
   static const Members members;
 
-  // Removes the bids and results, but keeps the totals.
+  // Removes the round's bids and results, but keeps the total points of the game.
   void Clear() {
     gameState = ShelemGameState::None;
     currentRoundObligations.clear();

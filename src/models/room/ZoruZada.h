@@ -16,7 +16,7 @@ struct RoomStaticData {
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t playersCount = 0;
-  std::int32_t speakersCount = 0;  // with the seats of the creator and the admin
+  std::int32_t speakersCount = 0;  // how many people may speak, with the creator and the admin
   std::int32_t listenerCount = 0;
   std::int32_t lifeTimeInMinutes = 0;
   List<std::int32_t> donationSteps;
@@ -56,7 +56,8 @@ struct RoomDynamicData {
   List<Text> bannedPlayerIds;
 
   bool IsSpeaker(std::string_view player) const;
-  // Whether one more person may speak. A place is kept for the admin, and one for the creator while they are away.
+  // Whether the voice room has a free place for one more speaker. A place is kept for the admin, and one for the
+  // creator while they are away.
   bool HasSpeakerPlace(const RoomStaticData& setup) const;
 
   static const Members members;

@@ -17,7 +17,7 @@ inline bool HasPermission(const std::map<std::string, std::string>& properties, 
   try {
     return Json::Parse(told->second).GetChecked(permissionKey, true);
   } catch (const Error&) {
-    return true;  // this property belongs to something else
+    return true;  // this property of the channel isn't about permissions
   }
 }
 

@@ -25,7 +25,8 @@
 
 namespace veloria::net {
 
-// A field that may be absent. For the peer, an absent list and an empty one are different things.
+// Types for fields that may be absent from a packet. To the other side, an absent list and an empty one are different
+// things.
 using Text = std::optional<std::string>;
 using TextList = std::optional<std::vector<std::string>>;
 using TextMap = std::optional<std::map<std::string, std::string>>;
@@ -48,7 +49,8 @@ inline constexpr bool isMap = false;
 template <typename T>
 inline constexpr bool isMap<std::map<std::string, T>> = true;
 
-// The number of a field in a packet. Fields are numbered from 0, unless the packet names its own numbers.
+// The key under which a packet stores one of its fields. Fields are numbered from 0, unless the packet names its own
+// keys.
 template <typename Packet>
 constexpr int KeyOf(std::size_t field) {
   if constexpr (requires { Packet::keys; }) {
@@ -58,7 +60,7 @@ constexpr int KeyOf(std::size_t field) {
   }
 }
 
-// The number that a key stands for; -1 when it is not the number of a field. "01" is not "1".
+// Converts a key to the number of a field. Gives -1 if the key is no such number. "01" is not "1".
 constexpr int NumberOf(std::string_view key) {
   const auto digit = [&](std::size_t at) { return key[at] >= '0' && key[at] <= '9' ? key[at] - '0' : -100; };
   if (key.size() == 1) return digit(0) < 0 ? -1 : digit(0);
@@ -101,7 +103,7 @@ void Write(Writer& out, const T& value) {
   }
 }
 
-// Reads a value. Absent entries of lists and maps are read as empty ones.
+// Reads a value of a packet. Absent entries of lists and maps are read as empty ones.
 template <typename T>
 void Read(Reader& in, T& value) {
   if constexpr (std::is_same_v<T, Value>) {
@@ -154,7 +156,7 @@ void Read(Reader& in, T& value) {
 
 }  // namespace codec
 
-// The bytes in which the packet is sent.
+// Converts a packet to the bytes in which it is sent.
 template <PacketType Packet>
 Bytes Encode(const Packet& packet) {
   Writer out;
@@ -162,7 +164,7 @@ Bytes Encode(const Packet& packet) {
   return out.Take();
 }
 
-// Reads a packet from these bytes. Gives nothing if they hold nil or can't be read; `error` then tells why.
+// Converts received bytes to a packet. Gives nothing if they hold nil or can't be read; `error` then tells why.
 template <PacketType Packet>
 std::optional<Packet> Decode(std::span<const std::uint8_t> bytes, std::string* error = nullptr) {
   try {

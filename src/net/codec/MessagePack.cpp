@@ -8,7 +8,7 @@ namespace veloria::net {
 
 namespace {
 
-// Nesting that is deeper than in any sensible message, but far from using up the stack.
+// How deeply values may be nested. No sensible message needs so many levels, and they are far from using up the stack.
 constexpr int deepestNesting = 100;
 
 void CheckDepth(int depth) {
@@ -243,7 +243,7 @@ void Reader::Skip(int depth) {
     const std::uint64_t size = BigEndian(1 << (tag - 0xC7));
     Take(1);
     Take(size);
-  } else if (tag >= 0xD4 && tag <= 0xD8) {  // an extension type of fixed length
+  } else if (tag >= 0xD4 && tag <= 0xD8) {  // the tag of an extension type of fixed length
     Take(2 + (std::size_t{1} << (tag - 0xD4)));
   } else if (tag == 0xC1) {
     throw Error("MessagePack: a byte that is never used");

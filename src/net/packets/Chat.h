@@ -6,19 +6,19 @@
 // decimal.
 namespace veloria::net {
 
-// A property of a message. If a client doesn't know whether its message has arrived, it sends the message again with
-// the same value here. The server then recognizes the message and answers with the first one.
+// The property of a chat message by which a repetition is recognized. If a client doesn't know whether its message has
+// arrived, it sends it again with the same value here. The server then answers with the first message.
 inline constexpr const char* repeatKey = "repeat_key";
 
-// Sent by a client to publish a message, and by the server to report a new or edited one. Ids and times come from the
-// server.
+// A message in a chat channel. Clients send it to publish a message, and the server to report a new or edited one. Ids
+// and times come from the server.
 struct ChannelMessage {
   Text messageId;
   Text channelName;
   Text senderId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // in minutes
+  std::int32_t ttl = 0;  // how long the message lives, in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, channelName, senderId, message, properties, ttl, createAt, editedAt)
@@ -30,7 +30,7 @@ struct PrivateMessage {
   Text receiverId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // in minutes
+  std::int32_t ttl = 0;  // how long the message lives, in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, senderId, receiverId, message, properties, ttl, createAt, editedAt)

@@ -48,7 +48,7 @@ struct MirrorPacket {
   NET_FIELDS(customData)
 };
 
-// The payload of every message with a negative action.
+// Tells why the server has refused a request. It is the payload of every message with a negative action.
 struct ErrorPacket {
   std::int32_t code = 0;
   Text message;

@@ -4,7 +4,8 @@
 
 namespace veloria::net {
 
-// The subject of a message. An answer and an event have the same code as the request. A refusal has the negative code.
+// The subject of a message. An answer and an event have the same code as the request to which they belong. A refusal
+// has the negative code.
 enum class OutgoingPacketActions : std::int32_t {
   Mirror = 0,
   ConnectWithRemoteConfig = 101,
@@ -62,7 +63,7 @@ enum class RoomActions : std::int32_t {
   PlayerStateChanged = 8,
 };
 
-// The members of a room whose games run a remote call.
+// The members of a room in whose games a remote call runs.
 enum class RpcActions : std::int32_t {
   All = 0,
   Other = 1,
@@ -92,7 +93,7 @@ struct RevavIzodaroErrorCodes {
   };
 };
 
-// The load balancer uses the same numbers.
+// The transports over which a server can be reached. The load balancer uses the same numbers.
 enum class ConnectionProtocol : std::uint8_t {
   Tcp = 1,
   TcpSecure = 2,

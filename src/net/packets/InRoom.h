@@ -25,7 +25,8 @@ struct RoomDataResponsePacket : RoomDataRequestPacket {
              playerId)
 };
 
-// A remote call. Without a full method name it is meant for the game logic on the server.
+// Calls a method in the games of other players. Without a full method name the call is meant for the game logic on the
+// server.
 struct RpcRequestPacket {
   RpcActions action = RpcActions::All;
   Text roomId;

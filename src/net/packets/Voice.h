@@ -32,7 +32,7 @@ struct VoiceSetOrUpdatePropertiesRequest {
   NET_FIELDS(properties)
 };
 
-// Holds all properties of the channel, as they are after the change.
+// Reports a change of a voice channel's properties. It holds all of them, as they are after the change.
 struct VoiceSetOrUpdatePropertiesResponse {
   Text channelName;
   TextMap properties;

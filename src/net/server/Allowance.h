@@ -21,12 +21,12 @@ class Allowance {
     answer_ = 0;
     return left_ >= 0;
   }
-  // Notes that the client was sent something. What is sent before `EndMessage` counts as the answer to the client's
-  // message.
+  // Notes that the client was sent this many bytes. Everything that is sent before `EndMessage` counts as the answer to
+  // the client's message.
   void Give(std::size_t size) { answer_ += size; }
   void EndMessage() { left_ -= Weight(answer_); }
 
-  // When the last message came.
+  // When the client's last message came.
   Clock::time_point HeardAt() const { return heardAt_; }
 
  private:
@@ -35,7 +35,7 @@ class Allowance {
   const double perSecond_;
   const double burst_;
   double left_;
-  std::size_t answer_ = 0;  // in bytes
+  std::size_t answer_ = 0;  // the bytes that were sent in answer to the present message
   Clock::time_point heardAt_ = Clock::now();
 };
 

@@ -27,7 +27,7 @@ class ServerHandler {
   virtual void OnDisconnect(Session& session) = 0;
 };
 
-// A client whose token was recognized, with the token by which they are known from then on.
+// A client whose token was recognized. From now on the client is known by `token`.
 struct Known {
   std::string playerId;
   std::string token;
@@ -36,10 +36,10 @@ struct Known {
 struct ServerOptions {
   ListenOptions listen;
   std::string appToken;  // the token that clients have to show; if empty, any token is accepted
-  // Tells whose token a client has shown, and throws Error if it is nobody's. Without this function every client is who
-  // they claim to be. Such a server must listen on the loopback address only.
+  // Finds out to whom a client's token belongs, and throws Error if it is nobody's. Without this function the server
+  // believes what clients claim to be, and must listen on the loopback address only.
   std::function<Known(const std::string& token)> recognise;
-  // The answer to every player who connects. The player's id is filled in.
+  // The configuration that every player gets as the answer when they connect. The server fills in the player's id.
   RemoteConfigPacket config{.pingInterval = 2000,
                             .peerDefaultTtl = 10'000,
                             .timeoutLimit = 32,
@@ -59,7 +59,7 @@ class Server {
   // Begins to serve. Throws Error if the port is taken or the certificate can't be read. The handler and the loop must
   // outlive the server.
   Server(Loop& loop, ServerOptions options, ServerHandler& handler);
-  // Ends all links. Like the constructor, it may run on any thread.
+  // Ends all links to clients. Like the constructor, this may run on any thread.
   ~Server();
 
   std::uint16_t Port() const { return port_; }
@@ -71,7 +71,7 @@ class Server {
   friend class Session;
 
   LinkOwner* Accepted(std::shared_ptr<Link> link);
-  // Called when a session has been accepted. An older session of the same player ends.
+  // Makes a session that was accepted the player's present one. An older session of the same player ends.
   void Seat(Session& session);
   void Forget(Session& session, bool wasGreeted);
   void Sweep();

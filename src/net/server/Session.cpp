@@ -30,8 +30,8 @@ void Session::Send(OutgoingPacketActions action, Bytes payload, SendType sendTyp
   }
 }
 
-// Sends an envelope with a time and the client's token in it. Clients ignore messages without a time, and treat a
-// changed token as a new session.
+// Sends an envelope to the client, with a time and the client's token in it. Clients ignore messages without a time,
+// and treat a changed token as a new session.
 void Session::Transmit(Envelope envelope) {
   envelope.clientToken = clientToken_;
   envelope.serverTime = ServerTime();
@@ -40,7 +40,8 @@ void Session::Transmit(Envelope envelope) {
     allowance_.Give(message.size());
     link_->Send(message, envelope.sendType);
   } catch (const Error& error) {
-    // Messages that may be lost may also be too long to be sent. Only a reliable message that fails ends the session.
+    // Ends the session only if a reliable message couldn't be sent. Other messages may get lost anyway, for example
+    // because they are too long.
     if (envelope.sendType == SendType::Reliable) Close(error.what());
   }
 }
@@ -111,7 +112,7 @@ void Session::Greet(const Envelope& envelope) {
 bool Session::Recognise(const std::string& claimedId, const std::string& token) {
   if (!server_.options_.recognise) {
     playerId_ = claimedId.empty() ? NewRandomId() : claimedId;
-    // A client that comes back keeps its token, because it would take a new one for another session.
+    // Lets a client that comes back keep its token, because the client would take a new token for a new session.
     clientToken_ = token.empty() ? NewRandomId() : token;
     return true;
   }

@@ -18,8 +18,8 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   const std::string& PlayerId() const { return playerId_; }
   std::string Peer() const { return link_->Peer(); }
 
-  // Sends an answer or an event. If a client doesn't read and its link can't take any more, the link is closed soon
-  // after.
+  // Sends an answer or an event to the client. If the client doesn't read and its link can't take any more, the link is
+  // closed soon after.
   template <PacketType Packet>
   void Send(OutgoingPacketActions action, const Packet& packet, SendType sendType = SendType::Reliable) {
     Send(action, Encode(packet), sendType);
@@ -38,7 +38,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   void OnLinkGarbage(const std::string& error) override;
   void OnLinkClosed(const std::string& reason, bool isClean) override;
   void Greet(const Envelope& envelope);
-  // Finds out who the client is. Gives false if the client is not who they claim to be.
+  // Finds out which player the client is. Gives false if the client isn't who they claim to be.
   bool Recognise(const std::string& claimedId, const std::string& token);
   void Refuse(const ErrorPacket& error);
   void Transmit(Envelope envelope);

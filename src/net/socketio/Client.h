@@ -15,7 +15,8 @@ class Client final : LinkOwner {
   ~Client();
 
   void Connect();
-  // Sends an event on the link whose events are being received now. If that link is down, the event is lost.
+  // Sends an event to the server, on the link from which events are received now. If that link is down, the event is
+  // lost.
   void Emit(Event event);
   // Ends the connection for good. No event follows.
   void Close();
@@ -35,7 +36,7 @@ class Client final : LinkOwner {
   MainThreadQueue::Link events_;
   const LinkTarget target_;
   const std::function<void(const Event&)> onEvent_;
-  int heardAttempt_ = 0;  // belongs to the queue's thread
+  int heardAttempt_ = 0;  // the number of the link whose events are received; used on the queue's thread
   bool isClosed_ = false;
 
   // The members below belong to the loop's thread.

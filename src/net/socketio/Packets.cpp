@@ -10,7 +10,8 @@ std::string WriteEvent(const Event& event) {
 
 Event ReadEvent(std::string_view message) {
   message.remove_prefix(event.size());
-  // A number before the list would ask for an answer. Nothing here answers such requests, so the number is skipped.
+  // Skips the number that may stand before the list. By this number the sender asks for an answer, but nothing here
+  // answers such requests.
   message.remove_prefix(std::min(message.find_first_not_of("0123456789"), message.size()));
   const Json entries = Json::Parse(message, {.depth = 64});
   if (!entries.IsList() || entries.Size() == 0 || !entries[0].IsText()) throw Error("An event has no name");

@@ -30,7 +30,7 @@ void StickyConnection::Close() {
 
 void StickyConnection::StartKeepAlive() {
   isKeptAlive_ = true;
-  keepAliveTimer_ = 3;  // so that the first request is sent with the next frame
+  keepAliveTimer_ = 3;  // so high that the first request to keep the session alive is sent with the next frame
 }
 
 void StickyConnection::OnEvent(const socketio::Event& event) {

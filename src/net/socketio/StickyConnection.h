@@ -30,8 +30,8 @@ class StickyConnection {
   // Ends the session for good. No event follows.
   void Close();
 
-  // Called once the server has accepted the login. From then on the session is kept alive, and resumed after a lost
-  // link.
+  // Must be called once the server has accepted the player's login. From then on the session is kept alive, and resumed
+  // after a lost link.
   void StartKeepAlive();
 
   // Must be called once a frame. `delta` is the game's time since the last frame, `realDelta` the real time.
@@ -42,13 +42,13 @@ class StickyConnection {
 
   bool ConnectedToServer() const { return isConnected_; }
   bool IsLowConnection() const { return isConnected_ && disconnectTimer_ > 4; }
-  // In milliseconds. Grows while an answer is overdue.
+  // The time that the server takes to answer, in milliseconds. It grows while an answer is overdue.
   float Ping() const { return ping_; }
 
  private:
   struct SendBuffer {
     std::int32_t packetNumber = 0;
-    Json data;  // exactly as it was sent
+    Json data;  // the packet exactly as it was sent
   };
 
   void OnEvent(const socketio::Event& event);

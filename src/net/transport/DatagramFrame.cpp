@@ -15,7 +15,8 @@ namespace veloria::net {
 
 namespace {
 
-// A filler byte, the type, another filler byte, 4 bytes for the key, and a last filler byte.
+// The size of a frame's header: a filler byte, the type, another filler byte, 4 bytes for the key, and a last filler
+// byte.
 constexpr std::size_t headerSize = 8;
 constexpr std::size_t blockSize = 16;
 
@@ -142,7 +143,7 @@ Bytes DecipherAes(std::span<const std::uint8_t> secret, std::uint32_t key) {
   return RunAes(secret.subspan(blockSize), DeriveAesKey(key), secret.data(), false);
 }
 
-// The cipher that the server has asked for. It holds for all clients in this process.
+// The cipher that the server has chosen. All clients in this process use it.
 std::atomic<EncryptionType> clientType = EncryptionType::Xxtea;
 constexpr EncryptionType serverType = EncryptionType::Xxtea;
 
@@ -183,8 +184,7 @@ Bytes Framing::Wrap(std::span<const std::uint8_t> message) const {
 
 Bytes Framing::Unwrap(std::span<const std::uint8_t> message) const {
   if (!isUsed_) return Bytes(message.begin(), message.end());
-  // One of the ciphers is costly to undo, so a server accepts only frames of its own type, and doesn't let clients
-  // choose.
+  // A server accepts only frames that use its own cipher. Otherwise clients could choose one that is costly to undo.
   if (side_ == Server && (message.size() < headerSize || message[1] != static_cast<std::uint8_t>(serverType))) {
     throw Error("a frame of another type than the server's");
   }

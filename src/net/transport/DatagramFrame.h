@@ -27,7 +27,7 @@ class Framing {
   Framing(bool isUsed, Side side) : isUsed_(isUsed), side_(side) {}
 
   Bytes Wrap(std::span<const std::uint8_t> message) const;
-  // Throws Error if the frame can't be read.
+  // Takes a message out of its frame. Throws Error if the frame can't be read.
   Bytes Unwrap(std::span<const std::uint8_t> message) const;
 
  private:

@@ -18,9 +18,10 @@ namespace veloria::net {
 namespace {
 
 constexpr std::size_t channels = 2;
-constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // the limit for messages from a server
+constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // the longest message that a client accepts from a server
 constexpr std::chrono::milliseconds lossWindow{1000};
-// A peer that has only greeted takes up a place before it has shown that it receives answers, so it gets little time.
+// How long a new peer may take to prove that it receives answers, in milliseconds. The time is short, because the peer
+// already takes up a place.
 constexpr std::uint32_t longestGreeting = 2000;
 
 class EnetLink;

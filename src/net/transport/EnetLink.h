@@ -7,11 +7,13 @@
 
 namespace veloria::net {
 
-// Links over ENet. Every message is delivered, reliable or not; only the channels differ.
+// These functions make links over the ENet protocol. Every message is delivered, whether it was sent as reliable or
+// not; only the channels differ.
 std::shared_ptr<Link> OpenEnetLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 std::unique_ptr<Listener> ListenForEnetLinks(Loop& loop, const ListenOptions& options, Accept accept);
 
-// The pause between two passes over a datagram transport. The server can make it shorter, but not longer than this.
+// The pause between two passes in which a UDP transport sends and receives. It is never longer than 50 ms, whatever the
+// server's configuration says.
 inline std::chrono::milliseconds PassInterval(int passesPerSecond) {
   return std::chrono::milliseconds(1000 / std::clamp(passesPerSecond, 20, 1000));
 }

@@ -30,7 +30,7 @@ class Kcp {
   bool Input(std::span<const std::uint8_t> datagram, std::uint32_t now);
   // The next complete message that has arrived, if there is one.
   std::optional<Bytes> Receive();
-  // Sends what is due: answers, new parts, and parts that were not answered.
+  // Sends everything that is due: answers, new parts of messages, and parts that the other side hasn't confirmed.
   void Flush(std::uint32_t now);
 
   // Whether the other side has stopped answering.
@@ -65,8 +65,8 @@ class Kcp {
   std::uint32_t windowBytes_ = longestPart;
   std::uint32_t smoothTrip_ = 0;
   std::uint32_t tripVariance_ = 0;
-  std::uint32_t patience_ = 200;  // how long to wait before a part is sent again
-  std::uint32_t askAt_ = 0;       // when to ask whether a closed window has opened
+  std::uint32_t patience_ = 200;  // how long to wait for an answer before a part is sent again
+  std::uint32_t askAt_ = 0;       // when to ask whether the other side can receive again
   std::uint32_t askPause_ = 0;
   bool isDead_ = false;
 

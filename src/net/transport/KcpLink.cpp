@@ -52,7 +52,7 @@ class KcpSocket : public std::enable_shared_from_this<KcpSocket> {
   void SendTo(const udp::endpoint& peer, Channel channel, std::span<const std::uint8_t> bytes) {
     const std::array parts = {boost::asio::const_buffer(&channel, 1),
                               boost::asio::const_buffer(bytes.data(), bytes.size())};
-    error_code ignored;  // a datagram may as well get lost here as on its way
+    error_code ignored;  // errors don't matter, because a datagram may get lost on its way, too
     socket_.send_to(parts, peer, 0, ignored);
   }
   void Add(const udp::endpoint& peer, std::shared_ptr<KcpLink> link) { links_[peer] = std::move(link); }
@@ -245,8 +245,8 @@ void KcpSocket::Read() {
   socket_.async_receive_from(boost::asio::buffer(datagram_), sender_,
                              [self = shared_from_this()](error_code error, std::size_t size) {
                                if (!self->socket_.is_open()) return;
-                               // An error means that the other side isn't there. Its link then ends because of its
-                               // silence.
+                               // Ignores an error, which means that the other side isn't there. Its link then ends
+                               // because nothing is heard from it.
                                if (!error && size > 0) self->Handle({self->datagram_.data(), size});
                                if (self->socket_.is_open()) self->Read();
                              });

@@ -15,9 +15,9 @@ namespace veloria::net {
 class LinkOwner {
  public:
   virtual void OnLinkOpened() {}
-  // Called with each message. Its bytes are gone after the call.
+  // Called with each message that arrives. The message's bytes are gone after the call.
   virtual void OnLinkMessage(std::span<const std::uint8_t> message) = 0;
-  // Called when a complete message has arrived that can't be deciphered. The link is still up.
+  // Called when a complete message has arrived that can't be deciphered. The link stays open.
   virtual void OnLinkGarbage(const std::string& error) = 0;
   // Called when the link could not be made or is lost. It is the last call. `isClean` tells that the other side had
   // announced the end.
@@ -36,14 +36,14 @@ class Link {
   // long, or if too much still waits to be sent.
   virtual bool Send(std::span<const std::uint8_t> message, SendType type) = 0;
 
-  // Ends the link, with the farewell that its transport knows, if any. The owner isn't told. Must be called on the
-  // loop's thread.
+  // Ends the link. Says goodbye to the other side if the transport knows a way. The link's owner isn't told. Must be
+  // called on the loop's thread.
   virtual void Close() = 0;
 
   // Whether messages can be sent now. Any thread may call this.
   virtual bool IsUp() const = 0;
 
-  // Follows the server's configuration, as far as it concerns this link. Must be called on the loop's thread.
+  // Changes this link as the server's configuration demands. Must be called on the loop's thread.
   virtual void Configure(const RemoteConfigPacket& config) {}
 
   // The packets lost in the last second, or -1 if the transport can't tell. Any thread may call this.
@@ -53,13 +53,13 @@ class Link {
   virtual std::string Peer() const = 0;
 };
 
-// How much of our memory a peer may use.
+// How much of this machine's memory the other side of a link may use.
 struct LinkLimits {
   std::size_t longestMessage = 0;  // the longest message that is accepted, in bytes
   std::size_t mostWaiting = 0;     // how many bytes may wait to be sent
 };
 
-// Where a client connects to.
+// The server to which a client connects, and how.
 struct LinkTarget {
   ConnectionProtocol protocol = ConnectionProtocol::Tcp;
   std::string host;
@@ -71,7 +71,7 @@ struct LinkTarget {
 // Begins to make a link, and tells the owner how it ends. Throws Error if it can't even begin.
 std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 
-// Where a server waits for links.
+// The address at which a server waits for links, and how.
 struct ListenOptions {
   ConnectionProtocol protocol = ConnectionProtocol::Tcp;
   std::string address = "127.0.0.1";

@@ -128,7 +128,8 @@ class SocketListener final : public Listener {
       });
     }
 
-    // Most likely the process has run out of file handles. Trying again at once would only keep the processor busy.
+    // Stops accepting links for a moment after an error. Most likely the process has run out of file handles, and
+    // trying again at once would only keep the processor busy.
     void Pause(const std::string& why) {
       log::Warning("Can't accept links for a moment: " + why);
       pause.expires_after(std::chrono::milliseconds(200));

@@ -33,7 +33,7 @@ class Stream {
   virtual void ShakeHandsAsClient(const std::string& host, Shaken done) = 0;
   virtual void ShakeHandsAsServer(Shaken done) = 0;
 
-  // Asio and Beast need the functions below.
+  // The functions below make this class usable as a stream by the libraries Asio and Beast.
   executor_type get_executor() { return Raw().get_executor(); }
   template <typename Buffers, typename Handler>
   void async_read_some(const Buffers& buffers, Handler&& handler) {
@@ -54,7 +54,8 @@ class Stream {
   virtual void ReadSome(asio::mutable_buffer buffer, Done done) = 0;
   virtual void WriteSome(std::vector<asio::const_buffer> buffers, Done done) = 0;
 
-  // Wraps a handler so that it can be copied, as std::function demands. The handlers of Beast can only be moved.
+  // Wraps a handler so that it can be copied, as std::function demands. The handlers of the library Beast can only be
+  // moved.
   template <typename Handler>
   static Done Hold(Handler&& handler) {
     auto held = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));

@@ -41,7 +41,7 @@ class FrameReader {
  private:
   std::size_t BodySize(const std::uint8_t* header) const;
   bool Whole(std::span<const std::uint8_t> bytes) const;
-  // Keeps the bytes that belong to the unfinished message, and tells how many these were.
+  // Keeps those bytes that belong to the unfinished message, and gives their number.
   std::size_t Hold(std::span<const std::uint8_t> bytes);
 
   std::size_t longest_;

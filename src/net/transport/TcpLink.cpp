@@ -15,7 +15,7 @@ namespace veloria::net {
 
 namespace {
 
-// The limits that the game's servers expect of clients. They count the frame's header.
+// The limits to which clients keep, because the game's servers expect them. They include the header of each message.
 constexpr LinkLimits tcpClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
 
 class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
@@ -67,7 +67,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::string Peer() const override { return peer_; }
 
  private:
-  // Called after the handshake, with or without encryption: the link is open now.
+  // Gives the function that is called after the handshake, with or without encryption. The link is open then.
   Stream::Shaken Opened() {
     peer_ = NameOf(stream_->Raw());
     return [self = shared_from_this()](error_code error) {
@@ -115,7 +115,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
       if (!isWriting_) return;
     }
     asio::async_write(*stream_, asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      // Errors are ignored here, because the read that always waits reports a lost link.
+      // An error of writing is ignored here. It means that the link is lost, and the read that is always waiting
+      // reports this.
       if (!error) self->WriteOn();
     });
   }

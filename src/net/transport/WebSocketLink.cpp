@@ -95,8 +95,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     return true;
   }
 
-  // A server ends the socket without a farewell. After a farewell, clients would come back only once their pings have
-  // failed.
+  // Ends the link. A server does so without saying goodbye: otherwise clients would connect again only once their pings
+  // have failed.
   void Close() override {
     owner_ = nullptr;
     search_.reset();
@@ -115,7 +115,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   std::string Peer() const override { return peer_; }
 
  private:
-  // Continues with the next step of the opening, unless the last one has failed or the link is no longer wanted.
+  // Wraps the next step of opening the link. The step runs only if the last one has succeeded and the link is still
+  // wanted.
   Stream::Shaken Next(std::function<void()> step) {
     return [self = shared_from_this(), step = std::move(step)](error_code error) {
       if (!self->owner_) return;
@@ -165,7 +166,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       waiting_.pop_front();
     }
     stream_.async_write(asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      if (error) return;  // the read that always waits reports the error
+      if (error) return;  // an error is reported by the read that is always waiting
       {
         std::scoped_lock lock(self->mutex_);
         self->waitingBytes_ -= self->writing_.size();

@@ -41,7 +41,7 @@ const std::string& Draw(const std::vector<std::string>& addresses) {
   return addresses[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(addresses.size()) - 1))];
 }
 
-// Sets what holds however the server is found.
+// Fills in the settings that are the same whichever way a server is found.
 void Prepare(RealTimeSettings& settings) {
   settings.appToken = VelorServices::Setting().productToken;
   settings.appVersion = appVersion;

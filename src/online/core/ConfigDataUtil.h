@@ -24,9 +24,10 @@ class ConfigDataUtil {
   static std::string GetVoiceAddress(const std::string& ofRoom);
   static void UseVoiceServer(RealTimeSettings& settings, const std::string& address);
 
-  // Prepares the first way to a server: its load balancer names the address.
+  // Prepares the first way to connect to a server: its load balancer names the address.
   static void UseLoadBalancer(RealTimeSettings& settings, const std::string& serverId);
-  // Prepares the second way: one of the fixed addresses. Throws Error when there is none that can be read.
+  // Prepares the second way to connect to a server: one of its fixed addresses. Throws Error when there is none that
+  // can be read.
   static void UseFixedAddress(RealTimeSettings& settings, const std::string& serverId);
 };
 

@@ -20,9 +20,10 @@ class HeardTime {
     return time_ = isSilent ? 0 : time_ + Time::DeltaTime();
   }
 
-  // Seconds since the server was heard last.
+  // The seconds since the last message of any kind has come from the server.
   float Silence() const { return silence_; }
-  // Whether the link was silent or lost at any time since the beginning. What was sent then may never have arrived.
+  // Whether the link was silent or lost at any time since the measurement began, so that what was sent then may never
+  // have arrived.
   bool WasSilent() const { return wasSilent_; }
 
  private:

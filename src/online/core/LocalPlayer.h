@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// What other parts of the game know of the player at this device, for rooms.
+// What rooms need to know of the player at this device, and only other parts of the game can tell.
 struct PlayerTraits {
   int level = 1;
   int border = 1;  // the number of the border, see WornBorder

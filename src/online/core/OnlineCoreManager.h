@@ -12,9 +12,10 @@
 
 namespace veloria {
 
-// What somebody expresses in the player's room.
+// A reaction that somebody in the player's room shows to the others: an emoji, a ready phrase, a heart or a face.
 struct Remark {
-  // Players send emojis and ready phrases. Spectators send hearts and faces, and so does everybody in a talk room.
+  // The kinds of reactions. Players send emojis and ready phrases. Spectators send hearts and faces, and so does
+  // everybody in a talk room.
   enum class Kind { Emoji, Phrase, FromSpectator, InZoruZada };
   static constexpr int heart = -1;
 
@@ -33,7 +34,7 @@ class OnlineCoreManager {
   OnlineScreens& screens;
   OnlineSettings settings;
   std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
-  // Seconds that the Ludo board needs before the first turn.
+  // Gives the number of seconds that the Ludo board needs before the first turn.
   std::function<float()> ludoStartDelay = [] { return 4.0f; };
   // The room that is being searched, made or joined, or in which the player is.
   std::optional<models::OnlineGameModeData> currentGameModeData;
@@ -47,13 +48,13 @@ class OnlineCoreManager {
   // again and again until the player has waited long enough. False when that server is connected already.
   bool ConnectToServer(const std::string& serverId);
   const std::string& CurrentServerId() const { return serverId_; }
-  // Whether the connection that has just ended was ended by this side; asking forgets it.
+  // Whether this client itself has ended the connection that has just been closed; asking forgets it.
   bool TakeOwnEnd() { return std::exchange(hasEndedLink_, false); }
-  // The server has let the player in.
+  // Called when the server has let the player in, so that the attempt to connect can't time out any more.
   void OnLinkReady() { timeOut_.reset(); }
   void Disconnect();
 
-  // Told at once what somebody in the room expresses, whatever the table still has to show.
+  // Told as soon as somebody in the room shows a reaction, whatever the table still has to show.
   Event<const Remark&> said;
 
   // Whether cards may be played at the present ping.
@@ -71,7 +72,7 @@ class OnlineCoreManager {
   bool hasEndedLink_ = false;
   std::optional<Clock::time_point> timeOut_;  // until then the server has to let the player in
   std::optional<Clock::time_point> nextTry_;
-  // Tells answers of the service whether this object still lives.
+  // Exists as long as this object, so that late answers of the service can tell whether it is still there.
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

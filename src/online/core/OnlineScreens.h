@@ -23,12 +23,12 @@ inline const Words wrongPassword{.fa = "رمز عبور اشتباه است!", .
 inline const Words gameWasOver{.fa = "بازی تمام شده است!", .en = "The game is over!"};
 inline const Words voiceNeedsVip{.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید",
                                  .en = "You don't have a VIP membership"};
-// Shown while the player waits for a game.
+// The words that the player reads while a game is sought or made for them.
 inline const Words findingGame{.fa = "در جستجوی بازی", .en = "Finding game"};
 inline const Words creatingGame{.fa = "ایجاد بازی", .en = "Creating game"};
 inline const Words joiningGame{.fa = "در حال پیوستن به بازی", .en = "Joining game"};
 inline const Words returningToGame{.fa = "در حال بازگشت به بازی ...", .en = "Returning to the game ..."};
-// Shown to a player who lets their turns pass.
+// The words that warn a player who lets their turns pass.
 inline const Words lastIdleTurn{
     .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
     .en = "Play your next turn, or you are out of the game"};
@@ -59,7 +59,7 @@ class OnlineScreens {
   // --- Messages ---
   // Shows a banner that leaves by itself; a new one replaces it.
   virtual void ShowPopup(const Words& words) {}
-  // The same for a player who may be looking elsewhere: it is heard, too.
+  // Shows a banner with a sound, for a player who may be looking elsewhere.
   virtual void Warn(const Words& words) { ShowPopup(words); }
   // Shows the page that covers everything while something is awaited, until other words come or the time is over.
   virtual void ShowWaitPage(const Words& words) {}
@@ -71,7 +71,8 @@ class OnlineScreens {
   // Tells the player that a seat which they have paid for waits for them. `go` leads somewhere else, and is called once
   // they give that seat up.
   virtual void OfferSeat(std::function<void()> go) { go(); }
-  // Shows words to be read in peace: why the player may not play online, or what they have lost while they were away.
+  // Shows words that stay until the player closes them: why they may not play online, or what they have lost while they
+  // were away.
   virtual void ShowNotice(const Words& words) {}
   // Tells the player that a table didn't let them in.
   virtual void ShowRefusal(const Words& why) { CloseWaitPage(why, 2); }
@@ -79,12 +80,12 @@ class OnlineScreens {
   virtual void ShowPlayerMessage(const models::PlayerMessageData& message) {}
 
   // --- The connection ---
-  // Shows that the link is lost and being tried again, or is there again.
+  // Shows that the link is lost and being restored (`ShowConnecting`), or that it is there again (`ShowConnected`).
   virtual void ShowConnecting() {}
   virtual void ShowConnected() {}
-  // Shows that there is no way to the server: words, then the main menu.
+  // Tells the player that the server can't be reached, and then leads to the main menu.
   virtual void ShowTimeOut() {}
-  // Tells that the server lets nobody in; its maps stay covered.
+  // Tells the player that the server lets nobody in; its maps stay covered.
   virtual void ShowInternalError() {}
   // Shows the ping in milliseconds; -1 without a connection.
   virtual void ShowPing(int milliseconds) {}
@@ -92,7 +93,7 @@ class OnlineScreens {
   // --- The lobby ---
   virtual void OpenOnlinePanel() {}
   virtual void OpenVipPanel() {}
-  // Shows VIP and custom rooms to choose from.
+  // Shows the list of VIP and custom rooms from which the player can choose.
   virtual void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) {}
   virtual void ShowCounters(const models::CounterResponse& counters) {}
 
@@ -109,7 +110,7 @@ class OnlineScreens {
   virtual void ShowLowConnection(const std::string& playerId, bool isLow) {}
   // Lets the hakem's picker take no more taps.
   virtual void DisableHokmChoice() {}
-  // Takes the table down: the player is out of the room, for whatever reason.
+  // Removes the table from the screen, since the player is out of the room for whatever reason.
   virtual void OnLeft(const Leaving& leaving) {}
 };
 

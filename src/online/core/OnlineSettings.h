@@ -36,7 +36,7 @@ struct OnlineSettings {
   float maxCap = 3;
 
   OnlineSettings() = default;
-  // Reads them from the settings of the app configuration.
+  // Reads the settings of online play from the app configuration.
   explicit OnlineSettings(const Json& appData);
 };
 

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The room in which the player is, whatever its network.
+// What is known of the room in which the player is now, whichever network it belongs to.
 struct PresentRoom {
   static inline std::string id;  // empty while the player is in no room
   static inline RoomRecords records;

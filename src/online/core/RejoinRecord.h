@@ -39,7 +39,8 @@ class RejoinValue {
   const char* const key_;
 };
 
-// All that is remembered of the room. An empty room id offers no way back.
+// All that the device remembers of the last online room, so that the player can come back to it. An empty room id
+// offers no way back.
 struct RejoinRecord {
   static constexpr RejoinValue<std::string> roomId{"rejoin_room_id"};
   static constexpr RejoinValue<std::string> serverId{"rejoin_server_id"};
@@ -57,22 +58,22 @@ struct RejoinRecord {
   static constexpr RejoinValue<bool> isChatAdmin{"rejoin_is_chat_admin"};
   static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
   static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
-  // The room whose game counts as lost until it is won.
+  // The id of the room whose game counts as lost until it is won.
   static constexpr RejoinValue<std::string> countedRoomId{"counted_room_id"};
   static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
 
-  // Notes the room of a game that begins.
+  // Notes the room of a game that begins, so that the player can come back to it.
   static void SetOrUpdateRoomName(const std::string& roomId, const std::string& serverId,
                                   const models::OnlineGameModeData& recipe);
-  // Notes that there is no room to come back to.
+  // Notes that the player has no room to come back to.
   static void ResetRejoinProperties();
-  // Forgets this room alone: another one may still hold a seat.
+  // Forgets the way back to this room, but not that to another one, which may still hold a seat.
   static void Forget(const std::string& roomId);
 
   // Whether this room is one of those that were paid lately. Players who come back to such a room pay nothing.
   static bool IsPaid(const std::string& roomId);
   static void NotePaid(const std::string& roomId);
-  // Whether a seat that was paid waits for the player in another room than this one.
+  // Whether a seat that the player has paid for waits for them in another room than this one.
   static bool HoldsSeatBeside(const std::string& roomId);
 };
 

@@ -16,7 +16,8 @@ class RoomRecords {
   RoomRecords() = default;
   explicit RoomRecords(RoomProperties properties) : properties_(std::move(properties)) {}
 
-  // Takes over records that were read of the same texts before: most of them stay the same from one update to the next.
+  // Takes over records that were already read from an earlier state of the room, if their texts are still the same, as
+  // most are.
   void Reuse(const RoomRecords& before);
 
   // The record of this type; null when it is missing or can't be read, which is logged.

@@ -45,7 +45,7 @@ struct ClientData {
   models::Text vnnToken = nullptr;
   models::Text fcmToken = nullptr;
 
-  // Texts that hold JSON of their own.
+  // The following members are texts that hold JSON of their own.
   models::Text winOnline = nullptr;
   models::Text loseOnline = nullptr;
   models::Text winOffline = nullptr;

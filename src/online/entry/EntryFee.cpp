@@ -20,7 +20,8 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
 
 // What was paid for the last game: "FEE TIME ROOM CURRENCY". Former versions noted no currency.
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
-// The same for each talk, and its end: "NOTE;NOTE". They go on without their maker, who may play elsewhere meanwhile.
+// What was paid for each talk room that the player has made, with the end of the talk: "NOTE;NOTE". There may be
+// several, since talks go on without their maker, who may play elsewhere meanwhile.
 constexpr RejoinValue<std::string> talkFees{"talk_fee"};
 constexpr const char* coins = "coins";
 constexpr float readingTime = 5;

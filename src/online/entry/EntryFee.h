@@ -19,9 +19,10 @@ class EntryFee {
   // pay; they aren't told, since their game has begun. For a talk, its end is noted too, in seconds since 1970.
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now,
                   std::int64_t talkEndsAt = 0);
-  // Notes what was paid later in the same room, for a talk that now ends later: this sum comes back with the fee.
+  // Notes tickets that the player has paid for more time in a talk room, so that they come back together with the entry
+  // fee if the room is lost.
   static void Add(const std::string& roomId, int tickets, std::int64_t talkEndsAt);
-  // Gives back the fee of a room in which the player can do nothing. False when there is nothing to give back, or the
+  // Gives back the fee for a room if the player can't take part there. False when there is nothing to give back, or the
   // player has it already.
   static bool Return(const OnlineGameModeInfo& map, const std::string& roomId);
   // Gives the whole fee back, or half of it, and tells the player.
@@ -31,11 +32,11 @@ class EntryFee {
   // the player has the fee already.
   static bool TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens);
-  // The same for talks that the player has left, and that would have waited for them: whether there may be one, and
-  // what the talk, and what the services' answer brings.
+  // Gives back what the player has paid for talk rooms that they had left and that ended with the services; `HasTalk`
+  // tells whether there may be such a room.
   static bool HasTalk();
   static void TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens);
-  // What to tell players whose seat is gone, and with it this fee; 0 is none.
+  // Tells players whose seat is gone that they have lost this entry fee; with a fee of 0 only the seat is mentioned.
   static Words LossOf(int fee);
   // Tells the back end what was paid in a room. Until the back end has heard of it, the profile names that room.
   static void Upload(const std::string& roomId);

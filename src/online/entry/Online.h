@@ -22,8 +22,8 @@ class Online {
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
     engines.AddEngine(zoruZada);
-    // The player who makes a talk room pays for it; the others are guests. A maker who has left the room and comes back
-    // isn't yet among its members.
+    // Takes the fee for a talk room from its maker; the others are guests. A maker who has left the room and comes back
+    // isn't yet among its members here.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       const std::string& player = view.now.localPlayerId;
       if (view.state.creatorId != player || !games.Info()) return;

@@ -27,7 +27,7 @@ bool HasLobby(const OnlineGameModeInfo& map) {
   return (map.vip || map.vipm || map.ignoreVip) && !isDuel && !VelorServices::Setting().IsHomeMarket();
 }
 
-// The type of the rooms in such a list.
+// The type of the rooms that people choose from a map's list.
 RoomType ChosenType(const OnlineGameModeInfo& map) { return map.isCustom ? RoomType::Custom : RoomType::Vip; }
 
 }  // namespace
@@ -92,7 +92,8 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   const bool hasLobby = HasLobby(map);
-  // The room is chosen later, and with it the fee; guests of a talk pay none.
+  // Asks for no fee yet if the player chooses their room later from a list: the fee depends on the room, and guests of
+  // a talk room pay none.
   const bool isChosenLater = hasLobby && (!map.isCustom || map.mapType == MapType::ZoruZada);
   if (!CheckEntry(map, isChosenLater ? 0 : map.LeastFee()) || !Choose(map)) return;
   const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
@@ -123,7 +124,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.fee = map.pay;
   recipe.playersCount = static_cast<std::uint8_t>(map.playersCount == 0 ? 4 : map.playersCount);
   recipe.includeChances = map.includeChances;
-  // Players who play with their clan wait for it, without computer players.
+  // Lets no computer players come to private tables, where players wait for others of their clan.
   recipe.haveAi = !map.isPrivate && GameSettings::HasOnlineAi(map.tournament);
   recipe.categoryType = map.mapType;
   recipe.categorySubType = GameOf(map);
@@ -200,9 +201,9 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 }
 
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
-  // In a clan war the friends of a player can't choose whom that player meets.
+  // Refuses invitations to clan duels, since friends of a player can't choose whom that player meets there.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
-  // Anybody may watch, whatever it takes to play there.
+  // Lets anybody watch a table, whatever level or fee it takes to play there.
   return invitation.onlyWatches ||
          CheckEntry(map, RejoinRecord::IsPaid(invitation.roomId) ? 0 : map.FeeOf(invitation.fee));
 }
@@ -269,10 +270,11 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     RejoinRecord::countedRoomId.Set(roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
-  // A player who couldn't pay when the game began isn't charged when they come back, and still stakes nothing.
+  // Charges nothing when a player comes back to a room: if they couldn't pay when the game began, they still stake
+  // nothing.
   if (isBack ? RejoinRecord::IsPaid(roomId) : EntryFee::Pay(*info_, roomId, core_.service.LastServerTime())) return;
-  // The player has spent the fee while they waited. Players who stake nothing can win nothing, and a draw has nothing
-  // to give back to them.
+  // Lets a player who has spent the fee while they waited play without a stake: they can win nothing, and a draw has
+  // nothing to give back to them.
   const bool isTold = info_->pay == 0;  // the player has been told already, and only their link was lost since then
   info_->pay = info_->reward = info_->cupReward = 0;
   if (isTold) return;

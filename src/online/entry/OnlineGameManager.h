@@ -7,14 +7,14 @@
 
 namespace veloria {
 
-// The kind of rooms that a map is played in, and how the device remembers it.
+// The kind of rooms in which a map is played, and the name by which the device remembers that kind.
 struct MapKind {
   models::RoomType roomType;
   RejoinGameModeEnum gameMode;
 };
 MapKind KindOf(const OnlineGameModeInfo& map);
 
-// What the owner of a custom room has settled about its game.
+// Reads the rules and the fee that the owner of a custom room has chosen.
 CustomTable TableOf(const models::RoomMetaData& room);
 
 // Brings the player from a chosen map to its room: checks whether they may enter and can pay, and picks the way that
@@ -32,7 +32,7 @@ class OnlineGameManager {
   // The player has tapped a map's card. They get into a random room, or to the list of rooms where people choose
   // theirs; if something keeps them out, they are told what.
   void SelectGameMode(const OnlineGameModeInfo& map);
-  // An invitation to a friend's table, or to one that the player saw elsewhere.
+  // An invitation to a table: by a friend, or to one that the player saw elsewhere.
   struct Invitation {
     std::string roomId;
     std::string password;
@@ -44,17 +44,17 @@ class OnlineGameManager {
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Whether the player could accept this invitation; if not, they are told why.
   bool MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation);
-  // Shows the list of the chosen map's rooms.
+  // Shows the list of rooms for the chosen map.
   void RevavIzodaroJoinLobby();
-  // Asks for the rooms of that list, which the screens then show. False without a connection.
+  // Asks the server for the list of rooms for the chosen map, which the screens then show. False without a connection.
   bool GetVipRooms();
   // Makes a room of the player's own on the chosen map. On a custom map `SetCurrentRoomInfo` settles the game first.
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
   bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
-  // Makes such a room on a map that wasn't chosen before.
+  // Makes a room of the player's own on a map that they haven't chosen before.
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
-  // Joins a room of the list.
+  // Joins a room that the player has chosen from the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);
   // Lets a moderator listen in a talk room, without its password and without anybody knowing.
@@ -75,12 +75,12 @@ class OnlineGameManager {
   bool CheckConnection(const OnlineGameModeInfo& map) const;
   // Whether the player may enter the map and could pay this fee; if not, they are told.
   bool CheckEntry(const OnlineGameModeInfo& map, int fee);
-  // Notes the chosen map. False when there is no connection.
+  // Notes which map the player has chosen. False when there is no connection.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);
   models::OnlineGameModeData Recipe() const;
-  // Leads into that room, or a new one, unless the player would rather come back to a seat that they have paid for
-  // elsewhere.
+  // Leads the player into a room, or into a new one when the id is empty, unless they would rather come back to a seat
+  // that they have paid for elsewhere.
   void Enter(const std::string& roomId, std::function<void()> go);
   void FindRandomRoom();
   enum class Coming { ToPlay, ToWatch, Unseen };

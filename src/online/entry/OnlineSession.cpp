@@ -18,7 +18,7 @@ namespace {
 constexpr const char* sessionName = "OnlineSession";
 const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"};
 
-// The ban that a failed reply tells of, if it does.
+// Reads the ban out of a reply that has failed; nothing when the reply tells of no ban.
 std::optional<OnlineData> ReadBan(const std::string& reply) {
   try {
     const Json json = Json::Parse(reply);
@@ -43,7 +43,7 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   actions_.canOpenOnlineMode = true;
   core_.screens.ShowWaitPage({.fa = "در حال اتصال به بخش آنلاین ...", .en = "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
-  // A player who first started the game at a bad moment has no account yet.
+  // Signs in first, since a player whose first start of the game has failed has no account yet.
   SignIn(false);
 }
 
@@ -70,7 +70,8 @@ void OnlineSession::Ask(bool isAgain) {
         DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
         if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
         if (isAgain || error.response_type != "401") return Refuse(noConnection);
-        // The account may be in use elsewhere by now: signing in anew finds that out and tells the player.
+        // Signs in anew when the back end doesn't know the player's token: the account may be in use on another device
+        // by now, and signing in finds that out and tells the player.
         Arrival::Outdate();
         SignIn(true);
       });

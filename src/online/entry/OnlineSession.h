@@ -12,8 +12,8 @@ class OnlineSession {
  public:
   OnlineSession(OnlineCoreManager& core, OnlineActionsManager& actions) : core_(core), actions_(actions) {}
 
-  // Players come in from the menu, or back into a running game. The fee of that game is paid, so the way back stays
-  // open when online play is closed.
+  // How the player comes into online play: from the menu, or back into a running game. The latter is possible even when
+  // online play is closed, since the fee for that game is paid.
   enum class Way { In, Back };
   // Asks the back end, and opens the online lobby if the player may enter; `onDone` is called then. Otherwise the
   // player is told why not.
@@ -23,17 +23,17 @@ class OnlineSession {
   // Whether the player was allowed in when the back end answered last.
   bool IsAllowed() const { return isAllowed_; }
 
-  // Tells other parts of the game what the answer holds for them: chats that are closed to the player, categories,
-  // seasons.
+  // Tells other parts of the game what the back end has answered: closed chats, categories and seasons.
   Event<const OnlineData&> onOnlineData;
-  // Told when the player stays outside: the game is offline again.
+  // Told when the player can't come into online play, so that the game is offline again.
   Event<> onRefused;
 
   // Whether this version of the game is at least the lowest one that may play online.
   static bool IsNewEnough(float version, const std::string& lowest);
 
  private:
-  // Signs in. `isAgain` says that the back end hasn't known who asks, which signing in anew mends at once or never.
+  // Signs the player in. `isAgain` says that the back end didn't know them; if it still doesn't after this, there is no
+  // third try.
   void SignIn(bool isAgain);
   void Ask(bool isAgain);
   void OnReply(const OnlineData& data);

@@ -17,7 +17,7 @@ class PaidWish {
   void Pay(int tickets, const std::string& roomId, std::int64_t endsAt = 0) const;
   bool IsOpen() const { return Read().tickets > 0; }
   void Settle() const;
-  // Opens a settled wish again: it may have been sent over a link that was already silent.
+  // Treats a settled wish as open again, since it may have been sent over a link that was already silent.
   void Doubt(int tickets) const;
   // Gives back the tickets that are noted, or those that were paid for a settled wish which the room hasn't taken after
   // all.

@@ -57,7 +57,7 @@ void SeatActions::ReportUser(const std::string& playerId, std::function<void()> 
 void SeatActions::ReportUserVoice(const std::string& playerId, const std::string& reason) {
   constexpr auto patience = std::chrono::seconds(60);
   const std::optional<std::string> recorded = RevavIzodaroAudioRecorder::GetPlayerRecordedVoice(playerId);
-  // Speech that a failed report has already taken out of the recorder comes first.
+  // Puts speech that an earlier, failed report has already taken out of the recorder before what was recorded since.
   const std::string voice = std::exchange(unsentVoices_[playerId], {}) + recorded.value_or("");
   if (voice.empty()) return screens_.ShowPopup(recorded ? voiceReported : voiceReportFailed);
 

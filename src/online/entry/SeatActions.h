@@ -8,7 +8,8 @@
 
 namespace veloria {
 
-// What a player may do about another one at the table, beside playing. The player is told what came of it.
+// What a player can do about another person at the table: report them as slow, or report what they have said. The
+// player is told what came of it.
 class SeatActions {
  public:
   explicit SeatActions(OnlineScreens& screens) : screens_(screens) {}
@@ -20,7 +21,7 @@ class SeatActions {
   void ReportUserVoice(const std::string& playerId, const std::string& reason);
 
  private:
-  // A function that shows the words of an answer, unless this object is gone by then.
+  // Makes a function that shows the player the words of an answer; it does nothing if this object is gone by then.
   std::function<void(const Words&)> Teller() const;
 
   OnlineScreens& screens_;

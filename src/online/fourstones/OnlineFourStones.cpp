@@ -73,7 +73,8 @@ Game OnlineFourStones::Read(const Records& round) const {
   };
   table.won = seats_.Teams(won(TeamType::TeamA), won(TeamType::TeamB));
 
-  // The card that was just played is dealt with next: by its player, if they have to choose a capture.
+  // Finds out what the game waits for: the next deal, a player who has to choose what their last card takes, or an
+  // ordinary move.
   table.phase = Phase::Play;
   if (stones.showRoundResult) {
     table.phase = Phase::Deal;
@@ -100,7 +101,7 @@ bool OnlineFourStones::CountTurn(const Table& now) const {
   return room_.queue.CountIdleMove(kickLimit, warning);
 }
 
-// Adds the events for the hands with which a new set begins.
+// Adds the events that show how the hands of a new set are dealt.
 void OnlineFourStones::TellSet(Events& events) const {
   const Table& table = game_.table;
   events.push_back(SetStarted{table.set, table.IsLastSet()});

@@ -25,7 +25,7 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   bool IsOn() const override { return isDealt_ && room_.CanPlay(); }
   bool Send(const rules::fourstones::Move& move) override;
   rules::fourstones::Game Read(const Records& round) const;
-  // Whether the records are at most one card and one turn further than the game.
+  // Whether the server's records are at most one card and one turn ahead of the game that the table shows.
   bool IsNextStep(const Records& round) const;
   // Counts the player's turns as they begin. False when the player has let too many pass.
   bool CountTurn(const rules::fourstones::Table& now) const;

@@ -28,7 +28,7 @@ void OnlineHokm::Begin(const RoomMoment& now, bool isRejoin) {
 }
 
 std::vector<rules::Play> OnlineHokm::DrawHakem(const models::RoomMetaData& meta) const {
-  // The deck that finds the first hakem goes round in the order in which people came, not in that of the seats.
+  // Deals the cards that decide about the first hakem in the order in which the players came, not in that of the seats.
   std::vector<const models::RoomOnlinePlayer*> came;
   for (const auto& player : meta.orderedRoomOnlinePlayers) came.push_back(&player);
   std::ranges::stable_sort(came, {}, &models::RoomOnlinePlayer::firstJoinOrder);

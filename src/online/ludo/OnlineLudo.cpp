@@ -79,7 +79,8 @@ void OnlineLudo::Follow(const RoomMoment& now) {
     }
     return;
   }
-  // A lost link leaves out what happened meanwhile, so the records may be more than one move ahead.
+  // Takes the whole board from the server's records if it can't be reached by a single move, since moves are missed
+  // while the link is lost.
   if (!known_ || !FollowBoard(board)) TakeBoard(board);
   known_ = board;
 }
@@ -144,7 +145,8 @@ void OnlineLudo::ShowIdleTurns(const Board& board) {
 // --- The player's own moves ---
 
 bool OnlineLudo::IsOn() const {
-  // The rules pass the turn with the move, the server a little later.
+  // A player can only roll once the server waits for a roll: by the rules the turn passes with the move, but the server
+  // passes it a little later.
   return known_ && (game_.table.phase != Phase::Roll || (known_->dice && known_->dice->isWaitingForRoll));
 }
 

@@ -12,7 +12,7 @@ class LudoScreen : public TableScreen<rules::ludo::Game, rules::ludo::Events> {
  public:
   // Gives the turn to this seat, which has to roll; its time begins anew, even if it was on turn before.
   virtual void ChangeTurn(int seat, Turn turn) = 0;
-  // Offers the player's move again, which was lost with the link, in the time that is left.
+  // Offers the player once more a move that was lost with the link, in the time that is left.
   virtual void OfferAgain(Turn turn) = 0;
   // Tells for each seat how many turns it may still let run out.
   virtual void SetNotPlayCounterRemaining(const std::vector<int>& turns) = 0;
@@ -38,18 +38,19 @@ class OnlineLudo : public FollowedGame<rules::ludo::Game, rules::ludo::Events, L
   // Asks the server for a roll or a move; the number in a Roll means nothing here.
   bool Send(const rules::ludo::Move& move) override;
   bool IsOn() const override;
-  // Sets the game up as the records have it.
+  // Sets the local copy of the game up as the server's records describe it.
   void TakeBoard(const Board& board);
-  // Does what is new in the records. False when that doesn't lead to where the records are.
+  // Repeats in the game what is new in the server's records. False when that doesn't lead to the state that the records
+  // describe.
   bool FollowBoard(const Board& board);
-  // Makes a move. False when the rules don't allow it.
+  // Makes a move in the local copy of the game. False when the rules don't allow it.
   bool Try(int seat, const rules::ludo::Move& move);
   void ChangeTurn(int seat);
   void ShowIdleTurns(const Board& board);
 
   // The places of the pieces on the turned board. Pieces of people who have no seat are left out.
   decltype(rules::ludo::Table::places) PlacesOf(const Board& board);
-  // A place of the server's board, after the board was turned by so many corners.
+  // Converts a place of the server's board after the board was turned by so many corners.
   int Turned(int place, int corners) const;
 
   int corner_ = 0;  // the local player's corner on the server's board

@@ -47,7 +47,8 @@ std::string MakeId() {
 }  // namespace
 
 models::List<RoomOnlinePlayer> GenerateBots(int count) {
-  // When the sharing of cards by strength is tried out, computer players need results, too.
+  // Builds for testing also make up earlier results for computer players, by which cards can be shared out according to
+  // strength.
   std::optional<models::GameHistory> history;
   if (Application::IsDebug()) {
     std::vector<std::string> maps;

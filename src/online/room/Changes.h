@@ -8,7 +8,7 @@
 // played again by the client; their tables ask these functions.
 namespace veloria::changes {
 
-// The cards of a list that weren't there before, in the list's order.
+// Finds the cards of a list that weren't in its last state, in the list's order.
 std::vector<models::PlayCard> NewCards(const models::List<models::PlayCard>& before,
                                        const models::List<models::PlayCard>& now);
 

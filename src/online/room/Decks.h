@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// One of a room's prepared decks. Throws Error unless it is a whole one, with each card once.
+// Reads one of the decks that were shuffled in advance for a room. Throws Error unless it has each card once.
 rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place);
 
 // The card that a record names. Throws Error when there is no such card.

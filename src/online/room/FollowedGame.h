@@ -54,7 +54,8 @@ class FollowedGame : public OnlineTable {
 
   // --- Games that are played again here, move by move ---
   void Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
-  // Plays the cards of a list that are new. What the server plays at once for an idle player counts as one move.
+  // Plays the cards of the server's list that this game doesn't have yet. If the server has played several at once for
+  // an idle player, they count as one move.
   void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, auto toMove) {
     if (cards.size() < known) throw Error("cards were taken back");
     for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {

@@ -20,7 +20,8 @@ class HandLock {
   OnlineCoreManager& core_;
   OnlineRoomManager& room_;
   std::optional<Clock::time_point> slowSince_;
-  // When the player is told next; they are told again and again, so that they know it at their turn, too.
+  // When the player is next told that their link is too slow. They are told again and again, so that they know it at
+  // their turn, too.
   Clock::time_point nextWord_;
 };
 

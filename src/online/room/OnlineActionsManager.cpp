@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
 
-// Whom a duel is played against. Other kinds of duels don't exist.
+// Against whom a duel is played, by the name of its map. There are no other duels.
 enum class Opponents { Anybody, OtherClans, OwnClan };
 constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Opponents::Anybody},
                                                             {"GlobalDuelV2", Opponents::Anybody},
@@ -179,7 +179,8 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
   };
   switch (errorCode) {
     case Codes::RoomIsNotOpen:
-      // Somebody else was quicker. The same search again finds another room, or makes one.
+      // Somebody else has taken the last seat of the room. For players who have chosen no certain room, the search is
+      // repeated, which finds another room or makes one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
       return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
     case Codes::RoomPasswordMismatch:
@@ -230,8 +231,7 @@ void OnlineActionsManager::OnLinkLost() {
 
 void OnlineActionsManager::EndLostWish() {
   if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
-  // A seat that is kept for the player elsewhere, or to which they were on their way back, stays theirs: the menu asks
-  // them about it.
+  // Keeps the player's seat in an earlier game, if there is one: the menu asks whether they want to go back to it.
   const bool hasSeat = !RejoinRecord::roomId.Get().empty();
   engines_.Present().KickPlayerOut({.becomesInactive = hasSeat, .goesToMainMenu = hasSeat});
   core_.screens.ShowRefusal(linkLost);
@@ -262,7 +262,7 @@ void OnlineActionsManager::Step() {
   if (!engines_.Present().NeedsRoomService()) return;
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
-  // How many people play where isn't asked while the player sits at a table, but as soon as they are back.
+  // Asks how many people play on each map, but not while the player sits at a table.
   if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
   nextCounters_ = Clock::now() + std::chrono::seconds(std::max(core_.settings.countersPause, 1));
   GetRoomsPlayers();

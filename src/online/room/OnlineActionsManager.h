@@ -21,10 +21,10 @@ class OnlineActionsManager : public RoomFinder {
   void CreateRoom(models::OnlineGameModeData recipe) override;
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // The player waits no longer for a game.
+  // Stops waiting for a game, since the player doesn't want one any more.
   void CancelWaitForPlay(bool needCoolDown);
 
-  // Opens the lobby, and keeps its counters fresh from now on.
+  // Opens the lobby, and from now on keeps its numbers of players up to date.
   void ShowAfterLoginUI();
   // Whether the lobby opens as soon as there is a connection.
   bool canOpenOnlineMode = false;
@@ -33,7 +33,7 @@ class OnlineActionsManager : public RoomFinder {
   void OnConnected();
   void OnConnectFail(int errorCode, const std::string& message);
   void OnDisconnected();
-  // Called at once, before anything new can be asked for: whatever the server was asked gets no answer any more.
+  // Called as soon as the link is lost: the server answers none of the earlier requests any more.
   void OnLinkLost();
   void OnLocalPlayerStateChanged(net::PlayerState state);
   void OnCreateRoomFailed(int errorCode, const std::string& message);
@@ -51,7 +51,7 @@ class OnlineActionsManager : public RoomFinder {
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
-  // The link was lost while the player wanted a room: they may choose again.
+  // Lets the player choose again when the link was lost before they had got a room.
   void EndLostWish();
   void GetRoomsPlayers();
 
@@ -62,7 +62,7 @@ class OnlineActionsManager : public RoomFinder {
   std::optional<int> lostWish_;
   bool isOutdated_ = false;  // the server doesn't let this version of the game in
   std::optional<Clock::time_point> nextCounters_;
-  // Tells late answers of the back end whether this object still lives.
+  // Exists as long as this object, so that late answers of the back end can tell whether it is still there.
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

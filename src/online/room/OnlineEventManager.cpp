@@ -4,7 +4,7 @@ namespace veloria {
 
 using net::PlayerState;
 
-// The functions that the games of other players call here, and the name of this class there.
+// The functions of this class that the games of other players can call, and the name by which they know the class.
 const RpcMethods OnlineEventManager::rpcs =
     RpcMethods("OnlineSystem.Cores.OnlineEventManager")
         .Add("OnEmojiReaction", &OnlineEventManager::OnEmojiReaction)

@@ -53,7 +53,7 @@ class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
 
  private:
   void Add(const char* kind, std::function<void()> handle);
-  // Hands an event to the engine that leads the player through the present room, or did so until a moment ago.
+  // Queues an event for the engine that leads the player through the present room, or did so until a moment ago.
   void AddForRoom(const char* kind, std::function<void(RoomEngine& engine, const RoomMoment& now)> handle);
 
   OnlineCoreManager* core_ = nullptr;

@@ -32,7 +32,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const RoomView room(now);
     if (room.meta.roomState == RoomState::Ended) {
       core_.screens.ShowPopup(gameWasOver);
-      // A player who was away from this very game still gets its result.
+      // Takes players out of a room whose game is over, unless they have played in it themselves and were away: they
+      // still get the result.
       if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut({});
     }
     if (core_.onlyWatches && room.meta.roomState < RoomState::Preparing) {
@@ -49,7 +50,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
 }
 
 void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  // Players who have played read the result for as long as they like. That needs no room.
+  // Ignores that the room has closed while a player still looks at the result of their game: they may read it for as
+  // long as they like, and that needs no room.
   if (!hasEnded_ || isVisitor_) RoomStay::OnLocalPlayerLeftRoom(becomeInactive);
 }
 
@@ -68,7 +70,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   }
   if (isGameStarted_ && table_) {
     const bool isOver = room.meta.roomState == RoomState::Ended;
-    // Moves of a finished game that the player has missed aren't played any more.
+    // Skips the moves of a finished game that a player has missed while they were away, and shows only its result.
     if (!hasEnded_ && (!isOver || seen == Seen::All)) {
       DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
     }

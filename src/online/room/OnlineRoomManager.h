@@ -33,7 +33,7 @@ class OnlineRoomManager : public RoomStay {
   const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
-  // Whether the link has to be good: while others are awaited, and at most tables.
+  // Whether a player with a slow link is kept from playing: while they wait for others, and at most tables.
   bool LocksHands() const { return !table_ || table_->LocksHands(); }
   // Whether the table repeats what it had shown before the player left and came back. A link that was lost leaves the
   // table as it was, so what the table shows after that is new.
@@ -41,7 +41,8 @@ class OnlineRoomManager : public RoomStay {
   // How many seconds after a player's time they can be voted out; 0 where that is possible before the time is over.
   virtual float PatienceWithLate() const { return 0; }
 
-  // Takes the player out of the room. A spectator has nothing to rest from.
+  // Takes the player out of the room. After that, players may have to wait before they can choose the map again;
+  // spectators needn't.
   void KickPlayerOut(Leaving leaving) override {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);
@@ -62,13 +63,14 @@ class OnlineRoomManager : public RoomStay {
   void Follow(const RoomMoment& now) override { Follow(RoomView(now)); }
   bool IsPlaying() const override { return RoomStay::IsPlaying() && !isVisitor_; }
   void Forget() override;
-  // What the player has seen of the room so far. A lost link leaves out some, unless it is back within seconds.
+  // How much of the room's events the player has seen so far. They miss some while their link is lost, unless it is
+  // back within seconds.
   enum class Seen { Nothing, Some, All };
-  // Brings screens and table to where the room is.
+  // Shows the present state of the room on the screens and at the table.
   void Follow(const RoomView& room, Seen seen = Seen::All);
   void Begin(const RoomView& room, bool isRejoin);
-  // The same for a player who was away: they see in a hurry what they have missed; then the room is told that they are
-  // back.
+  // Shows the table to a player who was away: they see in a hurry what they have missed; then the room is told that
+  // they are back.
   void CatchUp(const RoomView& room, Seen seen);
 
   std::unique_ptr<OnlineTable> table_;

@@ -30,7 +30,8 @@ struct OnlineSeats {
   std::array<Value, 2> Teams(Value teamA, Value teamB) const {
     return isSwapped ? std::array{teamB, teamA} : std::array{teamA, teamB};
   }
-  // Counts the moves that the server makes for the player. False when there were too many: the player has to go.
+  // Counts a move that the server has made in the player's place. False when there were too many, so that the player
+  // has to go.
   bool CountMove(TableQueue& queue, const models::Text& playedAs, const models::Text& playedBy) const {
     return playedAs != me || isVisitor || playedBy != roomId || queue.CountIdleMove();
   }

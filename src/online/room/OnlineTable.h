@@ -23,14 +23,15 @@ class OnlineTable {
  public:
   virtual ~OnlineTable() = default;
 
-  // Called when the game begins, or the player comes to one that has been going on.
+  // Called when the game begins, or when the player comes to a game that has been going on.
   virtual void Begin(const RoomMoment& now, bool isRejoin) = 0;
-  // Called when something may have changed, perhaps a lot: a lost link leaves out what happened meanwhile.
+  // Called when the room's records may have changed, perhaps a lot: a player whose link was lost gets only the latest
+  // records.
   virtual void Follow(const RoomMoment& now) = 0;
   // Gives the result when the game is over. Called once: after the last Follow, or right after Begin for a player who
   // comes back too late.
   virtual TableResult End(const RoomMoment& now) = 0;
-  // Whether nobody may move over a slow link.
+  // Whether players with a slow link have to wait until it is better before they can move.
   virtual bool LocksHands() const { return true; }
 };
 
@@ -50,7 +51,8 @@ class TableScreen {
   };
   // Sets the table for a game.
   virtual void Begin(const Start& start, Turn turn) = 0;
-  // Shows what happened. `game` is the game right after that, and tells all else: score, hakem, whose turn it is.
+  // Shows what has happened in the game. `game` is its state right after that, and tells all else: the score, the hakem
+  // and whose turn it is.
   virtual void Show(const Game& game, const Events& events, Turn turn) = 0;
   virtual void End(const TableResult& result, Turn turn) = 0;
   // Stops whatever is being shown, since the room is left.

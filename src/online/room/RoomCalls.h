@@ -63,7 +63,7 @@ class RoomCalls {
   virtual bool SendTextReaction(int text) { return Tell("OnTextReaction", text); }
   bool SendVisitorReaction(ReactionType reaction) { return Tell("OnPlayerReactionReceived", Number(reaction)); }
   bool SendVisitorComment(int comment) { return Tell("OnPlayerCommentReceived", comment); }
-  // These reactions show on this side, too.
+  // Sends a heart or a face to everybody in a talk room, and shows it on this device in the same way.
   bool SendZoruZadaReaction(ReactionType reaction) {
     return Tell("OnZoruZadaPlayerReactionReceived", Number(reaction), net::RpcActions::All);
   }

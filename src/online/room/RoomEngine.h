@@ -15,7 +15,7 @@ class RoomEngine {
  public:
   virtual ~RoomEngine() = default;
 
-  // The way in which the player speaks to the room.
+  // The object by which the player sends something to the room.
   virtual RoomCalls& Calls() = 0;
 
   virtual bool Handles(const std::string& roomType) const = 0;
@@ -43,7 +43,7 @@ class RoomEngine {
   virtual bool IsInRoom() const = 0;
   // Whether the game or talk of the room has begun.
   virtual bool IsGameStarted() const = 0;
-  // Whether the game is over; the player may still be looking at the result.
+  // Whether the game in the room is over; the player may still be looking at the result.
   virtual bool IsGameOver() const = 0;
 };
 
@@ -54,7 +54,7 @@ class RoomEngines {
   explicit RoomEngines(RoomEngine& usual) : usual_(usual) {}
 
   void AddEngine(RoomEngine& engine) { others_.push_back(&engine); }
-  // The engine for rooms of this type.
+  // Finds the engine that leads the player through rooms of this type.
   RoomEngine& For(const std::string& roomType) const {
     return Find([&](const RoomEngine* engine) { return engine->Handles(roomType); });
   }

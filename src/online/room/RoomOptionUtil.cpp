@@ -47,7 +47,7 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineG
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .ludoStartDelay = IsLudo(recipe) ? core.ludoStartDelay() : 4,
           .level = core.describePlayer().level,
-          // Clan duels don't help newcomers along with computer players.
+          // In clan duels newcomers aren't given computer players as easy opponents.
           .onlineMaxLevelAi = recipe.categoryType == MapType::ClanWars ? 0 : core.settings.onlineMaxLevelAi,
           .isOpponentBotMarket = std::ranges::find(markets, market) != markets.end(),
           .isDevelopment = Application::IsDebug(),
@@ -87,7 +87,7 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
                                {"category_type", number(recipe.categoryType)},
                                {"category_sub_type", number(recipe.categorySubType)}};
   net::RoomOption option{.maxPlayer = recipe.playersCount, .emptyRoomTtl = settings.roomTtl};
-  // This holds whoever made the room, and in whatever way.
+  // Decides how long a player who is away keeps their seat; this is the same for all ways to make a room.
   const bool isVoiceRoom = recipe.categoryType == MapType::ZoruZada;
   const bool isDuel =
       !isVoiceRoom && !IsChosen(recipe.roomType) && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);

@@ -24,7 +24,7 @@ void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
   const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
   DebugUtil::LogNormal(Name(), "SetCurrentPlayerProperties",
                        std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
-  // Without a link the room is told as soon as the link is back.
+  // Without a link this isn't an error: the room is told who has come as soon as the link is back.
   if (!isSent && core_.service.IsConnected()) throw Error("the room can't be told who has come");
 }
 
@@ -64,7 +64,8 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
   const auto* const players = now.records.Find<models::RoomPlayersData>();
   if (!players) return;
   const auto people = std::ranges::count_if(players->onlinePlayers, [](const models::RoomOnlinePlayer& player) {
-    // Residents would never report the player.
+    // Counts the people who could report the player's bad link. Computer-run residents are left out, since they never
+    // do.
     return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);
   });
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
@@ -81,13 +82,14 @@ void RoomStay::GiveUp(const Leaving& leaving) {
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   if (roomId_.empty()) return;  // this answers the player's own leaving
-  // Only the services know what has become of the player's game, or of a talk that they have paid for: the menu asks
-  // them.
+  // Finds out whether the player has something at stake in the room: a game that they were playing, or a talk that they
+  // have paid for. What has become of it only the services know, and the menu asks them.
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
-  // A talk may be over by now, of which nobody else tells.
+  // Tells the player that their place is lost, unless the menu can lead them back to a running game. The maker of a
+  // talk is told, too, since it may be over by now.
   if (!(hadSeat && IsPlaying()) && !hasEnded_) core_.screens.ShowPopup(placeLost);
-  // The menu leads back to a seat that is kept.
+  // Leaves the room but keeps the way back, since the menu leads players to a seat that is kept for them.
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat, .goesToMainMenu = becomeInactive});
 }
 

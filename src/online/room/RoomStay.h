@@ -33,14 +33,14 @@ class RoomStay : public RoomEngine {
  protected:
   // The class's name in the log.
   virtual const char* Name() const = 0;
-  // Brings the screens to where the room is.
+  // Shows the present state of the room on the screens.
   virtual void Follow(const RoomMoment& now) = 0;
-  // Whether a player who leaves now gives something up.
+  // Whether the player would give up a running game by leaving now.
   virtual bool IsPlaying() const { return isGameStarted_ && !hasEnded_; }
-  // Forgets what the derived class knows of the room.
+  // Called when the room is left, so that the derived class forgets what it knows of the room.
   virtual void Forget() = 0;
 
-  // The records of this moment, with those that were already read before.
+  // Takes the state of the room from an event, and reuses the records that were already read before.
   RoomMoment Take(const RoomMoment& now);
   // Tells the room who has come. Players who can't do so can't stay; a moderator who only listens tells nothing.
   void SetCurrentPlayerProperties(const RoomMoment& now);
@@ -50,7 +50,8 @@ class RoomStay : public RoomEngine {
   static inline const Words slow{
       .fa = "به علت داشتن تأخیر در بازی از میز خارج می‌شوید",
       .en = "You were removed from the game for slow play"};
-  // Shown to players whose place is gone: nobody's place is kept for long while they wait, watch or talk.
+  // The words for players who have lost their place with their link: places aren't kept for long for people who only
+  // wait, watch or talk.
   static inline const Words placeLost{.fa = "ارتباطتان قطع شده بود و جایتان از دست رفت",
                                       .en = "You were disconnected and lost your place"};
 

@@ -39,13 +39,13 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
   }
   std::ranges::stable_sort(people, {}, [](const auto* player) { return SeatingOrder(*player); });
 
-  // Who gets which seat, by the order in which the players came.
+  // Decides who will get which seat, by the order in which the players came.
   std::vector<std::size_t> order(std::max(people.size(), static_cast<std::size_t>(std::max(0, meta.playersCount))));
   std::iota(order.begin(), order.end(), std::size_t{0});
   const bool haveTeams = order.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
   if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeOne) std::swap(order[1], order[2]);
   if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeThree) std::swap(order[2], order[3]);
-  // Until the local player is listed, they are the next to come.
+  // Puts the local player's seat first. Until the room has listed them, they count as the next player to come.
   const auto me = std::ranges::find_if(people, [&](const auto* player) { return IsLocal(*player); });
   std::ranges::rotate(order, std::ranges::find(order, static_cast<std::size_t>(me - people.begin())));
 
@@ -64,7 +64,7 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
 int RoomView::MissingPlayers() const {
   const auto free = std::ranges::count(WaitingSeats(), nullptr, &WaitingSeat::player);
   const bool isListed = FindPlayer(now.localPlayerId);
-  // The local player is about to take one of the free seats.
+  // Counts one free seat less until the local player is listed, since they are about to take it.
   return static_cast<int>(isListed || free == 0 ? free : free - 1);
 }
 

@@ -16,14 +16,14 @@ class TableQueue : public ActionPipe {
 
   // Called once a frame.
   void Step();
-  // Forgets everything, for the next room.
+  // Forgets everything that the table has yet to show, so that the queue can serve the next room.
   void Dispose();
 
   // --- Catching up ---
-  // Lets the whole game run faster until the queue is empty; then `onSynced` is called.
+  // Makes the whole game run faster until the table has shown everything that waits; then `onSynced` is called.
   void StartSyncing(std::function<void()> onSynced);
   bool IsSyncing() const { return onSynced_ != nullptr; }
-  // Takes the next speed: 1, 3 and 7 times the usual one.
+  // Changes to the next speed for catching up: 1, 3 or 7 times the usual one.
   void SetFastForward();
   void ResetFastForward();
 
@@ -34,7 +34,8 @@ class TableQueue : public ActionPipe {
   // player is warned `warning` moves earlier.
   bool CountIdleMove(int limit = kickLimit, int warning = 1);
   void ForgetIdleMoves() { idleMoves_ = 0; }
-  // Whether the player has to be warned that the next such move will be the last one; told once.
+  // Whether the player has to be warned that they will be out of the game if the server makes one more move for them;
+  // true only once.
   bool TakeWarning() { return std::exchange(warns_, false); }
   bool HasToGo() const { return hasToGo_; }
 

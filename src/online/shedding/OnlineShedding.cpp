@@ -160,8 +160,8 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
     }
   }
   std::optional<Events> events = News(round, next);
-  // Players who have drawn, for whatever reason, aren't offered the pile again in this turn. A player who was away may
-  // have drawn, too.
+  // Doesn't offer the pile again to a player who has drawn in this turn, for whatever reason. A player who was away may
+  // have drawn as well.
   if constexpr (requires { next.hasDrawn; }) {
     const auto isDraw = [](const auto& event) {
       const auto* const taken = std::get_if<rules::shedding::CardsTaken<Card>>(&event);

@@ -36,7 +36,7 @@ class OnlineShedding : public SheddingFollowed<Game> {
   bool Send(const Move& move) override;
   // The game that the records describe, without the draw pile.
   Game Read(const models::RoomRoundData& round) const;
-  // The events that led from the last records to these; nothing when they can't be told.
+  // Finds the events that explain how the server's records have changed; nothing when they can't be explained.
   std::optional<Events> News(const models::RoomRoundData& round, const Game& next) const;
 
   std::optional<models::RoomRoundData> known_;  // the last records that held cards

@@ -49,7 +49,8 @@ bool OnlineShelem::IsNewDeal(const rules::Cards& deck, const RoomRoundData& roun
 }
 
 void OnlineShelem::DealHand(const rules::Cards& deck, const RoomRoundData& round) {
-  // The records may already have the result of this hand.
+  // Adds up the results of the earlier hands. The server's records may already have the result of the hand that is
+  // being dealt, which is left out.
   const auto& scores = round.shelemData->allRoundsScore;
   if (scores.size() < round.round) throw Error("a hand has no result");
   hands_.clear();

@@ -20,7 +20,8 @@ const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Micro
 void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
   if (VoiceManager::IsVoiceBan() || channel.empty() || address.empty()) return;
   if (IsMine() && channel == channel_ && address == address_) return;
-  // The mutes of a game that was killed no longer hold.
+  // Forgets whom the player had muted before when another part of the game begins to use the voice service. These mutes
+  // may even be left from a game that was killed.
   if (!IsMine()) VoiceManager::SetMuteMembers({});
   VoiceManager::voiceType = type_;
   channel_ = channel;
@@ -54,7 +55,8 @@ void ChannelVoice::Approach() {
   }
   linkedAt_ = Clock::now();
   if (service.ChannelName() == channel_) return;
-  // The answer to leaving another channel is the sign to enter this one.
+  // Leaves another channel first, if the player is still in one; when the server confirms that, this function is called
+  // again to enter the wanted channel.
   service.IsSubscribed() ? service.Unsubscribe() : service.Subscribe(channel_);
 }
 
@@ -69,8 +71,8 @@ void ChannelVoice::Disconnect() {
 void ChannelVoice::Update() {
   if (!IsMine() || Clock::now() < nextTry_) return;
   if (VoiceManager::IsVoiceBan()) return Disconnect();
-  // The server only lets in players of whom it has been told, and doesn't answer others: it may be told of this player
-  // any moment.
+  // Tries again to enter the channel. The server doesn't answer players of whom it hasn't been told yet, and may be
+  // told of this one any moment.
   Approach();
 }
 

@@ -51,7 +51,7 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   bool IsMine() const { return VoiceManager::voiceType == type_ && !channel_.empty(); }
 
  private:
-  // Takes the next step towards the channel, if the player isn't there.
+  // Does what is needed next to get into the wanted channel: connecting, leaving another channel, or entering.
   void Approach();
   void Open();
 

@@ -7,17 +7,17 @@
 
 namespace veloria {
 
-// Shown to players whom a moderator has silenced.
+// The words that are shown to players whom a moderator has silenced.
 inline const Words voiceIsClosed{.fa = "به علت تخلف، این امکان غیرفعال است",
                                  .en = "Due to a violation, this feature is disabled"};
 
 // The users of the voice service, which has one connection for all of them.
 enum class VoiceType { game, clan, visitor, ZoruZada };
 
-// What all users of the voice service share.
+// The state that all parts of the game with voices share: who uses the voice service, and who is muted.
 class VoiceManager {
  public:
-  // Who uses the service now; the others ignore what the service tells.
+  // The part of the game that uses the voice service now; all others ignore what the service tells.
   static inline VoiceType voiceType = VoiceType::game;
 
   // Whether a moderator has silenced the player. That closes their voice connections at once, until they are told that
@@ -33,7 +33,7 @@ class VoiceManager {
   // Mutes a member of the present channel, or lets them be heard again; answers whether they are muted now.
   static bool ToggleMember(const std::string& playerId);
 
-  // Sets how voices are cleaned and coded; called before each connection.
+  // Sets how recorded voices are filtered and compressed; called before each connection.
   static void ConfigVoiceSettings();
 
  private:

@@ -54,7 +54,8 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
     if (key == line.properties.end()) continue;
     std::erase_if(unheard_, [&](const Unheard& said) { return said.key == key->second; });
   }
-  // What the closed chat didn't take isn't said when the chat opens again.
+  // Forgets messages that couldn't be sent because the room's chat was closed, so that they don't appear when it opens
+  // again.
   if (!room.state.canChat && !room.IsLocalLeader()) unheard_.clear();
   if (isAnswered) {
     for (const Unheard& said : unheard_) calls.Call("OnNewChat", {said.line});

@@ -42,8 +42,8 @@ class OnlineZoruZadaRoomManager : public RoomStay {
   // Sends a request in the name of the local player.
   void Ask(const char* function, net::Value::List arguments);
 
-  // A message of the player that the room's records don't hold yet. A link that dies takes such a message along, so it
-  // is sent once more over the next link.
+  // A chat message of the player that hasn't appeared in the room's records yet. It is sent once more if the link was
+  // lost meanwhile.
   struct Unheard {
     std::string key;
     std::string line;

@@ -8,8 +8,8 @@ namespace veloria::chat {
 
 class IConnectionCallbacks {
  public:
-  // The server has let the player in. This also comes when a lost connection is back; the player then has to subscribe
-  // to the channels again.
+  // Called when the server has let the player in, and also when a lost connection is back. Then the player has to
+  // subscribe to the channels again.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -23,7 +23,7 @@ class IChatCallbacks {
  public:
   virtual void OnSubscribeReceived(const std::vector<SubscribeChannelResult>& subscribeChannelResults) {}
   virtual void OnUnsubscribeReceived(const std::vector<std::string>& unSubscribedChannels) {}
-  // The author of a message is told it, too.
+  // Called with each new message in a channel, also for the author of the message.
   virtual void OnChannelMessageReceived(const ChannelMessage& channelMessage) {}
   virtual void OnChannelMessageUpdated(const ChannelMessage& channelMessage) {}
   virtual void OnPrivateMessageReceived(const PrivateMessage& privateMessage) {}

@@ -55,7 +55,8 @@ class RevavIzodaroChat : public RealTimeService {
   void OnUnsubscribed(const net::UnsubscribeResponse& packet);
   void OnHistory(const net::PrivateMessageHistoryResponse& packet);
 
-  // A reason to refuse a request, with its text. The first one that holds counts.
+  // A reason for which the player's request may be refused, with the text that tells it. Of several reasons the first
+  // one that holds counts.
   struct Objection {
     bool holds;
     const char* text;

@@ -24,11 +24,12 @@ class RealTimePlayer {
   net::PlayerState State() const;
   void SetState(net::PlayerState state) { state_ = state; }  // the local player's state is that of the connection
   bool IsMasterClient() const;
-  // Whether this is the server itself. It takes part in games as a player whose id is that of the room.
+  // Whether this player is the server itself, which takes part in games as a player whose id is that of the room.
   bool IsServer() const;
 
-  // These functions change the local player's own properties. The copy here changes once the server has confirmed it.
-  // They return whether the request was sent, and throw RevavIzodaroException for other players and outside of a room.
+  // These functions ask the server to change the local player's own properties. The properties in this object change
+  // once the server has confirmed it. The functions return whether the request was sent, and throw
+  // RevavIzodaroException for other players and outside of a room.
   bool SetOrUpdateProperties(const RoomProperties& setOrUpdateProperties, bool notifyPlayers = true);
   bool RemoveProperties(const std::vector<std::string>& keysToRemove, bool notifyPlayers = true);
 

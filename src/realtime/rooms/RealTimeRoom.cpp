@@ -134,7 +134,7 @@ bool RealTimeRoom::Rpc(const std::string& className, const std::string& function
                                 .functionParameters = parameters};
   net::VNRConnection* const connection = service_.Connection();
   if (rpcActions == net::RpcActions::All || rpcActions == net::RpcActions::AllBuffered) RpcUtil::Call(request);
-  // The method that was called may have ended the connection.
+  // Checks the connection again, because the method that was called above may have ended it.
   return connection == service_.Connection() && connection->SendOp(Action::RoomRpc, request);
 }
 

@@ -37,10 +37,10 @@ class RealTimeRoom : public RealTimeRoomInfo {
  public:
   RealTimeRoom(RevavIzodaroRealTime& service, const net::RoomSnapshot& packet);
 
-  std::map<std::string, std::shared_ptr<RealTimePlayer>> players;  // by player id
+  std::map<std::string, std::shared_ptr<RealTimePlayer>> players;  // the members of the room, by player id
   RealTimePlayer* FindPlayer(const std::string& playerId) const;
 
-  // These settings change at once, and are sent only if they differ from before.
+  // These functions change the room's settings at once, and tell the server only if a setting differs from before.
   void SetIsOpen(bool isOpen);
   void SetIsVisible(bool isVisible);
   void SetPlayersTtl(int seconds);
@@ -57,7 +57,8 @@ class RealTimeRoom : public RealTimeRoomInfo {
 
   // Sends a move to the game's logic on the server.
   bool Rpc(const std::string& functionName, const net::Value::List& parameters);
-  // Runs a method of the component T in the games of other players. With `All` it also runs here, before it is sent.
+  // Runs a method of the component T in the games of other players. With `All` the method also runs in this game,
+  // before the call is sent.
   template <typename T>
   bool Rpc(const std::string& functionName, net::RpcActions rpcActions, const net::Value::List& parameters) {
     return Rpc(T::rpcs.ClassName(), functionName, rpcActions, parameters);

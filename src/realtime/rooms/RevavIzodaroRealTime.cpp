@@ -120,7 +120,7 @@ void RevavIzodaroRealTime::OnPacketReceived(const net::Envelope& envelope) {
 
 template <typename Packet>
 void RevavIzodaroRealTime::ToRoom(const net::Envelope& envelope, void (RealTimeRoom::*apply)(const Packet&)) {
-  // This copy keeps the room alive, because whoever is told the event may leave the room.
+  // Keeps the room alive during the event, because whoever is told the event may leave the room.
   const std::shared_ptr<RealTimeRoom> room = room_;
   if (room) With<Packet>(envelope, [&](const Packet& packet) { (*room.*apply)(packet); });
 }

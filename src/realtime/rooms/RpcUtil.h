@@ -34,7 +34,7 @@ class RpcMethods {
 
   const std::string& ClassName() const { return className_; }
   bool IsEmpty() const { return methods_.empty(); }
-  // Gives null if there is no method of this name with that number of parameters.
+  // Finds a method by its name and its number of parameters. Gives null if there is none.
   const Method* Find(const std::string& name, std::size_t parameterCount) const;
 
  private:

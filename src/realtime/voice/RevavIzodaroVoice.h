@@ -37,7 +37,7 @@ class RevavIzodaroVoice : public RealTimeService {
   bool IsSubscribed() const { return !channelName_.empty(); }
   const std::string& ChannelName() const { return channelName_; }
   const voice::Properties& ChannelProperties() const { return properties_; }
-  // After a lost link, the members that the server still knew.
+  // The ids of the channel's members that the server still knew when a lost link was back. Otherwise the list is empty.
   const std::vector<std::string>& ChannelSubscribers() const { return channelSubscribers_; }
   const std::string& MasterPlayerId() const { return masterPlayerId_; }
   bool IsMasterPlayer() const { return masterPlayerId_ == LocalPlayerId(); }
@@ -62,7 +62,7 @@ class RevavIzodaroVoice : public RealTimeService {
   void SetChannelType(voice::ChannelType type);
   voice::ConnectionStatus ConnectionStatus() const;
   voice::VoiceKitComms::States Subscribers() const { return Kit() ? Kit()->Players() : voice::VoiceKitComms::States(); }
-  // Gives null for somebody who isn't in the channel.
+  // Finds a member of the channel. Gives null for somebody who isn't in the channel.
   VoicePlayerState* FindSubscriber(const std::string& playerId) const {
     return Kit() ? Kit()->Find(playerId) : nullptr;
   }
@@ -97,9 +97,11 @@ class RevavIzodaroVoice : public RealTimeService {
 using RevavIzodaroVoiceSceneletCallbacks =
     SceneletCallbacks<RevavIzodaroVoice, voice::IConnectionCallbacks, voice::IVoiceCallbacks>;
 
-// What other players have said, as this device has heard it. Reports of a player use it.
+// Records what other players have said, as this device has heard it. The recording is sent along when the player
+// reports somebody.
 struct RevavIzodaroAudioRecorder {
-  // Gives an MP3, which is empty if nothing was recorded. Gives nothing if the player isn't in the channel.
+  // Gives the recorded voice as an MP3, which is empty if nothing was recorded. Gives nothing if the player isn't in
+  // the channel.
   static std::optional<std::string> GetPlayerRecordedVoice(const std::string& playerId);
 };
 

@@ -8,10 +8,10 @@ namespace veloria {
 class RevavIzodaroVoice;
 using RevavIzodaroVoicePeer = voice::Peer;
 
-// Is told the packets that are meant for one of the roles, host or member.
+// Gets the packets of the voice channel that are meant for one of the roles, host or member.
 class IRevavIzodaroVoicePacketListener {
  public:
-  // The bytes are gone after the call.
+  // Called with each packet. The packet's bytes are gone after the call.
   virtual void PacketDelivered(std::uint8_t flag, voice::PacketView data, const std::string& senderPlayerId) = 0;
 
  protected:
@@ -38,7 +38,7 @@ class RevavIzodaroVoiceComms : public Component,
   ~RevavIzodaroVoiceComms() override { End(); }
   // Connects this component with a service. From then on it works for that service.
   void Begin(RevavIzodaroVoice& service, const std::string& localPlayerName);
-  // Ends all voices, and lets go of the service.
+  // Ends all voices, and disconnects this component from its service.
   void End();
   bool HasService() const { return service_; }
 
@@ -95,7 +95,7 @@ class RevavIzodaroVoiceServer final : public voice::ServerRole,
   RevavIzodaroVoiceComms& voiceComms_;
 };
 
-// A member's role.
+// The role of an ordinary member of the voice channel. It exchanges packets with the host and the other members.
 class RevavIzodaroVoiceClient final : public voice::ClientRole,
                                       public IRevavIzodaroVoicePacketListener,
                                       public IRevavIzodaroVoiceDisconnectListener {

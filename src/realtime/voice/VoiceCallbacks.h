@@ -13,7 +13,7 @@ using Properties = std::map<std::string, std::string>;
 
 class IConnectionCallbacks {
  public:
-  // The server has let the player in. This also comes when a lost connection is back.
+  // Called when the server has let the player in, and also when a lost connection is back.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -25,9 +25,9 @@ class IConnectionCallbacks {
 
 class IVoiceCallbacks {
  public:
-  // Tells how well the members of the channel reach each other.
+  // Called when the members of the channel reach each other better or worse than before.
   virtual void OnConnectionStatusChanged(ConnectionStatus connectionStatus) {}
-  // The local player has entered or left a channel.
+  // `OnSubscribeReceived` and `OnUnsubscribeReceived` are called when the local player has entered or left a channel.
   virtual void OnSubscribeReceived(const std::string& subscribedChannel) {}
   virtual void OnUnsubscribeReceived(const std::string& unSubscribedChannel) {}
   virtual void OnPlayerUnsubscribeReceived(const std::string& playerId) {}
@@ -35,7 +35,8 @@ class IVoiceCallbacks {
   virtual void OnMasterPlayerSwitched(const std::string& newMasterPlayerId) {}
   virtual void OnDataReceived(const std::string& senderId, const net::SendOption& option, net::SendType type,
                               const net::Bytes& data) {}
-  // Another player can be heard from now on, or can't be heard any more.
+  // `OnPlayerJoinedChannel` and `OnPlayerLeftChannel` are called when another player can be heard from now on, or can't
+  // be heard any more.
   virtual void OnPlayerJoinedChannel(const std::string& playerId, VoicePlayerState& playerState) {}
   virtual void OnPlayerLeftChannel(const std::string& playerId, VoicePlayerState& playerState) {}
   virtual void OnLocalPlayerStartedSpeaking() {}

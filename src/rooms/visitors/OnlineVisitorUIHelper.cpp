@@ -164,7 +164,8 @@ void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {
     visitorPanels.at(i)->SetActive(isOpen);
     visitorBtns[i]->Get("current").SetActive(isOpen);
     visitorBtns[i]->Get("other").SetActive(!isOpen);
-    // A number may have been hidden just while it was drawn larger for a moment.
+    // Gives the numbers on the tabs their usual size, since a number may have been hidden just while it was drawn
+    // larger for a moment.
     for (Animation* const number : visitorBtns[i]->AllBelow<Animation>()) number->GetObject().SetLocalScale(1);
   }
 }

@@ -50,12 +50,12 @@ class OnlineVisitorUIHelper : public Component {
   Ref<Object> unMuteLogo;
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
-  // The table has caught up with the game that the player came to watch.
+  // Called when the table has caught up with the game that the player came to watch.
   void OnSynced();
-  // Forgets the room.
+  // Removes everything that belongs to the last room from the spectators' bar.
   void ResetVisitorUI();
 
-  // A tap on a tab opens its panel, or closes it.
+  // Called when a spectator taps a tab of the bar: opens the tab's panel, or closes it.
   void OnClickVisitors() { Toggle(Tab::Visitors); }
   void OnClickPredict();
   void OnClickDonate();
@@ -78,7 +78,7 @@ class OnlineVisitorUIHelper : public Component {
   void SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors);
   static void SetCount(const std::vector<Ref<Text>>& labels, std::size_t count);
   void CountVisit();
-  // Shows a heart or a face that somebody sends.
+  // Lets a heart or a face that somebody has sent fly over the table.
   void ShowReaction(const std::string& senderId, int face);
 
   std::optional<Tab> opened_;

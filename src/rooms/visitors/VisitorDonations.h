@@ -25,7 +25,7 @@ class VisitorDonations : public Component {
   Ref<Animation> donateDonePopup;
   Ref<Translation> donateReceiveText;
 
-  // Announces the first gift that hasn't been announced yet. Gifts from before the player came are only counted.
+  // Shows the news of the first gift that wasn't shown yet. Gifts from before the player came are only counted.
   void ReceiveDonate(const models::RoomPlayerDonationData& donations, bool isReceiver);
   // Whether the player may give tickets. If not, they are told why.
   bool Open();
@@ -33,7 +33,7 @@ class VisitorDonations : public Component {
   void OnClickDonateItem(int index);
   void OnAcceptDonateBtn();
   void ResetDonatePanel();
-  // Forgets the room.
+  // Forgets the gifts of the last room.
   void Reset();
 
   static void Describe(Type& type);

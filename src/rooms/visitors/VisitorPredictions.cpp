@@ -75,7 +75,7 @@ void VisitorPredictions::Show(const RoomView& room) {
     const std::string name = player ? player->name : models::Text();
     predictTeamName->Set(Words::Same(name));
   }
-  // A new round, or the end of the game, may have come meanwhile.
+  // Closes the panel for guesses if no guess is possible any more, since a new round or the end of the game has come.
   if (visitorPredictPanel->IsActive() && !IsOpen(predictions.Ask())) ResetPredictPanel();
 }
 
@@ -96,7 +96,7 @@ bool VisitorPredictions::Open() {
   const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
   if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
   UIManager::instance->TakeBack(noPredictionNow);  // the player may have asked a moment too early
-  // Each player is shown in the colour that they have at the table.
+  // Gives each player in the panel for guesses the colour that they have at the table.
   for (const Ref<BasePlayer>& player : playersVsPlayersPredictNames) {
     const BasePlayer* const seat = TableSeats::Find(player->playerId);
     if (seat) player->GetObject().Get("ring").Get<Box>().fill = seat->GetObject().Get("ring").Get<Box>().fill;
@@ -182,8 +182,8 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   bool isDoubted = false;
   const auto giveBack = [&] { isDoubted ? PaidWish::prediction.Return() : PaidWish::prediction.Return(fee, roomId); };
   while (!hasPredicted_) {
-    // While the link is silent, the player may think that the game hangs, and end it. So the tickets are noted, to come
-    // back at the next start.
+    // Notes the tickets for a guess while the link is silent: the player may think that the game hangs and end it, and
+    // then gets them back at the next start.
     if (fee > 0 && heard.WasSilent() && !std::exchange(isDoubted, true)) PaidWish::prediction.Doubt(fee);
     if (!GetObject().IsActive()) {
       // The player has left the table. The guess stands, unless the table would have answered by now, or the link is

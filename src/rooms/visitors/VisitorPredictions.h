@@ -31,7 +31,7 @@ class VisitorPredictions : public Component {
   Ref<Text> predictReward;
 
   void Show(const RoomView& room);
-  // Whether there is anything to choose or to see. If not, the player is told why.
+  // Prepares the panel for guesses. False when the player can neither make a guess nor see one; then they are told why.
   bool Open();
 
   // Chooses a team: 1 is the first one, 2 the second.

@@ -60,7 +60,7 @@ bool VisitorVoiceManager::Open() const {
   if (VoiceManager::IsVoiceBan()) return refuse(voiceIsClosed);
   if (!hasVoice_) return refuse(noVoice);
   const VoiceLook own = LookOf(OwnId());
-  // The player's VIP may have ended since the microphone was opened.
+  // Lets a spectator whose microphone is open use it without VIP, which may have ended since they opened it.
   const bool isHeard = own == VoiceLook::Open || own == VoiceLook::Speaking;
   return isHeard || VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }

@@ -8,7 +8,7 @@ namespace veloria {
 
 class VisitorVoiceProfileOptionHelper;
 
-// A spectator in the row of those who may talk.
+// A spectator who takes part in the spectators' talk, as their row shows them.
 class VisitorVoiceMemberUIHelper : public Component {
  public:
   Ref<VoiceMark> mark;
@@ -38,9 +38,9 @@ class VisitorVoiceManager : public ChannelVoice {
   Ref<VoiceMark> microphone;
   Ref<VisitorVoiceProfileOptionHelper> options;
 
-  // Follows a change of the room.
+  // Updates the spectators' talk when the room has changed.
   void Follow(const RoomView& room);
-  // Ends the talk, since the player has left the table.
+  // Ends the spectators' talk for this player, since they have left the table.
   void Dispose();
   // Whether the player may talk here. If not, they are told why.
   bool Open() const;

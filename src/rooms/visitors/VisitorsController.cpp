@@ -10,7 +10,7 @@ VELORIA_COMPONENT(VisitorsController)
 
 void VisitorCell::SetData(const models::RoomOnlinePlayer& person) {
   BasePlayer& face = GetObject().Get<BasePlayer>();
-  // The reaction of the spectator who was shown here before isn't this one's.
+  // Hides the last reaction when this place in the row of spectators now shows another person.
   if (face.playerId != person.playerId) face.reactionImage->GetObject().SetActive(false);
   face.PlayerSetup(person, {});
 }

@@ -79,7 +79,8 @@ void ClanVoice::Update() {
   voiceBtn->interactable = maySpeak;
   if (!maySpeak && LookOf(OwnId()) != VoiceLook::Muted) CloseMicrophone();
   onVoice->SetActive(IsIn() && !Service().IsMuted());
-  // New members can be heard only some moments after they were let in.
+  // Updates the list of members when their number changes, since new members can be heard only some moments after they
+  // were let in.
   if (IsIn() && Service().Subscribers().size() != present_) Fill();
 }
 
@@ -89,7 +90,7 @@ void ClanVoice::OnSubscribeReceived(const std::string& channel) {
   present_ = 0;
 }
 
-// Lists who is there. Only members of the clan have a place in the list.
+// Lists the clan's members who are in its voice channel; other people there aren't shown.
 void ClanVoice::Fill() {
   if (!IsIn()) return;
   present_ = Service().Subscribers().size();

@@ -13,7 +13,8 @@ namespace veloria {
 VELORIA_COMPONENT(GameVoice)
 
 void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
-  // The result lies over the seats, so that players couldn't see there that they are still heard.
+  // Ends the talk when the game is over: the result covers the seats, so that players couldn't see there that they are
+  // still heard.
   if (room.meta.roomState == models::RoomState::Ended) return Leave();
   const std::string* const address = room.now.records.TextOf("voice_addr");
   if (!map.havePlayerVoice || !room.IsMember() || !address) return;

@@ -12,13 +12,13 @@ class GameVoice : public ChannelVoice {
  public:
   GameVoice() : ChannelVoice(VoiceType::game) {}
 
-  // Follows a change of the room.
+  // Begins or ends the talk among the players, as the state of the room asks for.
   void Follow(const RoomView& room, const OnlineGameModeInfo& map);
-  // Ends the talk, since the player has left the table.
+  // Ends the talk for this player, since they have left the table.
   void Leave();
 
-  // The mark at this player's seat was tapped: opens or closes the local player's own microphone, or mutes somebody
-  // else.
+  // Called when the player taps the voice mark at a seat: opens or closes their own microphone, or mutes the person
+  // there.
   void Press(const std::string& playerId);
   void Report(const std::string& playerId);
 

@@ -16,10 +16,10 @@ void PlayerVoiceUI::Describe(Type& type) {
 
 void PlayerVoiceUI::Awake() {
   mark->wave = wave;
-  // The wave lies behind the face, while this mark lies over it.
+  // Puts the wave that shows a speaking player behind their face, while the microphone's mark stays over it.
   wave->SetParent(GetObject().Parent());
   wave->MoveFirst();
-  // The seat keeps a place for a flag, clear of the hakem's crown.
+  // Moves the button that reports a player's speech to a place that the seat keeps clear of the hakem's crown.
   const BasePlayer* const seat = GetObject().FindAbove<BasePlayer>();
   if (seat && seat->reportBtn) report->SetPosition(seat->reportBtn->Position());
 }

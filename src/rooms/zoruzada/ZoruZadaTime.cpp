@@ -49,7 +49,8 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
 void ZoruZadaTime::Follow(const ZoruZadaView& room) {
   if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
     hasOffer_ = false;  // the room has got more time
-  // If the wish for more time is lost, the player gets their tickets back, and the offer is shown again.
+  // Shows the offer of more time unless the player has just paid for it. If that payment is lost, they get their
+  // tickets back and see the offer again.
   extraTimeButton->SetActive(hasOffer_ && !PaidWish::extraTime.IsOpen());
   if (std::exchange(remaining_, room.remaining) == room.remaining) return;
   endsAt_ = Time::SinceStart() + room.remaining;

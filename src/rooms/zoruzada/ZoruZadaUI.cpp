@@ -108,7 +108,7 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
   if (const std::string* const address = room.now.records.TextOf("voice_addr")) {
     voice->Connect(now_.roomId + "_DARO_RIZE", ConfigDataUtil::GetVoiceAddress(*address));
   }
-  // Members who only listen from now on are no longer heard.
+  // Closes the player's microphone when they are no longer among the speakers.
   if (!room.IsSpeaker(room.now.localPlayerId)) voice->CloseMicrophone();
   ShowMembers(room);
   ShowDonations(room);
@@ -189,14 +189,14 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
 }
 
 void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
-  // A moderator who came unseen can only read.
+  // Closes the text field when the chat is closed for the player, and always for moderators who listen unseen.
   chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
   roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
   // The residents' lines change to the player's language when the room gets to know who has come, and a line that is
   // shown stays as it is. A moderator who came unseen is never introduced.
   if (!room.FindPlayer(room.now.localPlayerId) && !RejoinRecord::isChatAdmin.Get()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
-    // Without its properties nobody knows who has written a message.
+    // Skips messages without properties, since these tell who has written a message.
     if (line.IsValid() && !line.properties.empty()) chat->ReceiveMsg(GlobalChatType::Public, Line(line));
     if (line.isDeleted) chat->OnMessageRemoved(GlobalChatType::Public, line.id);
   }
@@ -244,7 +244,8 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
 void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   if (endPanel->IsActive()) return;
   voice->Disconnect();
-  // A window would hide the end, and its yes would still pay for what nobody gets any more.
+  // Closes any window over the talk room, since it would hide that the talk is over, and a yes there could still pay
+  // for something that nobody gets any more.
   UIManager::instance->OpenPanel(GetObject());
   if (!std::exchange(isOver_, true)) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
@@ -295,7 +296,7 @@ void ZoruZadaUI::OnClickWrite() {
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
   VisitorReactions& reactions = GetObject().Get<VisitorReactions>();
-  // Hearts of others also fly over the chat. The player's own heart did so when they tapped it.
+  // Lets the hearts of other people fly over the chat; the player's own heart did so when they tapped it.
   const bool flies = face == Remark::heart && senderId != OwnId();
   const std::optional<Picture> picture = flies ? reactions.Fly(face) : reactions.PictureOf(face);
   if (!picture) return;

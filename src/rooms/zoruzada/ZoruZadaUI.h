@@ -52,7 +52,8 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<Bar> currentDonateAmount;
   Ref<Text> currentDonateText;
   Ref<VisitorDonations> donations;
-  // The goals to choose from for members who lead the room, the amounts for members who give.
+  // Amounts of tickets: the goals from which the leaders of the room choose, and the gifts from which all members
+  // choose.
   Ref<Object> donateSteps, donateItems;
 
   // --- Windows ---
@@ -61,13 +62,13 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<Object> endPanel;
   Ref<Text> timeSpent;
 
-  // Shows the room after a change.
+  // Updates the screen after a change in the talk room.
   void Show(const ZoruZadaView& room, const OnlineGameModeInfo& map);
   void Leave();
   bool IsOpen() const { return !now_.roomId.empty(); }
-  // The room as it is shown.
+  // The state of the talk room that the screen shows.
   const RoomMoment& Now() const { return now_; }
-  // The room's manager, which is told what members ask for.
+  // The manager of the talk room, to which this screen sends what the player wants.
   static OnlineZoruZadaRoomManager& Room();
 
   void EnableDisableLocalVoice();
@@ -95,7 +96,7 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   // Whether the player can hear voices, or will in a moment. Some networks let none through; then the player is told,
   // and gets their fee back if they have just paid for the room.
   bool HasVoices(const ZoruZadaView& room);
-  // Shows a heart or a face that somebody sends.
+  // Lets a heart or a face that somebody has sent fly over the screen.
   void ShowReaction(const std::string& senderId, int face);
   // Opens or closes one of the rows above the bar, of which only one is open at a time.
   void ToggleTray(const Ref<Object>& tray);

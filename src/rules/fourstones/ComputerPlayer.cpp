@@ -6,7 +6,7 @@ namespace veloria::rules::fourstones {
 namespace {
 
 int Weight(Card card) {
-  constexpr int weights[] = {0, 0, 1, 3, 3, 4, 6};  // in the order of `Kind`
+  constexpr int weights[] = {0, 0, 1, 3, 3, 4, 6};  // how much a computer player likes a card of each `Kind`
   return weights[static_cast<int>(KindOf(card))] + (StoneOf(card) == Stone::Ruby ? 2 : 0);
 }
 

@@ -22,8 +22,8 @@ namespace veloria::rules::fourstones {
 // The next seat is then hakem. After the last round the higher total wins.
 
 struct Settings {
-  int seats = 4;                 // two or four
-  int rounds = 1;                // the map's win condition
+  int seats = 4;                 // the number of players, two or four
+  int rounds = 1;                // the number of rounds in a game
   float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, as in `FillShuffleDeck`
   bool operator==(const Settings&) const = default;
 };
@@ -35,7 +35,7 @@ struct TakeCards {  // chooses among several captures; the order of the cards do
 };
 using Move = std::variant<PlayCard, TakeCards>;
 
-// What a deal or a move has caused, in the order in which a table shows it.
+// The events of the game. They tell what a deal or a move has caused, in the order in which a table shows it.
 struct SetStarted {
   int set;
   bool isLast;
@@ -55,10 +55,10 @@ struct CardsTaken {  // the played card comes first; at the end of a round these
   Cards cards;
 };
 struct RoundEnded {
-  std::array<int, 2> scores;  // by team
+  std::array<int, 2> scores;  // the points of the round, by team
 };
 struct GameOver {
-  std::optional<int> team;  // nobody after a draw
+  std::optional<int> team;  // the team that has won; missing after a draw
 };
 using Event = std::variant<SetStarted, CardsDealt, TableLaid, CardPlayed, Soor, CardsTaken, RoundEnded, GameOver>;
 using Events = std::vector<Event>;
@@ -85,7 +85,7 @@ struct Table {
   // The open cards in the order in which they were laid. While a player chooses a capture, the last one is the card
   // that they played.
   Cards cards;
-  std::array<Won, 2> won;       // by team; kept until the next deal
+  std::array<Won, 2> won;       // what each team has won in this round; kept until the next deal
   std::array<int, 2> points{};  // the points of the finished rounds, by team
   int lastWinner = 0;           // the seat that took cards last, in the last set of a round
 

@@ -20,8 +20,8 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
 
 Move AiMove(const Game& game, int seat, Random& random) {
   const Cards& hand = game.hands[seat];
-  // What a card is worth when a duel's player puts cards away or chooses one of a pair. Trumps are worth most, and
-  // other cards are kept from the ten on.
+  // What a card is worth to a computer player in a duel, who puts cards away or chooses one of a pair. Trumps are worth
+  // most. Other cards are kept if they are a ten or higher.
   const auto worth = [&](Card card) { return card.value + (IsTrump(card, *game.table.trump) ? ace : 0); };
   switch (game.table.phase) {
     case Phase::Trump:

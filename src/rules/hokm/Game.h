@@ -18,7 +18,7 @@ namespace veloria::rules::hokm {
 // pair lies open.
 
 struct Settings {
-  int seats = 4;           // four, or two in a duel
+  int seats = 4;           // the number of players: four, or two in a duel
   int winCondition = 7;    // the points that win the game
   bool haveModes = false;  // whether the hakem may also choose Saras, Naras, ANaras and ASaras
   bool operator==(const Settings&) const = default;
@@ -38,7 +38,7 @@ struct WantCard {  // in a duel: keeps the first card of the pair, or takes the 
 };
 using Move = std::variant<ChooseTrump, PlayCard, RemoveCard, WantCard>;
 
-// What a deal or a move has caused, in the order in which a table shows it.
+// The events of the game. They tell what a deal or a move has caused, in the order in which a table shows it.
 struct PairTaken {
   int seat;
   Card taken;
@@ -66,7 +66,7 @@ struct Table : TrickTable {
   Phase phase = Phase::Deal;
   int hakem = 0;
   int turn = 0;
-  std::array<int, 2> points{};  // by team
+  std::array<int, 2> points{};  // the points of the finished hands, by team
 
   // Whether the Ace of trumps lies in the current trick.
   bool AHokmPlay() const;

@@ -18,7 +18,7 @@ class MatchPlayer : TrickMind {
   Card FollowSuit() const;
   Card PlayVoid() const;
 
-  // The least valuable card, to be thrown away.
+  // The least valuable card of the hand, for tricks that the player can't or needn't win.
   Card Skip() const { return others.empty() ? trumps.front() : others.front(); }
 };
 

@@ -15,14 +15,14 @@ Cards DeckOf(const DeckOrder& order, int hakem);
 
 // How a map and the player's luck influence a random deal.
 struct Favour {
-  int rndDef = 1;      // of the player's own team, one card in so many is kept from being strong
-  int rndAi = 1;       // of seat 3, one card in so many is kept from being high
+  int rndDef = 1;      // of the cards of the player's team, one in so many is kept from being strong
+  int rndAi = 1;       // of the cards of seat 3, one in so many is kept from being high
   int difficulty = 0;  // how many times a strong card is exchanged for another one
   bool isLucky = false;
 };
 
-// Deals at random, but within limits: some seats seldom get high cards, a lucky player gets more of them, and nobody
-// collects too many trumps. A dealer belongs to one table for as long as the table lasts, because luck helps only
+// Deals the cards of offline games at random, but within limits: some seats seldom get high cards, a lucky player gets
+// more of them, and nobody collects too many trumps. Each table keeps its dealer to the end, because luck helps only
 // twice.
 class OfflineDealer {
  public:
@@ -31,7 +31,7 @@ class OfflineDealer {
     std::vector<int> rndDefs, rndAis;
   };
 
-  // A deck for `Game::Deal`.
+  // Shuffles a deck for `Game::Deal`.
   Cards FirstCards(int hakem, const Favour& favour, Random& random);
   // Arranges the remaining cards of a game just before its trump is chosen.
   void ArrangeStock(Game& game, Trump trump, const Favour& favour, Random& random);

@@ -11,7 +11,7 @@ struct Board {
   static constexpr int positionsBetweenPlayers = 10;
   static constexpr int safeHouses = 4;
 
-  int seats = 4;  // four or six
+  int seats = 4;  // the number of seats round the board, four or six
 
   int GetRingSize() const { return positionsBetweenPlayers * seats; }
   int GetNutPlacesCount() const { return GetRingSize() + safeHouses * seats; }
@@ -20,8 +20,8 @@ struct Board {
   int GetPlayerSafeHouseStartPosition(int seat) const { return GetRingSize() + seat * safeHouses; }
   bool IsPlayerInSafeHouse(int position, int seat) const;
 
-  // `GetPosition` gives the place that a piece reaches so many steps after its entry. `CountSteps` gives the steps that
-  // led to a place.
+  // `GetPosition` gives the place that a piece reaches after so many steps from its entry. `CountSteps` gives the
+  // number of steps from the entry to a place.
   int GetPosition(int seat, int steps) const;
   int CountSteps(int seat, int position) const;
   // The number of steps from the entry to the last place of the safe house.
@@ -29,8 +29,8 @@ struct Board {
 
   // All places in the order in which a piece of this seat walks over them.
   std::vector<int> GenerateTargetPositions(int seat) const;
-  // The whole board as it looks from this seat. The first number is the place that lies where seat 0 sees place 0, and
-  // so on.
+  // The numbers of all places of the board as it looks from this seat. The first number is the place that lies where
+  // seat 0 sees place 0, and so on.
   std::vector<int> GenerateAllPositions(int seat) const;
 };
 

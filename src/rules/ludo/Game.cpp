@@ -48,7 +48,8 @@ std::vector<int> Game::GetCurrentNutPossibility(int seat, int nut, int moveAmoun
   return walk;
 }
 
-// Computer players and screens ask this very often, so the function looks only at the last place, not at the whole way.
+// Whether a piece can move by this number of steps. Computer players and screens ask this very often, so the function
+// looks only at the last place, not at the whole way.
 bool Game::CanMove(int nut, int moveAmount) const {
   const Board board = GetBoard();
   const int boardSeat = BoardSeat(table.turn), place = table.places[table.turn][nut];

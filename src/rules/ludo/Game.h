@@ -39,7 +39,7 @@ struct MoveNut {
 };
 using Move = std::variant<Roll, MoveNut>;
 
-// What a move has caused, in the order in which a table shows it.
+// The events of the game. They tell what a move has caused, in the order in which a table shows it.
 struct Rolled {
   int seat;
   int value;
@@ -66,14 +66,14 @@ using Events = std::vector<Event>;
 
 enum class Phase { Roll, Move, Over };
 
-// Pieces in the yard have negative places.
+// The place of a piece that is still in its player's yard. Such places are negative.
 constexpr int YardPlace(int nut) { return -(nut + 1); }
 
 struct Table {
   Phase phase = Phase::Roll;
   int turn = 0;
   int dice = 0;                                           // the roll that is still to be moved, or 0
-  std::array<std::array<int, maxNuts>, maxSeats> places;  // by seat and piece
+  std::array<std::array<int, maxNuts>, maxSeats> places;  // the places of all pieces, by seat and piece
 
   bool operator==(const Table&) const = default;
 };
@@ -92,7 +92,7 @@ struct Game {
   // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
 
-  // The current player's pieces that may move by this number.
+  // Finds those pieces of the current player that may move by this number of steps.
   std::vector<int> GetAllPossibilities(int moveAmount) const;
   // The places over which a piece would go. The list is empty if the way is too long or the piece can't leave the yard.
   // Pieces that stand at the end of the way make no difference here.

@@ -14,8 +14,8 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
 // After a Jack a computer player names any suit in offline games, and in rooms their own longest one.
 Move AiMove(const Game& game, int seat, Random& random);
 
-// The same for the old rules, by which computer players play the first card that fits, and name the suit of which they
-// have held most.
+// Makes any kind of move in a game by the old rules. There, computer players play the first card that fits, and name
+// the suit of which they have held most.
 Move AiMove(const OldGame& game, int seat);
 
 }  // namespace veloria::rules::sevendevils

@@ -27,17 +27,17 @@ using shedding::Direction, shedding::HandSizes, shedding::Phase, shedding::Setti
 // The moves of the game.
 using PlayCard = shedding::PlayCard<Card>;
 using shedding::TakeCard;
-struct ChoosePlayer {  // after a 2
+struct ChoosePlayer {  // names the player who draws a card, after a 2
   int seat;
   bool operator==(const ChoosePlayer&) const = default;
 };
-struct ChooseHokm {  // after a Jack
+struct ChooseHokm {  // names the suit to follow, after a Jack
   Suit suit;
   bool operator==(const ChooseHokm&) const = default;
 };
 using Move = std::variant<PlayCard, TakeCard, ChoosePlayer, ChooseHokm>;
 
-// What a deal or a move has caused, in the order in which a table shows it.
+// The events of the game. They tell what a deal or a move has caused, in the order in which a table shows it.
 using CardsDealt = shedding::CardsDealt<Card>;
 using FirstCardLaid = shedding::FirstCardLaid<Card>;
 using CardPlayed = shedding::CardPlayed<Card>;

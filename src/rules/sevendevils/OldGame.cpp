@@ -87,7 +87,7 @@ void OldGame::Do(const TakeCard&, Events& events) {
     ++steps;
     DoWhatTheCardSays(events);
   } else {
-    // A 7 gives the turn to the player who drew. A 2 gives that player only a card, and the turn passes on.
+    // After a 7 the player who has drawn cards has the turn. After a 2 the turn passes on as usual.
     PassTurn(table.played.back().value == 7 ? draw.seat : table.NextSeat(table.turn));
   }
 }

@@ -52,7 +52,7 @@ struct FirstCardLaid {
   Card card;
 };
 template <typename Card>
-struct CardPlayed {  // the first event after a move is the move itself; further ones are answers to a penalty
+struct CardPlayed {  // a move's first event is the played card; further cards answer a penalty
   int seat;
   Card card;
 };
@@ -69,7 +69,7 @@ struct SeatSkipped {
   int seat;
 };
 struct GameOver {
-  int seat;  // the winner
+  int seat;  // the seat of the winner
 };
 
 using HandSizes = std::array<int, maxSeats>;

@@ -38,7 +38,7 @@ using Move = std::variant<Obligate, RemoveCard, PlayCard>;
 // How the bid ended for the team that made it.
 enum class ScoreType { Positive, Negative, Yasa };
 
-// What a deal or a move has caused, in the order in which a table shows it.
+// The events of the game. They tell what a deal or a move has caused, in the order in which a table shows it.
 struct Obligated {
   int seat;
   int value;
@@ -57,11 +57,11 @@ struct HandEnded {
   int team;  // the hakem's team
   int bid;
   ScoreType type;
-  std::array<int, 2> taken;    // by team; both together are 165
-  std::array<int, 2> results;  // what each team's total has gained or lost
+  std::array<int, 2> taken;    // the points that each team has taken; both together are 165
+  std::array<int, 2> results;  // how many points each team's total has gained or lost
 };
 struct GameOver {
-  std::optional<int> team;  // nobody after a draw
+  std::optional<int> team;  // the team that has won; missing after a draw
 };
 using Event = std::variant<CardsDealt, Obligated, Redealt, TableCardsTaken, CardRemoved, TrumpChosen, CardPlayed,
                            TrickTaken, PointsTaken, HandEnded, GameOver>;

@@ -22,13 +22,13 @@ using shedding::Direction, shedding::HandSizes, shedding::Phase, shedding::Setti
 // The moves of the game.
 using PlayCard = shedding::PlayCard<Card>;
 using shedding::TakeCard;
-struct ChooseColor {  // after a Black card
+struct ChooseColor {  // names the color to follow, after a Black card
   Color color;
   bool operator==(const ChooseColor&) const = default;
 };
 using Move = std::variant<PlayCard, TakeCard, ChooseColor>;
 
-// What a deal or a move has caused, in the order in which a table shows it.
+// The events of the game. They tell what a deal or a move has caused, in the order in which a table shows it.
 using CardsDealt = shedding::CardsDealt<Card>;
 using FirstCardLaid = shedding::FirstCardLaid<Card>;
 using CardPlayed = shedding::CardPlayed<Card>;
@@ -60,8 +60,8 @@ struct Game : shedding::SheddingGame<Card> {
 
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;
-  // Makes a move; chance is needed when the draw pile runs short. Throws an Error, and changes nothing, when it is not
-  // legal.
+  // Makes a move. `random` shuffles the cards when the draw pile runs short. An illegal move throws an Error and
+  // changes nothing.
   Events Apply(int seat, const Move& move, Random& random);
 
   bool operator==(const Game&) const = default;

@@ -50,7 +50,7 @@ std::vector<std::string> ConfigRules::ActiveVersions() const {
   log::Guard("active_version", [&] {
     const Json* list = appData_.Find("active_version");
     if (!list) return;
-    // The versions come as a list, or as the text of a list.
+    // Reads the list of versions, which some servers send as a text.
     const Json read = list->IsText() ? Json::Parse(list->As<std::string>()) : *list;
     for (const Json& version : read.Entries()) versions.push_back(version.As<std::string>());
   });

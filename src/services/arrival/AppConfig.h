@@ -22,7 +22,7 @@ struct AppConfig {
   std::string game_data;
   std::string game_event_challenge_data;
 
-  // Throws Error if the text is no such record.
+  // Reads the configuration from the back end's JSON text. Throws Error if that is impossible.
   static AppConfig FromJson(std::string_view text);
   std::string ToJson() const;
 };

@@ -72,8 +72,8 @@ std::optional<Words> Arrival::FindBan(const Post::Respond& error) {
 
 // --- Later ---
 
-// The part of the way that is still missing. This object exists as long as its requests do. If the end of the game cuts
-// a request off, nobody waits for it.
+// The stages of the start that have failed, and are repeated while the game runs. This object exists as long as its
+// requests do.
 struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   struct Waiting {
     std::function<void()> onDone;
@@ -81,12 +81,12 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   };
   std::vector<Waiting> waiting;
 
-  // If the start got no configuration, its addresses may have been wrong, too.
+  // Asks for the servers' addresses again if the start got no configuration, because the old addresses may be wrong.
   void GetAddresses() {
     if (hasConfiguration_ && !isOutdated_) return GetAccount();
     RevavIzodaroRemoteConfig::Get(
         [self = shared_from_this()](const RemoteConfig& table) {
-          // If only the game's own table came, the table that has led to the configuration is better.
+          // Ignores the table that is shipped with the game if a server's table has already led to a configuration.
           if (hasConfiguration_ && table.Version == RemoteConfig::local) return self->GetConfiguration();
           startup::ApplyTable(table.Properties);
           startup::FindClosingNotice(table.Properties) ? self->Fail() : self->GetConfiguration();
@@ -106,7 +106,8 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   void GetAccount() {
     if (Rules() && !Rules()->MayPlay()) return Fail();
     if (IsComplete()) return Finish();
-    // Only a start can read a restored record completely, so the game starts anew in that case.
+    // Signs in. If that restores a player's stored record, the game starts anew, because only a start can read the
+    // whole record.
     SignIn([self = shared_from_this()] { self->Finish(); },
            [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? Restart() : self->Fail(); },
            Restart);

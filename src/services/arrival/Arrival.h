@@ -21,7 +21,7 @@ class Arrival {
   static void TakeConfiguration(const std::string& reply);
   // Uses the configuration that the last start has stored, if there is one, because the services can't be reached.
   static void UseStoredConfiguration();
-  // Gives null if there is no configuration.
+  // What the configuration means for this version of the game; null if there is no configuration.
   static const ConfigRules* Rules() { return rules_.get(); }
   static void SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored = {});
   // Remembers who has invited this player, if the link tells it and the player is new enough.
@@ -32,7 +32,8 @@ class Arrival {
 
   // --- Later ---
   static bool IsComplete() { return hasConfiguration_ && hasAccount_ && !isOutdated_; }
-  // Tells that the services' answers may have changed. Until there are new ones, the old ones are used.
+  // Marks the services' answers as outdated, so that `Complete` asks for new ones. Until they come, the old ones are
+  // used.
   static void Outdate() { isOutdated_ = true; }
   // Gets everything that is missing or outdated, and then repeats all questions of the start. If nothing is missing,
   // `onDone` is called at once. If the game or this version is closed, this ends with an error, and the next start
@@ -45,7 +46,8 @@ class Arrival {
   static void Use(const std::string& configuration);
 
   static inline std::unique_ptr<ConfigRules> rules_;
-  // These are true for scenes that are opened without the start. Such scenes need no services.
+  // Which stages of the start are done. They count as done in scenes that are opened without the start, because those
+  // need no services.
   static inline bool hasConfiguration_ = true;
   static inline bool hasAccount_ = true;
   static inline bool isOutdated_ = false;

@@ -54,7 +54,7 @@ void RemoveStoredConfigs() {
 void ApplyHttpSettings(const Json& properties) {
   const auto flag = [&](const char* key) { return TextOf(properties, key) == "1"; };
   const auto number = [&](const char* key) { return WholeNumber(properties, key); };
-  // The settings are changed in a copy first. So a table with a mistake changes nothing.
+  // Changes a copy of the settings first, so that a table with a mistake changes nothing.
   VelorServicesSetting setting = VelorServices::Setting();
   setting.onlineUrl = TextOf(properties, "BASE_URL_V2");
   setting.useNativeHttpBackendAndroid = flag("NATIVE_HTTP_ANDROID");

@@ -11,7 +11,7 @@ void ForgetPlayer(const std::function<void()>& keep = {});
 // Removes the player's data and starts the game anew. The start signs in to the account that the device has now.
 void StartAnew(const std::function<void()>& keep = {});
 
-// A preference. It exists until the player was told that this device has lost their account.
+// The preference that is set when this device has lost its account, until the player was told so.
 inline constexpr const char* accountIsLost = "account_is_lost";
 
 }  // namespace veloria

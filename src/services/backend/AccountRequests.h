@@ -8,7 +8,7 @@ namespace veloria::requests {
 struct AccountRequests {
   // --- Account. The start calls Social::RegisterAndLogin. ---
   static void Register(Text customDeviceId = {}, On onComplete = {}, On onError = {});
-  // Only works for a registered device. For others `onError` is called at once.
+  // Signs in a device that is already registered. For other devices `onError` is called at once.
   static void Login(On onComplete = {}, On onError = {});
   static void DeleteAccount(On onComplete = {}, On onError = {}) {
     Post::Request(RequestType::delete_account, http::Method::Delete, {}, onComplete, onError);
@@ -56,7 +56,8 @@ struct AccountRequests {
   }
 
   // --- Configuration and state of the services ---
-  // If the same question is already on its way, no second one is sent, and all callers get its answer.
+  // Requests for information that is the same for everybody. If the same request is already on its way, no second one
+  // is sent, and all callers get its answer.
   static void GetAppConfig(On onComplete, On onError = {});
   static void GetServerTime(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::serverTime, {}, onComplete, onError, timeout);

@@ -29,13 +29,13 @@ struct CityRequests {
   }
 
   // --- The city ---
-  // Without the id of a city, this gets the player's first one.
+  // Gets a city of a player. Without `cityId` this is the player's first city.
   static void GetSouvenirCity(Text clientId, int cityId = -1, On onComplete = {}, On onError = {});
   static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}, Key key = {}) {
     Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError,
            {}, key);
   }
-  // Changes the parts that are given. An empty text leaves its part as it is.
+  // Changes the name, the settings or the map of a city. An empty text leaves its part unchanged.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
                                  On onError = {}, Key key = {});
   static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}, Key key = {}) {

@@ -117,12 +117,13 @@ struct GameRequests {
     int stoneIndex = -1;
     int stoneDonate = 0;
   };
-  // Sends all fields, even those that the action doesn't need: ActionClans("get_clan_data", {.clanId = id}, ...).
+  // Sends an action of a clan with all fields, even those that the action doesn't need: ActionClans("get_clan_data",
+  // {.clanId = id}, ...).
   static void ActionClans(Text action, const ClanFields& fields, On onComplete, On onError = {}, Key key = {});
   static void GetClanSeasons(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::clan_seasons, {}, onComplete, onError, timeout);
   }
-  // `clanId` is the player's own clan.
+  // Shares the prize of a season among the members of a clan. `clanId` is the player's own clan.
   static void CreateSeasonGiftCard(Text clanId, Text rewardsData, On onComplete, On onError = {}, Key key = {}) {
     Create(RequestType::clan_seasons_reward, {{"clan_id", clanId}, {"clan_rewards_data", rewardsData}}, onComplete,
            onError, {}, key);

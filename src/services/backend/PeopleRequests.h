@@ -8,7 +8,7 @@ namespace veloria::requests {
 // Requests about friends, the inbox, reports, blocking, birthdays, gifts and the chat.
 struct PeopleRequests {
   // --- Profiles and friends ---
-  // An empty id stands for the player themselves.
+  // Gets the profile of a player. An empty id stands for the player of this device.
   static void GetProfile(Text id, On onComplete, On onError = {}) {
     Get(RequestType::getUserProfile, Unless(id.empty(), {"client_id", id}), onComplete, onError);
   }
@@ -138,11 +138,11 @@ struct PeopleRequests {
   static void GetReferralData(On onComplete, On onError = {}) {
     Get(RequestType::get_referral_data, {}, onComplete, onError);
   }
-  // The present back end doesn't know this request, so it always fails.
+  // Always fails, because the present back end doesn't know this request.
   static void Referral(On onError) {
     if (onError) onError({.data = "Not Implemented On V2", .response_type = "404"});
   }
-  // `clanId` is the player's own clan.
+  // Makes a gift card. `clanId` is the player's own clan.
   static void CreateGiftCard(Text customGifts, Text clanId, bool isClanGift, On onComplete, On onError = {},
                              Key key = {}) {
     Create(RequestType::giftCard,

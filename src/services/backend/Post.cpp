@@ -107,7 +107,8 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
       if (isExpired) Credentials::Set("jwt_token", "");
       if (Post::signedOut) Post::signedOut();
     }
-    // That something isn't there is an answer like any other: nobody is born with a booster.
+    // The answer that something doesn't exist is no failure, for example when a player has no booster. So it is logged
+    // as information.
     const bool isAnswer = status == 404 && respond.data == "not_found";
     const bool isOrdinary = status == 400 || status == 404 || status == 409;
     const log::Level level = isAnswer ? log::Level::Info : isOrdinary ? log::Level::Warning : log::Level::Error;
@@ -162,8 +163,8 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
-    // Each request is emptied before its callback runs, because the callback may give up all requests. Then none of
-    // them may be called again.
+    // Clears the request before its callback runs. If the callback gives up all requests, this one mustn't be called a
+    // second time.
     const auto onDone = [errand](const auto& response) { HandleTextResponse(std::exchange(*errand, {}), response); };
     const auto onFailure = [errand](const auto& error) { HandleTextError(std::exchange(*errand, {}), error); };
     if (!setting.useHttpRetry) {

@@ -35,9 +35,9 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
     Post::Callback onComplete, onError;
   };
   using Askers = std::vector<Asker>;
-  static std::weak_ptr<Askers> present;  // lives as long as its request, even if the answer never comes
+  static std::weak_ptr<Askers> present;  // the callers of the running request; the list ends with that request
   std::shared_ptr<Askers> askers = present.lock();
-  // The list is also empty if all callers have their answer, and one of them is asking again.
+  // Begins a new request if none is running, or if all callers of the last one already have their answer.
   const bool isNew = !askers || askers->empty();
   if (isNew) present = askers = std::make_shared<Askers>();
   askers->push_back({onComplete, onError});

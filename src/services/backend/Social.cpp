@@ -41,8 +41,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
 
  private:
   void LoginAfterRegistration(const Post::Respond& reply) {
-    // If this device had no account until now, it gets everything that its account has. That happens to players who
-    // install the game again, and start it without a network at first.
+    // Restores the player's stored record if this device had no account until now. That happens when somebody installs
+    // the game again.
     bool isRestored = false;
     if (wasUnknown_ && !reply.data.empty()) {
       // Callbacks of other requests could write old values into the preferences, so these requests are given up.
@@ -79,9 +79,9 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     if (isNew) log::Info("Gem Init ========== >" + std::to_string(data["gem"].As<int>()));
     PlayerData::Save("invited", data["invited"].As<int>());
     PlayerData::Save("invitecode", data["invite_code"].As<std::string>());
-    // If the account has changed, its clan isn't the player's clan any more.
+    // Forgets the player's clan if the account has changed.
     if (data["client_id"] != Json(OwnId())) Preferences::Delete("clan_id");
-    // This is also stored after a second try, because the first one may have got only as far as a new token.
+    // Stores the player's id even if it isn't new, because an earlier attempt may have been interrupted before this.
     PlayerData::Save("client_id", data["client_id"].As<std::string>());
     if (!isNew) {
       Preferences::SetString("spin", data["spin"].As<std::string>());
@@ -111,8 +111,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       Fail(error);
       return;
     }
-    // The token is gone by now, so this registers the device again. If the token then expires once more, `onError` is
-    // called.
+    // Registers the device again, because its token has expired and was deleted. If the new token expires, too,
+    // `onError` is called.
     log::Error("TokenExpired, So Try To Get New One...");
     Start();
   }
@@ -144,7 +144,7 @@ void Social::HandleError(const Post::Respond& respond) {
     ban = Json::Parse(respond.data);
     if (!ban.GetChecked("banned", false)) return;
   } catch (const Error&) {
-    return;  // an ordinary error message that doesn't tell about a ban
+    return;  // the error is an ordinary message, which tells nothing about a ban
   }
   if (Preferences::GetString("client_id_tmp").empty()) {
     Preferences::SetString("client_id_tmp", ban.GetChecked("client_id", ""));

@@ -44,7 +44,7 @@ struct ApiErrorResponse {
   std::string BanReason;  // the Persian text
   std::string BanReasonEn;
 
-  // Throws Error if the text is no JSON record.
+  // Reads what a failed answer tells about a ban. Throws Error if the text is no JSON record.
   static ApiErrorResponse FromJson(std::string_view text);
 };
 

@@ -20,7 +20,7 @@ class SwitchKey {
   static void Answered(const std::string& what) { open_.erase(what); }
 
  private:
-  // The state that the player saw, and the key.
+  // For each switch whose last request got no answer: the state that the player saw, and the key of the request.
   static inline std::map<std::string, std::pair<bool, std::string>> open_;
 };
 

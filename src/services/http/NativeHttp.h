@@ -14,7 +14,7 @@ namespace veloria {
 class NativeHttpPlugin {
  public:
   struct Listener {
-    // Called once, after a success as well as after a failure.
+    // Called once when the request has ended, whether it has succeeded or failed.
     std::function<void(const std::string& responseJson)> onComplete;
     std::function<void(const std::string& progressJson)> onProgress;  // called only for downloads
   };
@@ -30,7 +30,8 @@ class NativeHttp {
   explicit NativeHttp(MainThreadQueue& queue);
   ~NativeHttp();
 
-  // If the library is missing or fails, the result is a PluginFailure, which may come at once.
+  // Sends a request by the platform's library. If the library is missing or fails, `onOutcome` gets a PluginFailure,
+  // perhaps at once.
   void Send(const http::Request& request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress);
 
  private:

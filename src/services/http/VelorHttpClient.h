@@ -39,7 +39,7 @@ class VelorHttpClient {
     std::string url;
     http::Headers headers;
     Duration connectTimeout{};  // until the answer begins
-    Duration stallTimeout{};    // the longest pause after that
+    Duration stallTimeout{};    // the longest pause between two parts of the answer
     RequestClass requestClass = RequestClass::FileDownload;
     std::size_t largestBody = 256u << 20;
   };

@@ -11,7 +11,8 @@ namespace veloria {
 // When that object is destroyed or the application quits, all requests end.
 class VelorHttpClientBehaviour : public Component {
  public:
-  // The existing component, or a new one. Gives null once the application has quit.
+  // Gives the game's only component of this kind, which it creates if necessary. Gives null once the application has
+  // quit.
   static VelorHttpClientBehaviour* Ensure();
 
   void Awake() override;
@@ -19,7 +20,7 @@ class VelorHttpClientBehaviour : public Component {
   void OnDestroy() override { Shutdown(); }
 
   void Send(http::Request request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress = {});
-  // For requests that must not appear in the log, such as those to signed addresses, and for pauses.
+  // The client that sends requests without logging them. It is used for secret addresses, and for pauses.
   http::Client& Current() { return *current_; }
 
  private:

@@ -32,7 +32,7 @@ void Sort(std::vector<Item>& items, int Item::* id) {
   std::stable_sort(items.begin(), items.end(), [id](const Item& a, const Item& b) { return a.*id < b.*id; });
 }
 
-// Of a whole deck the shop shows these four cards.
+// The places of the four cards by which the shop shows a whole deck.
 constexpr std::array<std::size_t, 4> shownCards = {9, 23, 37, 51};
 constexpr std::array<std::size_t, 4> shownUnoCards = {9, 23, 49, 51};
 

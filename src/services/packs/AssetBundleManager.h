@@ -10,10 +10,10 @@ namespace veloria {
 // Everything that the game can show and sell. Each list belongs to its own manager, those of the shop to the shop;
 // downloaded packs add to them.
 struct Catalogues {
-  // What a player owns without having its content on this device, by ids.
+  // The ids of things that the player owns, but whose content isn't on this device.
   struct Unknown {
     std::vector<int> owned;
-    int selected = -1;  // the one that the player wears
+    int selected = -1;  // the id of the thing that the player wears, if its content is missing; otherwise -1
   };
 
   std::vector<CosmeticInfo> avatars;
@@ -54,7 +54,7 @@ class AssetBundleManager : public Component {
   std::vector<UnoColorSprite> missingUnoChooseColorSprites;
   Ref<AudioSource> mainMusicSource;
 
-  // The pictures by their ids; packs add to them.
+  // The pictures of maps and categories by their ids, including those from content packs.
   std::vector<AssetBundlePack::MapSprite> mapBackgroundSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconHotSpritesCache;
@@ -66,7 +66,8 @@ class AssetBundleManager : public Component {
   void Init();
   // Opens the packs now, if there was no network for that at the start.
   void MakeUpForStart();
-  // Takes over what was opened after the start. The season's song and looks wait for the next start.
+  // Adds the content of packs that were opened after the start. A new look or song of the season is used only from the
+  // next start on.
   void TakeLatePacks();
   // Told when items were added to the catalogues after the start.
   static inline Event<> extended;

@@ -31,7 +31,8 @@ constexpr const char* splashKey = "splash_dlc";  // the preference that names th
 // The configuration's record of the packs, as the only entry of a list. Without such a record the list is empty.
 Json ReadRecord() {
   const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
-  if (!configuration.Has("game_data")) return Json::List();  // this is a first start without a network
+  // The device has never got a configuration, because it has never had a network.
+  if (!configuration.Has("game_data")) return Json::List();
   for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
     if (record.GetChecked("name", "") == "asset_bundles") return Json::List{record};
   }
@@ -110,24 +111,24 @@ struct AssetBundleStorageHelper::Pass {
   Json record;                // the list in the configuration
   std::vector<Step> missing;  // the packs that were missing when the pass began
   std::vector<Step> present;  // the packs that are on this device
-  std::size_t opened = 0;     // how many of these were opened
+  std::size_t opened = 0;     // how many of the packs in `present` were opened
   RoutineHandle downloads;
   bool isAwaited = true;  // whether the start is still waiting
 
-  // If all packs are here, stores their list and gives true.
+  // Whether all packs are on this device. If so, their list is stored.
   bool KeepWhole() const {
     if (!std::ranges::all_of(missing, IsHere)) return false;
     Preferences::SetString(wholeKey, record.Write());
     return true;
   }
 
-  // The packs that were open until now. Each of them is used until its next version is here.
+  // The packs that were used until now. An old pack is still used while its new version is missing.
   std::vector<Step> Former() const {
     std::vector<Step> former;
     log::Guard("Former packs", [&] { former = StepsOf(Json::Parse(Preferences::GetString(wholeKey, "[]"))); });
     if (former.empty()) {
-      // Older versions of the game have stored only the name of the season's pack. Its other values are those of the
-      // next one.
+      // Builds the entry of the old season's pack. Older versions of the game have stored only its name, so its other
+      // values are taken from the next pack.
       former.push_back(missing.front());
       former.front().name = Preferences::GetString(splashKey);
     }
@@ -178,7 +179,8 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString(splashKey, "");
 }
 
-// Opens packs that have come after the start. The player's avatar or cards may be among their contents.
+// Opens packs that were downloaded after the start, and updates the player's own things, which may be among their
+// contents.
 Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
   co_await pass->downloads;
   const std::size_t count = pass->present.size();
@@ -222,7 +224,7 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
-  // When a season ends, its look and its song end, too. What players own of it stays.
+  // Leaves out the look and the song of a season that has ended. Things that players own from it stay.
   const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
   const bool isOver = end && *end <= DateTime::Now();
   try {
@@ -283,7 +285,7 @@ Routine AssetBundleStorageHelper::LoadStickerBundle(int packId, OnSticker onDone
   for (const AssetBundlePack& pack : packs) {
     if (pack.stickerPacks.empty()) continue;
     hasSticker = true;
-    // The game knows better than the file whether the stickers were bought, and where they come from.
+    // Keeps what the catalogue says about the pack's price, owner and address, because the file doesn't know it.
     AssetBundlePack::StickerPack sticker = pack.stickerPacks.front();
     for (const AssetBundlePack::StickerPack& known : Catalogues::Get().stickerPacks) {
       if (known.id != sticker.id) continue;

@@ -48,7 +48,8 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 PackLoad::PackLoad(std::string path)
     : packs_(
           std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
-            // This object lives as long as the thread, and the thread ends only after the packs are ready.
+            // Tells the game that it is waiting for this thread. The object is destroyed with the thread, and so only
+            // after the packs are ready.
             thread_local const std::shared_ptr<OutsideWork> work = std::move(awaited);
             return Open(path);
           })) {}

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-// Each member has the same name in the description as in the code.
+// Reads a member, which has the same name in the pack's description as in the code.
 #define MEMBER(name) (*this)(#name, value.name)
 
 namespace veloria {

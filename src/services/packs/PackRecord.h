@@ -51,7 +51,7 @@ class PackRecord {
       if (name != "about" && !known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
     }
   }
-  // Remembers which members exist. Only the strict check needs this.
+  // Notes that members with these names may exist. Only the strict check uses this.
   void Know(std::initializer_list<const char*> names) const {
     if (isStrict_) known_.insert(names.begin(), names.end());
   }

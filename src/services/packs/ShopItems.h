@@ -22,7 +22,8 @@ struct UnoColorSprite {
   Picture unoSprite;
 };
 
-// Reads this value in scene files, in the form "Del:cards/suits/heart" or "Red:cards/colours/mark-red".
+// These functions read the sign of a suit or a colour from a scene file, where it has the form "Del:cards/suits/heart"
+// or "Red:cards/colours/mark-red".
 void ReadField(const FieldContext& context, const std::string* text, KhalSprite& value);
 void ReadField(const FieldContext& context, const std::string* text, UnoColorSprite& value);
 
@@ -62,7 +63,7 @@ struct Object3dProductData {
   ShopItemRarity rarity = ShopItemRarity::Normal;
   std::vector<Picture> sprites;   // the icon comes first
   std::vector<Picture> textures;  // the look of the die's sides
-  // Shape and surface, where they differ from those of all other dice.
+  // The shape and the surface of these dice; empty if they are the usual ones.
   std::vector<std::shared_ptr<const Mesh>> meshes;
   std::vector<std::shared_ptr<Material>> materials;
   int paymentType = 0;  // 1: tickets, 2: coins, 4: adverts

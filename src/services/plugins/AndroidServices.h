@@ -12,7 +12,7 @@ class AndroidServices {
   static void RateUs();
   static void OpenProductPage();
   static void OpenDeveloperPage();
-  // An empty message stands for the one in the settings.
+  // Lets the player share a text with others. An empty message stands for the text in the settings.
   static void Share(const std::string& message);
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr http::Duration pause{100};
 
-// The first message is being sent, or the pause after it isn't over yet.
+// The messages that wait to be sent. The first one stays in the list until the pause after it is over.
 std::deque<std::string> messagesQueue;
 
 void SendNext() {
@@ -25,7 +25,8 @@ void SendNext() {
                         .url = VelorServices::Setting().webhookLink,
                         .body = "content=" + http::Escape(messagesQueue.front()),
                         .contentType = "application/x-www-form-urlencoded"};
-  // This doesn't use the client that writes logs, because anybody who knows the address can write to the channel.
+  // Sends the message by the client that writes no logs, because anybody who knows this address can write to the
+  // channel.
   behaviour->Current().Send(std::move(request), [](const http::Reply& reply) {
     if (reply.error != http::ErrorType::None || reply.status >= 400) {
       log::Warning("Discord WebNook failed to send==> \n" + messagesQueue.front());

@@ -51,7 +51,7 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
       const Json body = Json::Parse(reply.body);
       if (body.IsRecord()) return {reply.status, body.GetChecked("status", false), body.GetChecked("message", "")};
     } catch (const Error&) {
-      // The answer may be a page of some server in between.
+      // Ignores an answer that is no JSON, such as the error page of a proxy.
     }
     return {reply.status, false, StatusName(reply.status)};
   }

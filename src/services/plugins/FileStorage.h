@@ -60,7 +60,7 @@ class RevavIzodaroFileStorage {
 
   static void Init(const std::string& clientId, int expiredAtInDay, std::function<void(const std::string&)> onDone,
                    OnError onError);
-  // The object must be smaller than 2 MiB.
+  // Stores an object on the service. It must be smaller than 2 MiB.
   static void CreateObject(const std::string& objectPayload, const std::string& bucketName,
                            const Properties& properties, int ttlInDay, OnInfo onDone, OnError onError);
   static void GetObjectInfo(const std::string& objectId, OnInfo onDone, OnError onError);
@@ -80,7 +80,7 @@ class RevavIzodaroFileStorage {
   static void DownloadAssetBundleObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                             std::function<void(const packs::PackFile&)> onDone, OnProblem onError);
 
-  // The service's time at its last answer. Before the first answer, this is the device's time.
+  // The time that the storage service has told last; before its first answer, the time of this device.
   static DateTime GetLastServerTime();
   // Removes the registration.
   static void Dispose();

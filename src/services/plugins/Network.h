@@ -21,7 +21,7 @@ class Network {
     std::string ToString() const;
   };
 
-  // The callback is called once, on the main thread. If there is no network, it is called at once.
+  // Sends a request with this body. `callback` is called once on the main thread, and at once if there is no network.
   static void Post(std::function<void(const Response&)> callback, const std::string& url, const std::string& body,
                    const std::string& contentType);
 };

@@ -77,7 +77,7 @@ class Session : public std::enable_shared_from_this<Session> {
         });
   }
 
-  // Pauses follow the game's time, so that they don't hold up a script that runs the game faster.
+  // Calls `next` after a pause. The pause follows the game's time, which scripts can speed up.
   void After(http::Duration pause, void (Session::*next)()) {
     VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
     if (!behaviour) return;
@@ -132,7 +132,7 @@ class Session : public std::enable_shared_from_this<Session> {
     }
   }
 
-  // Gives false if a callback has ended this session.
+  // Whether this session still runs; a callback may have ended it.
   bool IsCurrent() const;
 
   const RevavIzodaroNotificationConfiguration configuration_;

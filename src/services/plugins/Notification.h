@@ -33,7 +33,7 @@ struct Notification {
   Json Properties;  // tells the game what to do
   std::string ExpiredAt;
   std::string CreatedAt;
-  bool InGame = false;              // whether it came while the player was in the game, which then shows it itself
+  bool InGame = false;              // whether the notification came during the game, which then shows it itself
   bool NotificationOpened = false;  // whether the player has opened it from the system's list
 };
 
@@ -55,14 +55,15 @@ struct RevavIzodaroNotificationConfiguration {
 // Registers this device with the push service, and then asks for new notifications at regular intervals.
 class RevavIzodaroNotification {
  public:
-  // Throws RevavIzodaroNotificationException if something is missing. A second call starts anew.
+  // Starts to ask for notifications, or starts again with a new configuration. Throws RevavIzodaroNotificationException
+  // if a part of the configuration is missing.
   static void ConfigurationInstance(RevavIzodaroNotificationConfiguration configuration);
   // Stops asking. No function is called any more.
   static void Dispose();
 
   // True after the first successful registration.
   static bool IsReady();
-  // The service's time at its last answer. Throws if there was none yet.
+  // The time that the push service has told last. Throws if the service hasn't answered yet.
   static DateTime GetLastServerTime();
 };
 

@@ -48,7 +48,7 @@ std::string At(const Place& place, std::string text) {
   for (std::size_t at = text.find(here); at != text.npos; at = text.find(here, at + 1)) {
     const std::size_t digits = at + here.size();
     const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
-    // The other servers use the ports after this one.
+    // Moves the port by as much as that of the first server, because the other servers use the ports after it.
     const int port = std::stoi(text.substr(digits, end - digits)) - standardPort + place.port;
     text.replace(at, end - at, place.host + ":" + std::to_string(port));
   }

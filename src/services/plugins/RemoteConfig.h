@@ -24,7 +24,7 @@ class RevavIzodaroRemoteConfig {
 
   // The table that is shipped with the game, adapted to the address of the services that the program was told.
   static Json DefaultConfig();
-  // Whether two such addresses mean the same place, even if they are written differently.
+  // Whether two addresses of the services mean the same server, even if they are written differently.
   static bool IsSamePlace(const std::string& one, const std::string& other);
 };
 

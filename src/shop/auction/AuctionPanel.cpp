@@ -59,7 +59,7 @@ void AuctionPanel::Show() {
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text = UniqueAvatarManager::TimerText(manager.endTime);
-  // The rest changes only with the avatar and its bids, not every second.
+  // Updates the rest of the page only when the avatar or its highest bid has changed, and not every second.
   const auto& bids = manager.auction.bids;
   const std::pair state(manager.auction.avatar, bids.empty() ? 0 : bids.front().bid);
   const std::pair before = std::exchange(shown_, state);

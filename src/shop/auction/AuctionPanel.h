@@ -9,7 +9,7 @@ class Button;
 class Image;
 class Text;
 
-// One bid.
+// One bid in the list of the auction's page.
 class AuctionClient : public Component {
  public:
   Ref<Text> place;

@@ -28,7 +28,7 @@ constexpr int bidBaseIncrease = 20;
 
 const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
-// Blocks this many tickets; the back end is only told of changes.
+// Blocks this many of the player's tickets. The back end is told only if the number has changed.
 void Block(int tickets) {
   if (tickets != Economy::TicketBlock()) Economy::SetTicketBlock(tickets);
 }
@@ -131,7 +131,7 @@ void UniqueAvatarManager::Take(const std::string& answer) {
   changed.Invoke();
 }
 
-// Blocks what the player has bid; a player who was outbid has all their tickets again.
+// Blocks the tickets of the player's bid while it is the highest one. Otherwise all their tickets are free.
 void UniqueAvatarManager::BlockOwnBid() const {
   const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnId();
   Block(isOwn ? auction.bids.front().bid : 0);
@@ -152,7 +152,8 @@ Routine UniqueAvatarManager::CountDown() {
     endTime = std::max(static_cast<int>(std::lround(endsAt_ - Time::SinceStart())), 0);
     changed.Invoke();
   }
-  // What the player has bid is free again, unless a late bid has moved the end: then they may go on bidding.
+  // Loads the auction again when its time is over: a late bid may have prolonged it, and then the player can go on
+  // bidding.
   co_await Seconds(1);
   SetData([this] {
     if (endTime >= 1) return;

@@ -16,7 +16,7 @@ class Json;
 class UniqueAvatarManager : public Component {
  public:
   static inline Ref<UniqueAvatarManager> instance;
-  // The auction, its bids or the player's own next bid have changed.
+  // Told when the auction, its bids or the player's own next bid have changed.
   static inline Event<> changed;
 
   struct AuctionData {
@@ -30,7 +30,7 @@ class UniqueAvatarManager : public Component {
     int base_bid = 0;
     std::vector<AuctionData> bids;  // the newest first
 
-    // Throws Error when the value is no auction.
+    // Reads the services' record of an auction. Throws Error when the value is no such record.
     static Auction Read(const Json& json);
     std::string end;  // in the form in which the services write it
     std::string server_time;
@@ -45,7 +45,8 @@ class UniqueAvatarManager : public Component {
   // Asks for the present auction. `onEnd` is called without an answer, too.
   void SetData(std::function<void()> onEnd = {});
   void SubmitYourBid();
-  // Accepts no bid for a second after one was accepted, since a second tap would only bid against oneself.
+  // Refuses further bids for a second after one was accepted, because with a second tap the player would outbid
+  // themselves.
   void Rest();
   void IncreaseBid();
   void DecreaseBid();

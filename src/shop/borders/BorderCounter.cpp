@@ -20,7 +20,8 @@ namespace veloria {
 
 namespace {
 
-// The back end counts the copies of all players; the next configuration tells how many are left.
+// Tells the back end that a copy of a border was sold. It counts the copies of all players, and the next configuration
+// tells how many are left.
 const bool isBorderTrade = Trades::Know(
     "border copy", {.ask = [](const Json& border, const std::string& key, const Post::Callback& onDone,
                               const Post::Callback& onError) {
@@ -104,7 +105,7 @@ void BorderCounter::ChoiceBorder(int index, bool isTicket) {
 
 void BorderCounter::SelectBorder(int index, bool isTicket) {
   Checkout::Sell([=] { return FindBorder(index, isTicket); }, [=] { return GiveBorder(index, isTicket); });
-  // The question shows the border once more, and a no leads back to the shop, too.
+  // Closes the panel that shows the border, because the question about the purchase shows it, too.
   if (Economy::Level() >= leastLevel) UIPrestige::Close();
 }
 

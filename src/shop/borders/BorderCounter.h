@@ -9,9 +9,9 @@ class LegendaryBorderItem;
 // Sells legendary borders. Of each there is a limited number of copies, for all players together.
 class BorderCounter {
  public:
-  static constexpr int leastLevel = 100;  // the lowest level at which a player may have one
+  static constexpr int leastLevel = 100;  // the lowest level at which a player can have a legendary border
 
-  // What a border costs now in one currency.
+  // The present price of a border in coins or in tickets.
   static int PriceOf(const BorderInfo& border, bool isTicket);
   // The borders that are for sale, the dearest first.
   static std::vector<int> ForSale();

@@ -27,7 +27,7 @@ void BorderSection::Awake() {
 
 void BorderSection::OpenPrestige() { UIPrestige::OpenLevel(); }
 
-// Shows the tiles; those that exist already are used again.
+// Shows a tile for each border that is for sale. Existing tiles are used again.
 void BorderSection::Fill() {
   const std::vector<int> borders = BorderCounter::ForSale();
   for (std::size_t i = 0; i < std::max(borders.size(), items->ChildCount()); ++i) {
@@ -43,7 +43,7 @@ void BorderSection::Fill() {
                   .en = "You can have these borders from level " + level});
 }
 
-// The prestige is sold once for each level, above this page.
+// Shows the button for the prestige while the player can buy one, which is possible once for each level.
 void BorderSection::Update() { prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered()); }
 
 }  // namespace veloria

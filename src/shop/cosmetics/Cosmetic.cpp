@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int tickets = 1;  // the number of this payment among those for dice
+constexpr int tickets = 1;  // the number that stands for payment in tickets in the catalogue of dice
 constexpr int videos = 4;
 
 Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
@@ -19,7 +19,8 @@ Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
           .bought = info.bought,
           .selected = info.selected,
           .vip = info.vip,
-          // Of the decks that are asked about first, only those for coins can be had for a film.
+          // Adverts can pay for a thing if the catalogue says so. Decks that the shop asks about first must also have a
+          // price in coins.
           .video = info.video && !info.vip && (!info.ticketFee || !CosmeticKind::Of(kind).asksFirst),
           .newItem = info.newItem,
           .ticketFee = info.ticketFee,

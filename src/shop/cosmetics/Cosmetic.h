@@ -29,7 +29,7 @@ struct Cosmetic {
   bool newItem = false;
   bool ticketFee = false;
   bool unique = false;  // never sold
-  int adCount = 0;      // how many adverts it costs while it is on offer for them; otherwise one
+  int adCount = 0;      // how many adverts pay for the thing during a free offer; at other times one advert is enough
 };
 
 // The seven kinds of things to wear, and all in which they differ.
@@ -44,13 +44,14 @@ struct CosmeticKind {
   const char* placement = "back_card";  // the place of the adverts that unlock things of this kind
   Words title;
   Words question;
-  // Whether a question comes first, as for the decks of some games; membership and adverts come in only after it.
+  // Whether the player is asked before anything else when they tap a thing of this kind, as for the decks of some
+  // games.
   bool asksFirst = false;
 
   static const std::vector<CosmeticKind>& All();
   static const CosmeticKind& Of(ShopItemType itemType);
 
-  // All things of this kind that the game knows, in the order of the catalogue.
+  // All things of this kind in the catalogue, in its order.
   std::vector<Cosmetic> Items() const;
   std::optional<Cosmetic> Find(int id) const;
   bool IsOwned(int id) const;

@@ -13,7 +13,7 @@ class CosmeticCounter {
   // The avatars and the card backs that boxes can bring: those that the player doesn't have.
   static std::vector<int> AvatarsLeft(const std::string& avatarRange);
   static std::vector<int> BacksLeft(const std::string& type);
-  // Draw one of these; false when none is left.
+  // These functions draw an avatar or a card back for a box. They return false when the player already has all of them.
   static bool RandomAvatar(const std::string& avatarRange);
   static bool RandomCard(const std::string& type);
 

@@ -20,16 +20,17 @@ class CosmeticShelves {
     int adWatchCount = 0;  // how many adverts were watched for it
   };
 
-  // Something has left the shelves, or all things are new.
+  // Told when a thing has left the shop's shelves, or when all of them were filled anew.
   static inline Event<> changed;
 
-  // Fills the shelves, with today's things or with new ones.
+  // Fills the shelves with the things that were chosen today or, on a new day, with others.
   void Init();
   // Fills the shelves anew when their things have been there for a day, as happens in a game that stays open.
   void Renew();
   // The things of a kind that are for sale, in the order in which they are shown.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
-  // Whether another day may bring something of this kind: there are things for sale that the player doesn't have.
+  // Whether the shop can offer something else of this kind on another day, because the player doesn't have everything
+  // yet.
   static bool HasMore(const CosmeticKind& kind);
   // What can be had for adverts: avatars, and things of the first kind among backs, decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }
@@ -38,7 +39,7 @@ class CosmeticShelves {
   void CountFilm(FreeItem& free);
   // The networks that may show the adverts for a kind.
   const std::vector<AdProviderType>& Providers(ShopItemType kind) { return providers_[kind]; }
-  // Takes away what the player owns.
+  // Removes the things that the player owns from the shelves.
   void DropOwned();
 
   // The settings of a free offer.

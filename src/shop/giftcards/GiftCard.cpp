@@ -46,8 +46,8 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 
 const WindowTurn presentCode(WindowTurn::Rank::Asked, &GiftCodePanel::IsOpen);
 
-// Shows a code until it is read. Players who have just paid see it over any page. If the code is late, or a game was in
-// between, it waits for its turn.
+// Shows the code of a gift card until the player has read it. Just after the purchase it appears over any page. If the
+// code comes late, or if the player has begun a game, its window waits for its turn.
 Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
   const WindowTurn turn(WindowTurn::Rank::Gift);
@@ -178,7 +178,7 @@ GiftCardPrices::Fee GiftCardRow::Fee() const {
 }
 
 void GiftCardRow::Change(int step) {
-  // The services accept no more than this many days, coins or tickets.
+  // The services refuse cards with more days, coins or tickets than this.
   const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;
   const int discount = Fee().discount;
   count = std::clamp(count + step, 0, most);
@@ -218,7 +218,7 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.souvenirButton->SetActive(card.isFromProfile_);
   const std::string name = Preferences::GetString("name", "Guest");
   card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
-  // The player may have been on the way to buy the coins for the card.
+  // Keeps the filled form if it is opened again for the same receiver: the player may only have gone to buy coins.
   const std::string receiverId = card.isFromProfile_ ? receiver.id : "";
   const bool isNew = std::exchange(card.filledFor_, receiverId) != receiverId;
   for (const Ref<GiftCardRow>& row : card.currencies) {
@@ -283,7 +283,7 @@ void GiftCard::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirP
 
 void GiftCard::Buy() {
   if (!isClanGift_) return Sell();
-  // Each member costs as much as the first, and some may have left since the form was opened.
+  // Loads the clan again before the sale, because the price depends on the number of its members.
   UIManager::instance->ShowLoading(true);
   Clans::Load([self = Ref<GiftCard>(this)](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
@@ -303,7 +303,7 @@ void GiftCard::Sell() {
 }
 
 void GiftCard::GiveGiftCardFromShop() {
-  // Gifts without a price aren't sold.
+  // Leaves out gifts that have no price, because they aren't sold.
   const auto amount = [&](GiftCardRow::type kind) {
     const GiftCardRow& row = *currencies[static_cast<std::size_t>(kind)];
     return row.Fee().price > 0 ? row.count : 0;

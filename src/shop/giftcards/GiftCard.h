@@ -92,7 +92,8 @@ class GiftCard : public Component {
 
   bool isFromProfile_ = false;
   bool isClanGift_ = false;
-  // The player for whom the form was filled, empty for anybody; none once the card is bought.
+  // The receiver for whom the form was filled; an empty id stands for anybody. Nothing when the card was bought, so
+  // that the next form is empty.
   std::optional<std::string> filledFor_;
 };
 
@@ -101,7 +102,8 @@ class GiftCodePanel : public Component, public BackListener {
  public:
   static inline Ref<GiftCodePanel> instance;
 
-  // The code that the player has copied, or whose panel they have closed; not one that another page has hidden.
+  // The last code that the player has copied, or whose panel they have closed. A code whose panel was hidden by another
+  // page doesn't count.
   static inline std::string lastRead;
   Ref<Text> code;
 

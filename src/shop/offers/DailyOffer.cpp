@@ -84,7 +84,8 @@ void DailyOffer::LoadOfferPack() {
 }
 
 void DailyOffer::StartTimer(int seconds) {
-  // Both are stored together: otherwise a game that is killed would subtract the same time again.
+  // Stores the remaining time together with the present time. If the game ended between the two, the same time would be
+  // subtracted twice.
   TimeManager::SetLastGameTime(DateTime::Now());
   Preferences::SetInt(leftKey, seconds);
   TimeManager::instance->RemoveTimer(dailyTimer);
@@ -98,7 +99,7 @@ void DailyOffer::StartTimer(int seconds) {
 void DailyOffer::ShowTime(Ref<Text> text) {
   texts_.push_back(text);
   if (!isPresent_) return;
-  // The present countdown tells how much is left; a new one goes on for all its texts.
+  // Replaces the present countdown by a new one, which also updates this text.
   TimeManager::instance->RemoveTimer(dailyTimer, true);
   StartTimer(Preferences::GetInt(leftKey));
 }
@@ -136,7 +137,7 @@ void DailyOffer::Give() {
   };
   std::vector<GiftPanelReward> rewards;
   if (avatarOfferPackSelectIndex_ != -1) {
-    // Other boxes note their avatars in the same preference.
+    // Stores the avatar of this box again, because other boxes use the same preference.
     Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
     rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
   }

@@ -15,7 +15,7 @@ class DailyOffer : public Component {
   static inline Ref<DailyOffer> instance;
   static inline Event<> changed;
 
-  // Goes on with the present box, or draws one.
+  // Continues the offer of the present box, or draws a new box.
   void LoadOfferPack();
   void OfferSold_Timeout();
 

@@ -28,7 +28,7 @@ void OfferPack::OpenPage() { UIManager::instance->ShowOver(Panels::Page("shop/da
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
-  // A window that is only hidden would come back with what lies below it.
+  // Closes the window when the box is no longer for sale. If it were only hidden, it would come back later.
   if (!pack) return UIManager::instance->ClosePanel(GetObject());
   packName->Set(pack->name);
   picture->picture = pack->picture;

@@ -10,8 +10,8 @@ class Image;
 class Text;
 class Translation;
 
-// The box of the day with its price: on the shop's page, and in a window that opens by itself. Both are gone when the
-// box is; no other box comes before the game is started anew.
+// Shows the box of the day with its price, on the shop's page or in a window of its own. When the box was sold or its
+// time is up, this disappears until the next start of the game.
 class OfferPack : public Component {
  public:
   Ref<Translation> packName;

@@ -79,7 +79,8 @@ bool IsChosen(const std::string&) {
   }
   const std::vector<GiftPanelReward> things = offer.offerPack.Things(offer.velorOfferVersion);
   const auto isOwned = [&](int index) { return IsOwned(things[static_cast<std::size_t>(index)]); };
-  // A player who has both things may still want what else is in the pack.
+  // Refuses the purchase if the player has chosen the thing that they already own. If they own both, they may buy the
+  // pack for its other contents.
   if (!isOwned(offer.Selected()) || isOwned(1 - offer.Selected())) return true;
   Tell({.fa = "این مورد را دارید. دیگری را انتخاب کنید", .en = "You have this one. Choose the other"});
   return false;
@@ -101,7 +102,7 @@ void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenS
 
 void SpecialOffer::Awake() {
   instance = this;
-  // What the player gets elsewhere meanwhile isn't sold to them again.
+  // Ends the offer when the player has got all of its things elsewhere.
   ShopInfo::changed.Add(*this, [this] {
     if (isOnSale_ && OwnedPart() == Owned::All) SetOnSale(false);
   });
@@ -118,7 +119,7 @@ void SpecialOffer::Init() {
   SetOnSale(isOnSale);
 }
 
-// Whether it can be bought.
+// Reads the present offer from the configuration. Gives true if the player can buy it.
 bool SpecialOffer::Load() {
   const Json& items = Configuration::AppData()["shop"]["items"];
   if (items.Size() == 0) return false;
@@ -132,7 +133,8 @@ bool SpecialOffer::Load() {
     velorOfferVersion = version;
     const std::string id = item.GetChecked("uid", "");
     if (std::exchange(offerID, id) != id) {
-      // A player who looks at another offer mustn't buy this one in its place.
+      // Ends the old offer when a new one comes, so that a player who looks at the old one doesn't buy the new one by
+      // mistake.
       SetOnSale(false);
       selected_ = -1;
     }
@@ -220,7 +222,7 @@ void SpecialOffer::GetOfferPack() {
   const SpecialPack pack = SpecialPack::FromJson(Preferences::GetString(waitingKey));
   UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> given;
-  // If one gift fails, the others are given all the same.
+  // Gives one part of the pack. If that fails, the other parts are given all the same.
   const auto give = [&](GiftRewardType type, int value, bool isWanted, const std::function<void()>& grant) {
     if (!isWanted || !log::Guard("GetOfferPack " + std::string(models::NameOf(type)), grant)) return;
     given.push_back({type, std::to_string(value)});

@@ -19,7 +19,7 @@ class SpecialOffer : public Component {
   VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
   bool isTicketPrice = false;
 
-  // The offer is for sale, or isn't any more.
+  // Told when the offer of the day begins or ends.
   static inline Event<> changed;
 
   // Finds the live offer of the present configuration.
@@ -34,13 +34,13 @@ class SpecialOffer : public Component {
   enum class Owned { None, Part, All };
   Owned OwnedPart() const;
 
-  // Which one of two things the player wants; -1 until they have chosen.
+  // Which of the offer's two things the player has chosen: 0 or 1, and -1 before the choice.
   int Selected() const { return selected_; }
   void SelectAvatar(int selectedIndex);
 
-  // Called when the offer was sold: notes what was chosen, and gives it.
+  // Called when the player has bought the offer. Stores which thing they have chosen, and gives them everything.
   void GiveFromShop();
-  // Gives the offer that waits in the preferences.
+  // Gives the player the offer that they have bought, which is stored in the preferences until then.
   static void GetOfferPack();
   void SpecialSold();
 

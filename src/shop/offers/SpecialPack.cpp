@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// One of the gifts, with the name that the configuration has for it.
+// One kind of gift in an offer, with the names that it has in the configuration and in the stored record.
 struct OfferGift {
   const char* item;
   int SpecialPack::* field;
@@ -31,7 +31,7 @@ constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avata
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
-// Reads a text of an offer; the first version has Persian words only.
+// Reads a text of an offer in both languages. The texts of the first kind of offers exist only in Persian.
 Words OfferWords(VelorOfferVersion version, const std::string& text) {
   if (version == VelorOfferVersion::One) return {.fa = text, .en = ""};
   const TwoNames both = TwoNames::Split(text);

@@ -24,7 +24,7 @@ struct SpecialPack {
   Words title;
   Words description;
   bool packActive = false;
-  // The ids of the things; -1 means none.
+  // The ids of the things in the pack; -1 means that the pack has no such thing.
   int avatarIndex = -1;
   int avatarIndex2 = -1;
   int stickerPackIndex = -1;
@@ -41,9 +41,9 @@ struct SpecialPack {
   int tournamentPointAmount = 0;
   int discount = 0;  // in per cent
 
-  // Reads the configuration's record of an offer of this kind. Throws Error for a name without its second language.
+  // Reads an offer from the configuration. Throws Error if the offer's name lacks one of the languages.
   static SpecialPack Read(VelorOfferVersion version, const Json& item);
-  // Reads the JSON form. Throws Error when the text isn't one.
+  // Reads an offer from the text that `ToJson` has made. Throws Error when that is impossible.
   static SpecialPack FromJson(std::string_view text);
   std::string ToJson() const;
 

@@ -47,7 +47,8 @@ void UIShopPack::Init() {
 
   cost->text = UIManager::SetNut(static_cast<int>(pack.packCost));
   realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
-  // Both texts tell what everything in the pack would cost in the shop.
+  // Shows what the pack's contents would cost one by one, and how much cheaper the pack is. Both are hidden if the
+  // player already owns a part of it.
   const bool isCheaper = pack.discount > 0 && offer.OwnedPart() == SpecialOffer::Owned::None;
   realPrice->GetObject().SetActive(isCheaper);
   sale->SetActive(isCheaper);
@@ -78,11 +79,11 @@ void UIShopPack::ShowThings() {
   for (std::size_t i = 0; i < all.size(); ++i) {
     shown.push_back(&Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>());
   }
-  LayoutNow(*things);  // the face in a border is as large as the layout makes it
+  LayoutNow(*things);  // places the things now, because a face within a border needs to know its size
   for (std::size_t i = 0; i < all.size(); ++i) {
     OfferThing& thing = *shown[i];
     thing.Init(all[i]);
-    // The two things to choose from come first.
+    // Lets the player choose between the first two things, if the offer has such a choice.
     if (isChoice && i < 2) thing.SetChoice(static_cast<int>(i), offer.Selected() == static_cast<int>(i));
   }
 }

@@ -70,7 +70,8 @@ void GiveLucky(const std::string& id) {
   ShowSuccess({{lucky, std::to_string(pack.lucky)}});
 }
 
-// Moves a player who buys larger packs from group to group; each group takes the place of those before it in its row.
+// Adds a player who has bought this pack to the groups of buyers by which the back end chooses offers. A larger pack
+// leads to a higher group, which replaces the lower ones.
 void MoveToGroup(const std::string& id) {
   static const std::vector<std::pair<std::string, std::vector<Group>>> groups = {
       {"ticket_n_small", {Group::tiny_buyer}},
@@ -128,7 +129,8 @@ void GiveVip(const std::string& id) {
   Congratulate({{pack.isVipm ? vipm : vip, std::to_string(pack.validityDate)}});
 }
 
-// Gives a box. It comes with an avatar and a card back that the player doesn't have, as long as there are any.
+// Gives the player the contents of a box, with an avatar and a card back that they don't have yet, if there are any
+// left.
 void GiveBox(const std::string& id) {
   const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
   ShopManager& shop = *ShopManager::instance;

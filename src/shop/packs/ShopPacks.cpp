@@ -67,7 +67,7 @@ void Fill(VipInfo& pack, const Step& step) {
   pack.validityDate = step.Count("vipm", step.Count("vip", pack.validityDate));
 }
 
-// Copies what all packs have in common.
+// Copies the values that packs of all kinds have from the configuration.
 template <typename Pack>
 void FillAll(Pack& pack, const Step& step) {
   const Words names = Words::Split(step.name);

@@ -32,7 +32,7 @@ struct CoinPackInfo : ShopPack {
 
 struct TicketInfo : ShopPack {
   int ticket = 0;
-  int realTicket = 0;  // how many the same price brought before
+  int realTicket = 0;  // the smaller number of tickets that the same price brought before the sale
   int greenVerification = 0;
 };
 
@@ -74,7 +74,7 @@ class ShopPacks {
   std::vector<OfferPackInfo> offerPackInfo;
   std::optional<ShoppingCenter> shopping_center;
 
-  // The main shop of the configuration; null when there is none.
+  // The configuration's record of the main shop; null when it has none.
   const ShoppingCenter::Shop* activeShop() const;
 
   // Takes over the prices of the present configuration, including those of VIP. A pack that can't be read stays as it

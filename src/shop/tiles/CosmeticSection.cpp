@@ -20,7 +20,7 @@ void CosmeticSection::Awake() {
   Fill();
 }
 
-// Shows the tiles; those that exist already are used again.
+// Shows a tile for each thing in this section. Existing tiles are used again.
 void CosmeticSection::Fill() {
   std::size_t count = 0;
   bool hasMore = true;

@@ -14,7 +14,7 @@ class BirthDayManager {
  public:
   static inline int birthDayMessageCost = -1;  // the price of a message, in tickets
   static inline std::vector<models::ClientExposedData> players;
-  // Today's birthdays are known.
+  // Told when the game knows whose birthday it is today.
   static inline Event<> changed;
 
   static void Init();
@@ -23,7 +23,7 @@ class BirthDayManager {
   static void GetSendBirthDayMessageCostData();
 };
 
-// How a player looks in a seat.
+// Converts a player's record to the form in which seats show players.
 models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player);
 
 }  // namespace veloria

@@ -11,7 +11,7 @@ namespace veloria {
 
 class Json;
 
-// A player as a board shows them. All of it was uploaded by the player's device, so anything may be missing.
+// A player in a ranking. The data were uploaded by the player's device, so any of them may be missing.
 struct BoardPlayer {
   std::string clientId;
   std::string name;
@@ -26,14 +26,14 @@ struct BoardPlayer {
   std::vector<int> cups;          // the cups of the player, the last one won first
 
   static BoardPlayer Read(const Json& data);
-  // How the player looks on the board.
+  // Converts the record to the form in which seats show players.
   models::RoomOnlinePlayer Seat() const;
 };
 
 struct BoardItem {
   BoardPlayer player;
   int score = 0;
-  int rank = 0;  // counted from 0
+  int rank = 0;  // the place in the ranking, counted from 0
   int coinReward = 0;
   int ticketReward = 0;
 };
@@ -48,10 +48,11 @@ struct Board {
   int pendingTickets = 0;
   int seconds = 0;  // seconds until the board's period ends
 
-  // The player's own place on the board of this name, with the looks that this device knows best.
+  // The place of this device's player in a ranking. Their name and looks are taken from the device, which knows them
+  // best.
   BoardItem Own(const std::string& name) const;
 
-  // Throws Error when the reply is no board.
+  // Reads the back end's answer about a ranking. Throws Error when that is impossible.
   static Board Read(std::string_view reply);
 };
 

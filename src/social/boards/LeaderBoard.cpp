@@ -71,7 +71,8 @@ void LeaderBoard::GiveUp() {
 
 void LeaderBoard::Leaderboard(const std::string& boardName) {
   constexpr int nearlyOver = 15;
-  // A board whose period is nearly over isn't asked for again: the answer would be out of date as soon as it is there.
+  // Doesn't load the same ranking again when its period ends in a few seconds, because the answer would soon be
+  // outdated.
   if (boardName == currentBoard && awaited_.empty() && Current().seconds <= nearlyOver) return;
   Open(boardName);
 }
@@ -95,10 +96,10 @@ void LeaderBoard::Open(const std::string& boardName) {
   const auto fail = [self, boardName, request] {
     if (self && self->HasFailed(boardName, request)) self->GiveUp();
   };
-  // The device may be online again since a moment ago.
+  // First finishes a start that had no network, because the device may be online again.
   Arrival::Complete(
       [self, boardName, request, fail] {
-        // The ranking counts what the device has uploaded.
+        // First uploads the player's results, because the ranking is made from them.
         ProfileUpload::SaveOnline(
             [self, boardName, request](const Post::Respond&) {
               if (self) self->Fetch(boardName, request);

@@ -13,10 +13,11 @@ class LeaderBoard : public Component {
 
   std::string currentBoard;  // the name of the board that is shown
 
-  // Another board is there to be seen, or its time went on.
+  // `shown` is told when another ranking can be shown, and `ticked` when the remaining time of its period has changed.
   Event<> shown;
   Event<> ticked;
-  // Whether a board is on its way or can't be fetched without a connection; Over when nothing is awaited.
+  // Whether the player waits for a ranking: it is being loaded, or there is no connection. `Over` means that they don't
+  // wait.
   enum class Wait { Over, Connecting, Offline };
   Event<Wait> waiting;
 
@@ -39,9 +40,10 @@ class LeaderBoard : public Component {
   void Open(const std::string& boardName);
   void Fetch(const std::string& boardName, int request);
   void Show(const std::string& boardName);
-  // Stops waiting for this board; answers whether the player was still waiting for it.
+  // Stops waiting for this ranking. Gives false if the player has already stopped, or has chosen another one.
   bool EndWait(const std::string& boardName);
-  // Whether this request has failed and the player still waits for its board; they may have chosen another one since.
+  // Whether the player still waits for the ranking whose request has failed. They may have chosen another one
+  // meanwhile.
   bool HasFailed(const std::string& boardName, int request);
   void Receive(const std::string& boardName, const std::string& reply);
   // Counts down the time of all boards, whichever is shown.
@@ -50,7 +52,7 @@ class LeaderBoard : public Component {
   Routine SayIsClosed(int level);
   // Leads back to the menu, if the player still looks at the screen.
   void Leave();
-  // Leaves the screen, and tells players who still look at it why.
+  // Leaves the screen of the rankings because no ranking could be loaded. Players who still look at it are told so.
   void GiveUp();
   // Tells the player, once they have left the screen, that the day's ranking ends soon.
   void LeaderboardLastHourNotif() const;

@@ -159,7 +159,7 @@ void LeaderBoardScreen::ShowTime() {
 void LeaderBoardScreen::ShowProfile() {
   const Board& board = LeaderBoard::instance->Current();
   const BoardItem* item = FindBy(board.items, &BoardItem::rank, selected_);
-  // Only the player themselves is shown without being listed.
+  // Finds the selected player. Only the player of this device can be selected without being in the list.
   const BoardPlayer& player = item ? item->player : board.own;
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
   const std::vector<int>& won = showsCups ? player.cups : player.achievements;

@@ -47,7 +47,7 @@ void LegendaryBorderItem::Init(int index) {
   points->Init(TournamentBadgeType::LegendaryBorder, info->tournamentPointAmount);
   newItemObj->SetActive(info->newItem);
 
-  // A player who owns the border has no money to save for it any more.
+  // Hides the prices of a border that the player owns.
   const bool isForSale = !info->bought && !info->selected;
   ticket->GetObject().SetActive(info->buyType != BorderBuyType::Coin);
   coin->GetObject().SetActive(info->buyType != BorderBuyType::Ticket);

@@ -34,8 +34,8 @@ void ClanChat::InitChat() {
   if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
 }
 
-// The chat was left, since the player is no longer in the clan. The service unsubscribes by itself when somebody has
-// put the player out of the clan; they notice while the chat is open.
+// Loads the player's clan when the service has unsubscribed the player from its chat: somebody may have put them out of
+// the clan.
 void ClanChat::OnUnsubscribeReceived(const std::vector<std::string>& channels) {
   if (!isGuest_ && std::ranges::find(channels, chat->channelName) != channels.end()) Clans::Load();
 }
@@ -65,7 +65,8 @@ void ClanChat::Open(const Clan& clan) {
   if (UIManager::instance->IsHeld()) return;  // the player sat down to play before the clan's page came
   ClanChat& window = TheClanChat();
   window.isGuest_ = clan.clanId != Clans::Own().clanId;
-  ClansManager::instance->OpenPage("chat");  // a window that was never open isn't known to the chat service
+  // Opens the window first, because the chat service doesn't know a window that was never open.
+  ClansManager::instance->OpenPage("chat");
   window.Follow(window.isGuest_ ? clan.clanId + "-chat" : Clans::Own().chatId);
   Join();
   ChatManager::instance->AskRights();

@@ -15,9 +15,9 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
 
   // Subscribes to the chat of the player's clan.
   static void Join();
-  // Unsubscribes, since the player has left their clan.
+  // Unsubscribes from the clan's chat. Called when the player has left their clan.
   static void Leave();
-  // Shows a moderator at once what is said in the clan that they tap on.
+  // Opens the chat of any clan for a moderator of the game.
   static void Moderate(const Clan& clan);
   static void Open(const Clan& clan);
 

@@ -43,7 +43,7 @@ void ClanDonation::OnEnable() {
   SetDonate(0);
   Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
     if (!self || !isLoaded || !Clans::HasClan()) return;
-    // The player may have begun to choose an amount.
+    // Suggests the smallest amount, unless the player has already chosen one.
     if (self->donate_ == 0) self->SetDonate(Clans::Rules().minDonateCap);
     ClanShop::CheckDefaultGoalDonate();
   });
@@ -109,8 +109,8 @@ void ClanDonation::DonateClan() {
     return;
   }
   ui.ShowLoading(true);
-  // The gift goes to the goal and in the amount of the moment when the button was pressed, whatever the panel shows
-  // when the answers come.
+  // Remembers the goal and the amount at the moment of the tap, because the panel may show others when the answers
+  // come.
   Clans::Load([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (!isLoaded) return Tell(clans::unreachable);
@@ -151,7 +151,7 @@ void ClanThanks::DonatedPanel(const Picture& picture) {
   ClanThanks& thanks = Panels::Page<ClanThanks>("clans/thanks");
   thanks.goal->picture = picture;
   ClansManager::instance->OpenPage("thanks");
-  // The routine isn't the panel's own, which would end when the player taps the panel away.
+  // Starts the routine at the manager. A routine of the panel would end when the player closes the panel.
   ClansManager::instance->StartRoutine(CloseSoon(thanks.GetObject()));
 }
 
@@ -159,7 +159,8 @@ Routine ClanThanks::CloseSoon(Ref<Object> thanks) {
   constexpr float shown = 7;
   co_await SecondsOr(shown, [thanks] { return !thanks->IsActive(); });
   if (thanks->IsActive()) UIManager::instance->ClosePanel(thanks);
-  // The question about the next goal would have hidden the thanks, and may not lie over a table.
+  // Asks the player about the clan's next goal, which would have covered the thanks before. At a table no question is
+  // asked.
   if (!WindowTurn::IsAtTable()) ClanShop::CheckDefaultGoalDonate();
 }
 

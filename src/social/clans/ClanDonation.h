@@ -44,7 +44,7 @@ class ClanDonation : public Component {
   void DonateClan();
 
   void Awake() override;
-  // Asks first what other members have given meanwhile.
+  // Loads the clan when the panel opens, because other members may have given tickets meanwhile.
   void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);

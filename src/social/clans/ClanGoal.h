@@ -16,7 +16,7 @@ struct ClanGoal {
   // The goal of the player's own clan.
   static ClanGoal Chosen();
 
-  // Whether the clan has the highest level: there is no next one to give to.
+  // Whether the goal is a new level, but the clan already has the highest one.
   bool IsHighestLevel() const { return kind == DonateGoal::Level && maxDonate == 0; }
   bool IsFull() const { return donate >= maxDonate; }
   int Left() const { return std::max(0, maxDonate - donate); }

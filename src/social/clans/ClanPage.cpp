@@ -87,7 +87,8 @@ void ClanPage::Awake() {
     if (isOut) manager.selectedClan.Drop(OwnId());
     if ((isOwn || isOut) && GetObject().IsActive()) Fill();
     if (!isOut || !IsShown()) return;
-    // Windows that lie over the clan's page are for members.
+    // Closes the windows above the clan's page, which are only for members, when the player has been put out of the
+    // clan.
     UIManager::instance->OpenPanel(UIManager::instance->clanPanel);
     Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});
   });

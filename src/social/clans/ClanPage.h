@@ -47,8 +47,8 @@ class ClanPage : public Component {
   Ref<ClanStoneSigns> stones;
   Ref<RtlText> nameText, bio;
   Ref<Text> level, capacity, cup, clanDonate;
-  std::vector<Ref<Text>> wars;  // the wars fought today, of those that the clan may fight
-  Ref<Object> duels;            // the text about the duels, where there is no button for them
+  std::vector<Ref<Text>> wars;  // how many duels the clan has played today, and how many it may play
+  Ref<Object> duels;            // a text about the clan's duels, shown when the page has no button for them
   Ref<Image> clanDonateGoal;
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;

@@ -20,7 +20,7 @@ void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractab
   }
 }
 
-// Why the services refuse something that a page still offered; for any other answer gives `mishap`.
+// Tells the player why the services have refused a request of a clan. For an unknown reason gives `mishap`.
 const Words& WhyRefused(const std::string& word, const Words& mishap) {
   static const std::map<std::string, Words> reasons = {
       {"not_found", playerIsGone},

@@ -27,7 +27,7 @@ void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Word
 // Sends a request without covering the screen.
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure);
 
-// Locks these controls for ten seconds after something was saved with them.
+// Locks these controls for ten seconds after their settings were saved, so that the player can't save again at once.
 void Lock(const char* name, std::initializer_list<Ref<Object>> controls);
 
 }  // namespace veloria::clans

@@ -45,7 +45,7 @@ void ClanSeasonBank::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanSeasonBank, SubmitAllRewards);
 }
 
-// Keeps the list right: members may leave the clan while it is open.
+// Updates the list when the clan changes, because members may leave while the bank is open.
 void ClanSeasonBank::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] {
@@ -80,7 +80,7 @@ void ClanSeasonBank::ShowClanSeasonBank() {
 void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
   for (const ClanSeasonBankMemberObj::Row& shown : members->GetData()) {
     if (shown.share.clientId != id) continue;
-    const ClanSeasonBankMemberObj::Row row = shown;  // another page may fill this list anew
+    const ClanSeasonBankMemberObj::Row row = shown;  // a copy, because opening the editor may fill this list anew
     Panels::Page<ClanShareEditor>("clans/share").Open(row.member, row.share);
     return ClansManager::instance->OpenPage("share");
   }
@@ -101,7 +101,7 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
       return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
                    .en = "The connection is weak. The rewards will be sent soon."});
     }
-    // The words of ClanPurse::notShared follow.
+    // Says nothing here if the services have refused, because the listener of ClanPurse::notShared tells the player.
     if (state == Trades::State::Refused && word != "nothing to share") return;
     const bool isShared = word == "gift ok";
     Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}

@@ -67,7 +67,7 @@ void ClanSeasonCard::Awake() {
   ShowPicture();
 }
 
-// Shows the season's picture. The first one is only the ground for the season's own words.
+// Shows the season's picture from the services. The first picture is only a background for the game's own text.
 void ClanSeasonCard::ShowPicture() {
   ChangeEndSeasonBanner();
   if (ClanSeason::slides.empty()) return;

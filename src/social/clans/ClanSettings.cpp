@@ -133,7 +133,7 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  constexpr int highest = 1000;  // that the services accept
+  constexpr int highest = 1000;  // the highest level that the services accept
   level_ = std::min(level_ + Clans::Rules().minLevelStep, highest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);

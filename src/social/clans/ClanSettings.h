@@ -45,8 +45,8 @@ class ClanSettings : public Component {
   void ShowState();
   void ShowPermissions();
   void Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle);
-  // Asks what holds now before it carries out the order: other admins change the clan, too, and a change whose answer
-  // was lost may have been made.
+  // Loads the clan before it sends a change, because other admins may have changed the same setting, or an earlier
+  // attempt may have succeeded without an answer.
   void AskFromNowOn(const Words& failure, std::function<void()> order);
 
   int level_ = 0;  // the least level, while the player chooses it

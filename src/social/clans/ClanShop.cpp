@@ -152,7 +152,7 @@ void ClanShop::CheckDefaultGoalDonate() {
   if (goal.kind == DonateGoal::Level || !goal.IsFull()) return;
   log::Info("I Should Change Goal  Donate!!");
   const ClanGoal next = ClanGoal::Of(Stone());
-  if (next.IsHighestLevel()) {  // nobody gives to a finished stone, but as long as it is the goal it can't be used
+  if (next.IsHighestLevel()) {  // the finished stone must stop being the clan's goal before it can be used
     return Choose(next.kind,
                   {.fa = "این سنگ پر شد. آمادهٔ استفاده شود؟", .en = "This stone is full. Make it ready for use?"});
   }

@@ -74,7 +74,7 @@ void TellOfSilence(const Json& call) {
 
 const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true});
 
-// What else the player loses with their membership, each loss in a line of its own.
+// The warning for a player who is about to leave their clan. Each thing that they lose has a line of its own.
 Words LossByLeaving() {
   Words loss;
   const auto add = [&](const Words& line) {
@@ -163,7 +163,7 @@ void ClansManager::GetClans() {
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
   if (Clans::data.clansData.empty()) return GetClans(true, false);
-  // Shows what is known at once; what has changed meanwhile comes by itself.
+  // Shows the clans as they were last loaded, and loads them again. The list updates itself when the answer comes.
   ShowClans();
   Clans::Load();
 }
@@ -190,7 +190,7 @@ void ClansManager::ShowMyClan() {
     Screen().ShowClan(Clans::Own());
     return Clans::Load();
   }
-  // The player may have been let in meanwhile.
+  // Loads the clans before the player asks to join one, because another clan may have taken them in meanwhile.
   UIManager::instance->ShowLoading(true);
   Clans::Load([this](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
@@ -252,7 +252,7 @@ void ClansManager::OpenClansRulePanel() {
 }
 
 void ClansManager::CreateClanPanel() {
-  // Players who have a clan are told so before they fill in the form for nothing.
+  // Tells players who already have a clan that they can't found another one, before they fill in the form.
   if (Clans::HasClan()) return Tell(onlyOne);
   if (ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active) return Tell(clans::closedBySeason);
   GetClanRules([this] {
@@ -357,7 +357,8 @@ void ClansManager::LeaveClan() {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
-      UIManager::instance->GoToMainMenu();  // else the player would be shown out of the clan's page
+      // Leaves the clan's page first, which would otherwise tell the player that they were put out.
+      UIManager::instance->GoToMainMenu();
       Clans::Forget();
       Tell({.fa = "شما از اکیپ خارج شدید", .en = "You have left the clan"});
       Clans::Load();
@@ -365,7 +366,7 @@ void ClansManager::LeaveClan() {
   };
   const auto askAgain = [leave] {
     UIManager::instance->ShowLoading(true);
-    Clans::Load([leave](bool) {  // other members may have left meanwhile
+    Clans::Load([leave](bool) {  // loads the members again, because others may have left meanwhile
       UIManager::instance->ShowLoading(false);
       if (!Clans::HasClan()) return;
       const Words loss = LossByLeaving();
@@ -431,12 +432,12 @@ Routine ClansManager::SendMessageToClanFriends(std::string title, std::string ms
   }
 }
 
-// Asks for the next level when the goal is reached. If the answer to an earlier request was lost, the clan must not be
-// stuck: a full goal takes no more gifts.
+// Asks the services for the clan's next level when its goal is reached. This is repeated until it succeeds, because a
+// goal that is full takes no more gifts.
 void ClansManager::ClanLevelUp() {
   const Clan& clan = Clans::Own();
   const ClanLevels* next = Clans::Rules().Level(clan.level + 1);
-  // The highest level has no goal. Whether another level follows, the services decide, whose rules may be newer.
+  // Stops if the clan has no goal, as at the highest level. The services decide whether another level follows.
   if (!Clans::HasClan() || clan.donateMax < 1 || clan.donate < clan.donateMax) return;
   ClanForm form = OwnClanForm();
   if (next) {

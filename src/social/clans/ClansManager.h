@@ -28,12 +28,12 @@ class ClansManager : public Component {
   static int Clan_Price();
 
   // --- Ways in ---
-  // The player has tapped the tab below the main screens.
+  // Opens the clans. Called when the player taps their tab below the main screens.
   void GetClans();
   void GetClans(bool refresh, bool myClan);
   void ShowClans();
   void ShowMyClan();
-  // Shows neither the list of clans nor the page of one, so that the screen is free for what a scene puts there.
+  // Hides the list of clans and the clan's page, so that a scene can show something else in their place.
   void ShowVirarad();
   // Shows the clan that the player has tapped, in the list or in a profile.
   void ShowMembers(const Clan& clan, Ref<Object> profile = {});
@@ -51,11 +51,12 @@ class ClansManager : public Component {
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
-  // Offers a talk room to which the chat of the clan, and that of the player's level, lead.
+  // Offers to make a talk room for the clan. Its chat will have a link to the room, and so will the chat of the
+  // player's level.
   void OnClickCreateClanZoruZada();
-  // Tells the clan that such a room has begun.
+  // Tells the members of the clan that the talk room is open.
   void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
-  // The player waits there for somebody of their clan.
+  // Tells the members of the clan that the player is waiting for them at a table.
   void AnnounceTable(const std::string& roomId);
   // Sends a notification to all members, one a second. Start this as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);

@@ -87,7 +87,8 @@ void ClansScreen::Awake() {
     Fill();
     ShowTabs();
   });
-  // A clan that lets the player in, or puts them out, writes them a letter.
+  // Loads the clans again when a letter comes, because it may tell that a clan has let the player in or has put them
+  // out.
   MessageManager::instance->changed.Add(*this, [this] {
     if (GetObject().IsActive()) Clans::Load();
   });
@@ -153,10 +154,11 @@ void ClansScreen::StepTo(const Clan& clan, Ref<Object> profile) {
   if (ui.IsHeld()) return;
   if (GetObject().IsActive()) {
     steps_.push_back({clanParent->IsActive(), ClansManager::instance->selectedClan, isFromProfile_, profile});
-    if (profile) ui.OpenPanel(GetObject());  // closes all that lies over the clans
+    if (profile) ui.OpenPanel(GetObject());  // closes all windows above the clans, so that the tapped clan is visible
   } else {
     Forget();
-    if (profile) ui.ClosePanel(GetObject());  // the profile may have been opened over a page that lies over this one
+    // Closes this screen first, so that it opens above the page from which the profile was opened.
+    if (profile) ui.ClosePanel(GetObject());
   }
   isFromProfile_ = static_cast<bool>(profile);
   OpenClan(clan);

@@ -64,9 +64,9 @@ class ClansScreen : public Component, public BackStep {
   Ref<Toggle> ownTab;
   Ref<Toggle> allTab;
   Ref<Object> tabs;
-  Ref<Object> way;  // the button that leads back to a profile
+  Ref<Object> way;  // the button that leads back to the profile in which the clan was tapped
   Ref<ClansController> clans;
-  Ref<Object> advert;  // above the list, in a place that it has before it comes
+  Ref<Object> advert;  // an advert above the list; its place is reserved before it has loaded
   Ref<Text> price;
   Ref<Button> refresh;
 
@@ -76,13 +76,13 @@ class ClansScreen : public Component, public BackStep {
   // profile closes.
   void StepTo(const Clan& clan, Ref<Object> profile);
   bool StepBack() override;
-  // Shows neither the list nor a clan's page.
+  // Hides both the list of clans and the page of a clan.
   void ShowVirarad();
   // Asks for the clans anew, at most every ten seconds.
   void RefreshClans();
 
   void Awake() override;
-  // Shows another advert each time.
+  // Shows another advert each time the screen is opened.
   void OnEnable() override;
   static void Describe(Type& type);
 
@@ -92,7 +92,7 @@ class ClansScreen : public Component, public BackStep {
     bool isList = false;
     Clan clan;  // the clan whose page was shown, if it wasn't the list
     bool isFromProfile = false;
-    Ref<Object> profile;  // the profile that lay over the clans
+    Ref<Object> profile;  // the profile in which the clan was tapped, if there is one
   };
   void Open(bool isList);
   void OpenClan(const Clan& clan);

@@ -31,9 +31,10 @@ class PrivateDuelHelper : public Component {
   Ref<Object> privateDuelParent;
   Ref<Object> privateDuelDisable;  // covers the maps while they are closed
 
-  // Lists the maps as the catalogue has them when the game starts.
+  // Reads from the catalogue on which maps members of one clan can play with each other. Called at the start of the
+  // game.
   static void Init();
-  // Shows the tile of the wars.
+  // Shows the tile that leads to the season's wars between clans.
   void InClanWar();
 
   void Awake() override;

@@ -36,7 +36,8 @@ const bool isAvatarTrade = Trades::Know(
     "avatar",
     {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
 
-// Whether the player can still pay: between question and answer they may have spent their tickets.
+// Whether the player can pay for the avatar. Checked again after the question, because they may have spent tickets
+// meanwhile.
 bool CanPay(const AvatarOffer& offer) {
   if (Economy::FreeTickets() >= offer.price) return true;
   Tell(Economy::WhyFewTickets({.fa = "بلیت کافی ندارید", .en = "You don't have enough tickets"}));

@@ -17,12 +17,12 @@ struct AvatarOffer {
 
 class AvatarGift {
  public:
-  // The offer that the inbox shows at the moment.
+  // The avatar that the open letter of the inbox offers.
   static inline AvatarOffer offered;
-  // The avatar of this letter was given to a friend.
+  // Told when an avatar was given to a friend. The argument is the id of the letter that has offered it.
   static inline Event<int> sent;
 
-  // Whether the avatar of this letter is paid for a friend, but not yet with that friend.
+  // Whether the player has paid for the avatar in this letter, but the friend hasn't got it yet.
   static bool IsOnItsWay(int messageId);
   // Asks the player, gives the avatar, and takes the tickets when the friend has it.
   static void SendTo(const Friend& person);

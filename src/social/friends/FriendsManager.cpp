@@ -164,7 +164,7 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
   auto badge = VerificationType::None;
   const bool isOther = chatPlayerId != playerId;
   if (Friend* person = Find(playerId)) {
-    // A message that hasn't come yet can't have been read.
+    // Marks the friend's last message as read, but only if there is a connection: otherwise it may not have come yet.
     if (!isOther && RevavIzodaroChat::Get().CanChat()) person->isNewMessage = false;
     badge = static_cast<VerificationType>(person->verificationType);
   }
@@ -311,7 +311,7 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
   const bool isOwn = message.senderId == RevavIzodaroChat::Get().ChatPlayerId();
   Friend* const person = Find(isOwn ? message.receiverId : message.senderId);
   if (!person) {
-    // The sender may have become a friend just now.
+    // Loads the friends again when a message comes from a stranger, who may just have become a friend.
     if (isOwn) return;
     return Refetch([self = Ref<FriendsManager>(this), message] {
       if (self && self->Find(message.senderId)) self->OnPrivateMessageReceived(message);

@@ -22,11 +22,11 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   bool knowsFriends = false;   // false until the services have answered
   bool knowsMessages = false;  // false until the chat has told everybody's last message
   bool knowsRequests = false;
-  bool getFriends = false;   // whether the list was asked for; it isn't asked for again until this is cleared
+  bool getFriends = false;   // whether the friends were already asked for; set to false to ask again
   std::string chatPlayerId;  // the friend whose chat is open
   models::FriendPrivateMessages privateMessages;
 
-  // Friends, requests or messages have changed.
+  // Told when the friends, their requests or their last messages have changed.
   Event<> changed;
 
   // --- Lists ---
@@ -43,7 +43,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void CloseChat(const std::string& playerId);
   // Whether the player has the chat with this friend before them.
   bool IsReading(std::string_view clientId) const;
-  // A notice has told of a friend's message. At most tables there is no chat that would know of it.
+  // Called when a notification tells of a friend's message. At most tables the chat isn't connected, so the game
+  // wouldn't know of it otherwise.
   void HearOfMessage(const std::string& clientId);
   static void GetLastPrivateMessage(const std::string& playerId);
   // Counts a message to the friend whose chat is open: the friend gets a notice for the first one, and then for every
@@ -72,14 +73,15 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void AskForMessages();
   void AskNext();
   void AskForHistory();
-  // Waits for a letter to come back from the service; if it doesn't, finds out whether its receiver is still a friend.
+  // Waits until the chat service returns the private message that the player has just sent. If it doesn't, finds out
+  // whether the receiver is still a friend.
   Routine AwaitLetter();
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
   std::deque<std::string> toScan_;   // friends whose last message isn't known yet
   std::string scanned_;              // the friend whose last message was asked for
-  std::map<std::string, int> sent_;  // messages to each friend since that friend was last told of one
+  std::map<std::string, int> sent_;  // how many messages each friend was sent since the last notification to them
   RoutineHandle awaitingLetter_;
 };
 

@@ -58,15 +58,15 @@ Routine FriendsScreen::WaitForMessages(Reload how) {
 void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  // Players who can't ask anybody else are shown which of their requests they can take back. That list stays when they
-  // have begun with it.
+  // Shows a player without friends which requests they can take back, once they have sent as many as possible. This
+  // list stays until the page is closed.
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
-  // The shown answer may say that nobody else can be asked.
+  // Hides the message that the player can't ask anybody else when they can do so again.
   if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});
   wasFull_ |= isFull;
   std::vector<Friend> listed;
   if ((hasFriends || wasFull_) && !isWaiting_) listed = Friend::SortData(friends.friendsData);
-  // Everybody keeps their place, and whoever is new comes last.
+  // Sorts people as they stand in the shown list; new ones come last.
   const auto keepPlaces = [](std::vector<Friend>& people, const FriendsController& shown) {
     std::ranges::stable_sort(people, {},
                              [&](const Friend& one) { return static_cast<unsigned>(shown.IndexOf(one.clientId)); });
@@ -78,7 +78,8 @@ void FriendsScreen::Fill(Reload how) {
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
   std::vector<Friend> requests = friends.NewRequests();
-  // A no is for good, so it must not hit the next one.
+  // Keeps the order of the requests while the player answers them. A tap on "no" can't be undone, so it mustn't hit
+  // another request.
   if (how == Reload::InPlace) keepPlaces(requests, *friendRequestsController);
   friendRequestsController->LoadData(std::move(requests), how);
   const auto explain = [](const Object& empty, bool isKnown) {
@@ -110,14 +111,15 @@ void FriendsScreen::SendRequest() {
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
     return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "Your list of friends is full"}, red);
   }
-  // Phones begin the id with a capital letter, and a pasted id may bring blanks.
+  // Converts the typed id to small letters without blanks, because phones write a capital letter first, and a copied id
+  // may contain blanks.
   const std::string id = Folded(friendIdInput->Text());
   if (id.empty()) {
-    // After an answer that has emptied the field, a hasty second tap is no mistake.
+    // Shows no error if the field is only empty because the request has just been sent.
     if (!resultText->GetObject().IsActive()) friendIdInput->ShowError();
     return;
   }
-  // A hasty second request would be answered by "Invited Before".
+  // Ignores a second tap while the request for the same id is on its way.
   if (std::exchange(asked_, id) == id) return;
   const Ref<FriendsScreen> self = this;
   Social::SendFriendRequest(
@@ -132,7 +134,7 @@ void FriendsScreen::SendRequest() {
         }
         if (!self) return;
         self->asked_.clear();
-        // The field is emptied silently, since a change by the player would take the answer away.
+        // Empties the field without telling its listener, which would remove the answer that is shown to the player.
         if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend request sent"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend request already sent"},
@@ -140,7 +142,8 @@ void FriendsScreen::SendRequest() {
       },
       [=](const Post::Respond& error) {
         if (self) self->asked_.clear();
-        // Only the words of a refusal are written for players.
+        // Shows the services' message only if they have refused the request, because messages about other failures
+        // aren't meant for players.
         if (error.data.empty() || (error.response_type != "400" && error.response_type != "404")) {
           TellOfBadLink();
         } else if (self) {

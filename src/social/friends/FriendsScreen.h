@@ -43,7 +43,7 @@ class FriendsScreen : public Component {
   std::string asked_;  // the id whose request is on its way
   bool isWaiting_ = false;
   bool isFull_ = false;   // whether nobody else can be asked
-  bool wasFull_ = false;  // whether that was so at any time since the page was opened
+  bool wasFull_ = false;  // whether nobody else could be asked at some time since the page was opened
 };
 
 }  // namespace veloria

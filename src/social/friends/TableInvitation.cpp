@@ -35,18 +35,18 @@ struct Call {
 };
 std::map<std::string, Call> calls;  // the last one to each friend
 
-// What it costs to tell the chat of the present table.
+// The price for announcing the present table in the chat.
 struct Announcement {
   int cost = 0;
   int fee = 0;  // the tickets that the player has to keep for the game itself
 };
 
-// The cost for the present table; none where the chat can't be told of it.
+// Finds the price for announcing the present table. Gives nothing if the table can't be announced.
 std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
-  if (IsTalk(records)) return {};  // a talk room has settings of its own for that
+  if (IsTalk(records)) return {};  // talk rooms have their own way to announce themselves
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
@@ -144,7 +144,7 @@ void FriendWaitingList::Awake() {
 }
 
 void FriendWaitingList::OnEnable() {
-  UiFriendRequest::invited.clear();  // this is another table, or the friend has declined or left it by accident
+  UiFriendRequest::invited.clear();  // lets the player call all friends again
   ShowFriends(Reload::FromStart);
   FriendsManager::instance->Refetch();  // somebody may have reached the table's level
   const bool isPossible = TableInvitation::IsPossible();
@@ -167,7 +167,7 @@ void FriendWaitingList::ShowKeys() {
 }
 
 void FriendWaitingList::Update() {
-  // The room may learn only now that the player sits there, and the player who came first may leave.
+  // Updates the buttons now and then, because it may change who is allowed to use them.
   if (Time::Now() >= nextLook_) ShowKeys();
 }
 

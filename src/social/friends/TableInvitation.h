@@ -18,15 +18,15 @@ class Text;
 struct TableInvitation {
   // Calls a friend to the present table or talk room, or to play at all. None when the table can't be read.
   static std::optional<push::Message> Present();
-  // The level that the present table asks for.
+  // The lowest level at which a friend can play at the present table.
   static int LevelNeeded();
   // Whether the player has called this friend to the table where they wait now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
-  // The same while the friend has yet to answer.
+  // Whether a friend whom the player has called has yet to answer.
   static bool AwaitsAnswer(const std::string& friendId);
   static void NoteAnswer(const std::string& friendId);
-  // Whether friends can be called to this table; to a table for two they can't.
+  // Whether the player can call friends to the present table. That is impossible at a table for two.
   static bool IsPossible();
 };
 
@@ -34,13 +34,13 @@ struct TableInvitation {
 // tell the chat of it.
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
-  // Whether the game waits for nobody but the player, who may begin it, and how; set by the waiting room below.
+  // Whether the player can begin the game now, and the function that begins it. The waiting room sets both.
   static inline std::function<bool()> canStart;
   static inline std::function<void()> start;
 
   Ref<FriendsController> favourites;
   Ref<Object> forTwo;    // shown instead of the friends at a table for two
-  Ref<Object> startBtn;  // covers the waiting room's own
+  Ref<Object> startBtn;  // the button that begins the game; it covers the same button of the waiting room
   Ref<RestingKey> announceBtn;
   Ref<Object> price;
   Ref<Text> priceText;
@@ -59,7 +59,8 @@ class FriendWaitingList : public Component, public ShiftingKeys {
 
  private:
   void ShowFriends(Reload how);
-  // Whether the game can begin, or else the chat be told of this table, and what that costs.
+  // Shows the button that begins the game or, if that is impossible, the one that announces the table in the chat, with
+  // its price.
   void ShowKeys();
 
   double nextLook_ = 0;

@@ -42,7 +42,7 @@ int SeatBorder(const Friend& person, std::size_t known) {
   return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
 
-// The beginning of a message, in one line.
+// Shortens a message to its beginning, in one line.
 std::string Shorten(const std::string& message, int limit) {
   std::string line = Utf16Part(message, 0, static_cast<std::size_t>(limit));
   std::ranges::replace(line, '\n', ' ');
@@ -61,7 +61,7 @@ std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + cl
 
 void TellWhyNotSent(const std::string& word) {
   if (!TellIfGone(word)) return TellOfBadLink();
-  FriendsManager::instance->Refetch();  // the list no longer has this friend
+  FriendsManager::instance->Refetch();  // loads the friends again, because the other player is no longer among them
 }
 
 }  // namespace
@@ -173,8 +173,8 @@ void UiFriendRequest::AcceptRequest() {
       [refresh](const Post::Respond& error) {
         log::Warning("AcceptRequest: " + error.data);
         UIManager::instance->ShowLoading(false);
-        // This was settled meanwhile: the other player has said yes to the local player's own request, or has taken
-        // theirs back.
+        // Loads the friends again if the services don't know the request any more: the other player has accepted the
+        // player's own request, or has taken theirs back.
         error.data == "not_found" ? refresh() : TellOfBadLink();
       });
 }
@@ -247,7 +247,7 @@ void UiFriendRequest::SendNotifMessage() {
   const Ref<UiFriendRequest> self = this;
   const std::string id = person_.clientId;
   TimeManager::instance->AddTimer({.timerName = ReminderName(id), .timerDuration = pause, .onComplete = [self, id] {
-                                     // The row may show another friend by now.
+                                     // Enables the button again, unless the row shows another friend by now.
                                      if (self && self->person_.clientId == id) {
                                        self->sendNotificationBtn->interactable = true;
                                      }

@@ -27,16 +27,18 @@ class UiFriendRequest : public Component {
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
   Ref<Button> sendNotificationBtn;
-  Ref<Object> selectedObj;     // shown while the chat with this friend is open
-  Ref<Object> inviteBtn;       // calls the friend to the table; `lockTimer` takes its place for a while
-  Ref<Translation> fromLevel;  // in its place for a friend who can't play there yet
+  Ref<Object> selectedObj;  // shown while the chat with this friend is open
+  // The button that calls the friend to the table; after a tap `lockTimer` is shown instead for a while.
+  Ref<Object> inviteBtn;
+  Ref<Translation> fromLevel;  // shown instead of the button if the friend's level is too low for the table
   Ref<Object> lockTimer;
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;
 
   // The friends whose drawers are open; these stay open while the list changes its order.
   static inline std::set<std::string> opened;
-  // Until when a friend can't be called to the table again, in seconds since the start.
+  // The friends who were called to the table, with the time until which they can't be called again, in seconds since
+  // the start.
   static inline std::map<std::string, double> invited;
 
   void SetData(const Friend& person);

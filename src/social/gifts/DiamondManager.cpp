@@ -11,8 +11,8 @@ namespace {
 
 constexpr const char* numberMissing = "phone_number_missing";
 
-// Whether the back end said that it needs a phone number. Until this device knows of one, the back end isn't asked
-// again.
+// Whether the back end has refused to add diamonds because the player has no phone number. It isn't asked again until
+// they have one.
 bool isNumberMissing = false;
 
 void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -52,7 +52,8 @@ const bool isDiamondTrade = Trades::Know(
 }  // namespace
 
 void DiamondManager::AddDiamond(const std::string& resourceName, int value) {
-  isNumberMissing = false;  // so the player is told once for each gift
+  // Asks the back end again, so that the player is told about the missing phone number once for each gift.
+  isNumberMissing = false;
   Trades::Make("diamonds", Json::Record{{"resource", resourceName}, {"value", value}});
 }
 

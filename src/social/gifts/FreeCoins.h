@@ -14,7 +14,7 @@ class FreeCoins : public Component {
  public:
   static inline Ref<FreeCoins> instance;
   static constexpr int videoGift = 250;
-  // An advert was watched, and the coins are paid.
+  // Told when the player has watched an advert and got the coins for it.
   static inline Event<> watched;
 
   void FreeCoinVideo();
@@ -25,7 +25,7 @@ class FreeCoins : public Component {
   static void SetLastAdTime(DateTime time);
   // Begins the pause.
   void DisableAdsButton();
-  // Ends the pause, or counts down to its end.
+  // Ends the pause if its time is over, and otherwise shows how much of it is left.
   void CheckAdLimitTime();
 
   void Awake() override { instance = this; }
@@ -35,7 +35,7 @@ class FreeCoins : public Component {
   void EndPause();
 };
 
-// The row that offers these coins, on whatever page it stands.
+// A row that offers coins for watching an advert. It can be used on any page.
 class FreeCoinRow : public Component {
  public:
   Ref<Button> videoAds;

@@ -59,7 +59,7 @@ void GivePhrases(int id) {
 constexpr const char* wasUsed = "already owned";
 constexpr const char* levelTooLow = "level too low";
 
-// Whether a code is one for a level, up to this level.
+// Whether a gift code is the one for reaching a level, which is no higher than `highest`.
 bool IsOfLevel(const std::string& code, int highest) {
   return std::ranges::any_of(Levels(), [&](const Experience& level) {
     return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
@@ -70,21 +70,22 @@ void AskForGift(const Json& gift, const std::string& key, const Post::Callback& 
   const std::string code = gift["code"].As<std::string>();
   const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
   if (!IsOfLevel(code, Economy::Level())) return ask({});
-  // The back end must have been told of the level first.
+  // Uploads the player's new level first, because the back end gives the gift only if it knows of the level.
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
 }
 
 constexpr const char* typed = "GiftUI";  // the giver of a code that the player has typed
 
-// Tells the player that the gift brings nothing, though they may have been told that it would come soon. When the
-// answer comes at once, other words are shown over these.
+// Tells the player that the code which they have typed brings nothing, even if they were told before that the gift
+// would come soon.
 void TellItBringsNothing(const Json& claim) {
   if (claim["giver"] != Json(typed)) return;
   Tell({.fa = "کد هدیه‌ای که نوشتید اشتباه است یا اکنون اعتبار ندارد",
         .en = "The gift code that you typed is wrong, or isn't valid now"});
 }
 
-// The code of the level that the player has just reached, while all else that the level brings waits for this gift.
+// The gift code of the level that the player has just reached. The other news of that level wait until this gift was
+// shown.
 std::string awaitedCode;
 
 void Take(const Json& claim, const std::string& answer) {
@@ -192,7 +193,7 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
 }
 
 int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
-  // Some players are shown a smaller bonus, to learn how they like it.
+  // Gives some players a smaller bonus, to find out how they like it.
   const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return isFee ? tableFee : tableReward;
 }
@@ -220,7 +221,7 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     Rewards::GiveSouvenir(playerId.empty() ? "GiftUI" : playerId, reward.souvenir->id, reward.souvenir->isAnonymous);
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
-  // The wheel itself shows what it brings.
+  // Shows the gifts, unless they contain a golden spin: the wheel of fortune shows what that brings.
   if (reward.gold_spin == -1)
     return show ? show(given, congratulations) : GiftPanelUIHelper::Init(given, congratulations);
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));

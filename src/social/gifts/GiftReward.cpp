@@ -9,7 +9,8 @@ namespace {
 
 using enum GiftRewardType;
 
-// Every kind of reward with the least amount that brings something, in the order in which they are given and shown.
+// All kinds of rewards that a gift code can bring, each with its smallest valid value. They are given and shown in this
+// order.
 constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
                                                     {back_card, 0},
                                                     {front_card, 0},
@@ -46,7 +47,7 @@ std::string ReadPair(const Json& record, std::string_view key) {
   return text;
 }
 
-// The part of a reward of this kind as a text; empty when its amount is lower than `least`.
+// Reads the reward of this kind from the services' record. Gives an empty text if the value is lower than `least`.
 std::string ReadPart(const Json& record, GiftRewardType type, int least) {
   const std::string key = models::NameOf(type);
   if (type == double_avatar) return ReadPair<int>(record, key);

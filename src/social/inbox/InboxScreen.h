@@ -47,7 +47,7 @@ class InboxScreen : public Component {
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
-  Ref<Object> advert;  // above the letters, in a place that it has before it comes: nothing moves away under the finger
+  Ref<Object> advert;  // an advert above the letters; its place is reserved, so that nothing moves when it has loaded
 
   int Shown() const { return shown_.id; }
   void Show(int id);

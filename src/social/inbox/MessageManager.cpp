@@ -149,7 +149,7 @@ void MessageManager::Act(const InboxMessage& message) {
     case MessageKind::ProfileGift:
       return GiftManager::instance->GetGiftFromPush(message.gift, "");
     case MessageKind::Souvenir:
-      // What another player has bought stands on the profile already.
+      // Opens the player's own profile, where a souvenir from another player already is.
       if (message.gift.empty()) return ProfileManager::Instance->OpenOwn();
       [[fallthrough]];
     case MessageKind::SouvenirCity:

@@ -29,7 +29,7 @@ struct InboxMessage {
   bool IsAnonymous() const;
   // Whether the player already has what the letter brings or offers.
   bool IsTaken() const;
-  // The beginning of a long text.
+  // The beginning of the letter's text, as the list shows it.
   std::string Preview() const;
 
   static std::vector<InboxMessage> ReadList(std::string_view json);
@@ -48,7 +48,7 @@ class MessageManager : public Component {
   // All letters, the unread ones first.
   std::vector<InboxMessage> Sorted() const;
   void SeenMsg(int id);
-  // Does what the letter's button says.
+  // Called when the player taps the button of a letter: takes its gift, or opens what it leads to.
   void Act(const InboxMessage& message);
   void Open();
 

@@ -53,7 +53,7 @@ void AllSouvenirs::AskForPage() {
   isGetSouvenirsRequestRunning_ = true;
   UIManager::instance->ShowLoading(true);
   const bool isFirst = requestPageNumber_ == 0;
-  // By the time of the answer the player may want to see somebody else's souvenirs.
+  // Ignores the answer if the player has opened somebody else's souvenirs meanwhile.
   const auto take = [self = Ref(*this), playerId = playerId_, isFirst](const std::function<bool()>& read) {
     if (!self || self->playerId_ != playerId) return;
     UIManager::instance->ShowLoading(false);
@@ -79,7 +79,7 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
   }
   const int perPage = allSouvenirsController->itemsPerRow;
   pages->totalPage = std::max((page.GetChecked("total_count", 0) + perPage - 1) / perPage, 1);
-  // The panel may lie open below other windows, with those of another player.
+  // Brings the panel to the front, because it may be open below other windows.
   UIManager::instance->ShowOver(GetObject());
   AudioManager::instance->PlayButtonClick();
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);

@@ -44,7 +44,8 @@ class GraphHelper : public Component {
   Ref<Translation> hoverText;
   int maxHoverDuration = 10;  // seconds for which the number of a bar is shown
 
-  // Adds the record of a map, under the name that its tables have; free tables are named after their game.
+  // Makes the chart's record of a map, under the name that its tables have. A map on which players make their own
+  // tables has the name of its game.
   static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
   // Shows these words about a bar near it, in its colour, for a while.

@@ -53,7 +53,7 @@ int Profile::Border() const {
 }
 
 models::RoomOnlinePlayer Profile::Seat() const {
-  // What the player has put on just now may not be uploaded yet.
+  // For the player's own profile, uses what this device knows, because the newest changes may not be uploaded yet.
   return {.playerId = data.id,
           .name = data.name,
           .border = isOwn           ? WornBorder()
@@ -69,7 +69,7 @@ Profile Profile::Read(std::string_view reply) {
   Profile profile;
   if (auto data = models::FromJson<ClientData>(reply)) profile.data = std::move(*data);
   profile.isOwn = profile.data.id == OwnId();
-  // The player's own things are known here before they are uploaded.
+  // Reads what the player wears. For their own profile this comes from the device, because it may not be uploaded yet.
   const std::string shop =
       profile.isOwn ? Preferences::GetString("shop_info") : static_cast<const std::string&>(profile.data.shopInfo);
   if (!shop.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(shop); });

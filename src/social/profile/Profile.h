@@ -42,10 +42,10 @@ struct Profile {
 
   // The number of the legendary border that the player wears; -1 for the border of their level.
   int Border() const;
-  // How the player looks in a seat.
+  // Converts the profile to the form in which seats show players.
   models::RoomOnlinePlayer Seat() const;
 
-  // Throws Error when the reply is no profile.
+  // Reads the back end's answer. Throws Error when it is no profile.
   static Profile Read(std::string_view reply);
 };
 

@@ -19,7 +19,7 @@ class ProfileReportHelper : public Component {
   void Init(int maxCharacter);
   void Clear();
   void ChangeText();
-  // Whether the text is long enough; if it isn't, the player is told.
+  // Whether the player has written enough. If not, they are told.
   bool IsLongEnough() const;
   void OnClickReportBtn();
 
@@ -52,7 +52,7 @@ class ProfileActions : public Component, public ProfileSection {
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
-  models::ClientExposedData shown_;  // the same player, as gifts name them
+  models::ClientExposedData shown_;  // the player whose profile is shown, in the form that gifts need
 };
 
 }  // namespace veloria

@@ -36,7 +36,8 @@ class ProfileBirthday : public Component, public ProfileSection {
   void TakeBirthday(const Profile::Birthday& birthday);
 
   std::optional<Profile::Birthday> birthday_;
-  int wantedDay_ = 1;  // the day that the player has chosen; a month that merely passes on the wheel may not have it
+  // The day that the player has chosen; kept while the wheel passes months that don't have this day.
+  int wantedDay_ = 1;
   int inputMonth_ = 1;
 };
 

@@ -35,7 +35,8 @@ namespace {
 const bool areCostsPlugged =
     StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
 
-// The price of the next change after this many; without prices in the configuration changes are free.
+// The price of changing the name or another text, after this many earlier changes. Without prices in the configuration
+// it is free.
 int CostAt(const std::vector<int>& costs, int changes) {
   return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
 }
@@ -65,7 +66,7 @@ void Close(const Ref<Object>& panel) {
   if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
 }
 
-// Tells the hint that leads new players to choose a name what they have done. The hint ends here.
+// Completes the hint that leads new players to choose a name.
 void FollowHint(const std::string& event = {}) {
   constexpr int level = 4;
   if (Economy::Level() >= level) TutorialHint::Follow("Tutorial_Step_5", event);
@@ -131,7 +132,7 @@ std::optional<Words> ProfileEditing::CheckName(const std::string& name) {
 }
 
 void ProfileEditing::OnClickOpenEditNamePanel() {
-  // This field tells the panel which letters a name may have.
+  // Lets the profile's panel check the letters that the player types into this field.
   ProfilePanel::instance->nameInputField = editNameInputField;
   editNameInputField->SetSilently("");
   UIManager::instance->OpenPopup(editNamePanel);
@@ -154,7 +155,7 @@ void ProfileEditing::OnClickSetName() {
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
-// Changes the name. It is the player's from now on, and paid, unless the upload fails.
+// Changes the player's name at once, and takes the price. If the upload fails, both are undone.
 void ProfileEditing::SetName() {
   const std::string before = Preferences::GetString("name");
   const std::string wanted = editNameInputField->Text();

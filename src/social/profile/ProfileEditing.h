@@ -29,7 +29,7 @@ class ProfileEditing : public Component, public ProfileSection {
   static void GetChangeNameAndBioCostData();
   static int NameCost();
   static int BioCost();
-  // Why a name can't be taken; nothing when it can.
+  // Tells why a name isn't allowed, or gives nothing when it is.
   static std::optional<Words> CheckName(const std::string& name);
 
   void OnClickOpenEditNamePanel();

@@ -20,7 +20,7 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;
   Ref<Object> setPhoneNumberOrEmailAddressObj;  // shown instead of the phone number while there is none
-  // Shown only on the player's own page.
+  // The fields below are shown only on the player's own page.
   Ref<Translation> birthDayVisibility;
   Ref<Object> setBirthDay;  // the button for the birthday; once that is set, an eye takes the button's place
   Ref<Image> birthDayEye;
@@ -40,7 +40,7 @@ class ProfileTopBar : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> smallPlayer;
   Ref<Object> bar;
-  float shownFrom = 0.1f;  // how far the page has to be scrolled, as a part of its whole way
+  float shownFrom = 0.1f;  // how far the page must be scrolled before the small seat appears, from 0 to 1
 
   void Awake() override;
   void Fill(const Profile& profile) override;

@@ -64,7 +64,7 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
     log::Guard("Profile", [&] { section->Fill(profile_); });
   }
   Cover(false);
-  // Lists scroll to their beginning by themselves.
+  // Scrolls all parts of the page to their beginning, except for lists, which do that by themselves.
   for (ScrollRect* view : GetObject().AllBelow<ScrollRect>()) {
     if (!dynamic_cast<ListView*>(view)) view->SetNormalizedPosition({IsRightToLeft() ? 1.0f : 0.0f, 1});
   }
@@ -89,7 +89,7 @@ void ProfileHelper::BackBtn() {
   if (!before_.empty()) {
     const std::string player = std::move(before_.back());
     before_.pop_back();
-    clientId.clear();  // there is no card to come back to
+    clientId.clear();  // so the way back doesn't lead to this profile again
     return ProfileManager::Instance->CheckProfile(player, false, false);
   }
   UIManager::instance->ClosePanel(GetObject());

@@ -14,9 +14,9 @@ class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
   Ref<Object> loading;     // covers the page until the profile is there
-  Ref<Object> head;        // the part of a card that rises above that cover
-  Ref<Object> icons;       // shows that the profile is on its way
-  Ref<Object> errorTexts;  // shown instead when it can't be loaded, with a button to try again
+  Ref<Object> head;        // the upper part of another player's profile, which `loading` doesn't cover
+  Ref<Object> icons;       // a sign that the profile is being loaded
+  Ref<Object> errorTexts;  // shown instead if the profile can't be loaded, with a button to try again
   Ref<Object> gone;        // shown instead when the player has ended their account
 
   std::string clientId;
@@ -32,7 +32,7 @@ class ProfileHelper : public Component, public BackListener {
   const Profile& Shown() const { return profile_; }
   // Stores what was changed, and closes, or shows the card from which the player has come.
   void BackBtn();
-  // Closes all the cards through which they have gone.
+  // Closes this profile, and all profiles from which the player has come here.
   void Close();
   void Retry();
 

@@ -14,7 +14,7 @@ class ProfileNewcomer : public Component, public ProfileSection {
   Ref<Object> noGames;             // the words of the chart when there are no games
   std::vector<Ref<Object>> later;  // the sections whose place the box takes
   Ref<ProfileSouvenirs> souvenirs;
-  Ref<Object> three;  // three niches, one of them for souvenirs
+  Ref<Object> three;  // the form of the box with three pictures, one of them for souvenirs
   Ref<Object> two;
   Ref<Image> eye;
 
@@ -27,7 +27,7 @@ class ProfileNewcomer : public Component, public ProfileSection {
 // says so.
 class ProfileFold : public Component, public ProfileSection {
  public:
-  Ref<Object> nothing;  // the title and that line
+  Ref<Object> nothing;  // the low form of the section: its title and the line that says that it is empty
   std::vector<Ref<Object>> content;
 
   void Fill(const Profile& profile) override;

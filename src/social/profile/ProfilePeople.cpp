@@ -31,7 +31,8 @@ void ProfileVisitors::Subscribe() { WhoSawMeManager::Buy(); }
 
 void ProfileVisitors::Lock(bool isLocked) {
   locked->SetActive(isLocked);
-  visitorsController->GetObject().SetActive(!isLocked);  // the lock doesn't hide what lies below it
+  // The list must be hidden, because the lock in front of it is transparent.
+  visitorsController->GetObject().SetActive(!isLocked);
 }
 
 void ProfileVisitors::UnlockWhoSawMe() {

@@ -16,12 +16,12 @@ class SouvenirItemHelper : public Component {
   Ref<Translation> title;
   Ref<Translation> edition;
   Ref<BasePlayer> basePlayer;  // the player who gave it
-  Ref<Object> person;          // that player's face
+  Ref<Object> person;          // the face of the player who gave the souvenir
   Ref<Translation> giver;
   Ref<Object> stranger;  // shown for a giver who doesn't want to be known
 
   void SetData(const SouvenirClientData& souvenir);
-  // Tells the souvenir's story.
+  // Shows the story of the souvenir.
   void OnClickThisSouvenir();
   static void Describe(Type& type);
 

@@ -47,7 +47,7 @@ void WardrobeCell::Awake() {
 void WardrobeCell::SetData(const WardrobeItem& item) {
   id_ = item.id;
   image->picture = item.picture;
-  // The things on somebody else's card take no taps.
+  // Lets the player tap things only on their own page, because they can't put on what others own.
   image->takesTouches = GetObject().FindAbove<ProfileHelper>()->Shown().isOwn;
   Show(selected, item.isSelected);
   Show(removeObject, item.canBeRemoved);

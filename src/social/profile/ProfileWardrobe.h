@@ -24,7 +24,7 @@ constexpr auto EnumNames(WardrobeKind) {
                     "ShelemFrontCard", "Avatar",    "Dice",         "Border"};
 }
 
-// One thing that a player owns; -1 is the border of the player's level.
+// One thing that a player owns. For borders, the id -1 stands for the border of the player's level.
 struct WardrobeItem {
   int id = -1;
   Picture picture;
@@ -37,7 +37,7 @@ struct WardrobeItem {
 class WardrobeCell : public Component {
  public:
   Ref<Image> image;
-  Ref<Image> face;  // the player's own face, within a border
+  Ref<Image> face;  // the player's picture, shown within a border
   Ref<Object> selected;
   Ref<Object> removeObject;
   Ref<Object> rareObj;

@@ -8,14 +8,14 @@ namespace veloria::push {
 // between the two. In the last case the call waits for what they do next.
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
-// The same for a certain friend's call. Where two have called each other, each to a table of their own, one of them is
-// free to go over: whose call was refused before, or else whoever has the smaller id.
+// What the player is doing when a certain friend calls. If the two have called each other, each to their own table, one
+// of them counts as free: the one whose call was refused before, or else the one with the smaller id.
 Moment PresentMoment(const std::string& caller);
-// Whether the friend is that one, so that their own answer tells.
+// Whether the player should stay at their own table, because this friend is the one who will come over.
 bool LeavesAnswerTo(const std::string& caller);
 
-// Whether the player can be told what friends answer to their own calls: while they wait for those friends, or have
-// called them to a talk.
+// Whether the player should see how friends answer their calls: only while they wait for these friends, or are in a
+// talk room.
 bool HearsAnswers();
 
 }  // namespace veloria::push

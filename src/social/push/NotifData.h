@@ -25,7 +25,7 @@ struct NotifData {
 
   // Reads what the push service delivers. Throws Error when a member is no text.
   static NotifData Read(const Json& properties);
-  // The text that is sent to another player.
+  // Writes the data as the JSON text that is sent to another player.
   std::string ToJson() const;
 };
 

@@ -31,7 +31,8 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
-  // A friend waits for the answer to a call, so that lies over windows and results, too.
+  // Shows a friend's call above all windows, because the friend is waiting for an answer. Other notices are shown below
+  // them.
   Object& scene = UIManager::instance->GetObject();
   notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
   const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
@@ -69,14 +70,14 @@ void NotifPanel::Show(bool isShown) {
 
 void NotifPanel::Update() {
   if (!isOpen_) return panel->SetActive(false);
-  // News that are there already are left to be read first.
+  // Waits if another message is already shown at the upper edge of the screen.
   const bool isFree = panel->IsActive() || UpperEdge::IsFree();
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment(caller);
     if (moment == push::Moment::Busy) return OnSubmit(false);
     return Show(moment == push::Moment::Free && isFree);
   }
-  // Predictions belong to the table, so they are shown there at once.
+  // Shows notices about predictions even at a table, because predictions are made there.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
   Show(isFree && (kind_ == type::Prediction || !UIManager::instance->IsAtTable()));
 }

@@ -9,7 +9,7 @@ class NotificationsManager {
  public:
   // Sets a reminder for so many seconds from now; -1 takes the time that the file names. An unknown name does nothing.
   static void SetNotification(const std::string& notifId, int duration = -1);
-  // Cancels a reminder whose reason no longer holds.
+  // Cancels a reminder that was set before.
   static void Cancel(const std::string& notifId);
 };
 

@@ -51,7 +51,8 @@ bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 // Whether a notice with this title is a friend's answer to the player's call.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
-// Whether the player is too busy for this notice. Predictions belong to the table.
+// Whether the player is too busy for this notification. For predictions they never are, because these are made at the
+// table.
 bool IsBusyFor(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   if (type == "game") return push::PresentMoment(data.sender_id) == push::Moment::Busy;
@@ -81,7 +82,8 @@ void AskForNews(const NotifData& data, const std::string& title) {
   } else if (type == "auction") {
     if (ShopDoor::instance) ShopDoor::instance->HearOfHigherBid();
   } else {
-    // These notices come from friends: when they say yes to a request, or have written.
+    // Loads the friends again, because the notification says that a friend has accepted a request or has written a
+    // message.
     FriendsManager::instance->Refetch(
         [sender = IsLetter(title) ? data.sender_id : ""] { FriendsManager::instance->HearOfMessage(sender); });
   }
@@ -194,14 +196,14 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "donate") return;  // this comes with a letter, which says all
+  if (type == "donate") return;  // the letter that comes together with this gift tells everything
   if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
   }
-  // A friend waits for the answer; and when several friends can't come, the player is told of each.
+  // Whether a friend calls while the player is between two games. Then the call waits for a moment.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
-  // When a friend calls again, only the last table counts.
+  // Whether a friend calls again while their last call is still shown. The new call replaces the old one.
   const bool callsAgain =
       type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
   if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
@@ -221,7 +223,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const auto take = [data](bool isFromSender) {
     if (!data.gift.empty()) GiftManager::instance->GetGiftFromPush(data.gift, isFromSender ? data.sender_id : "");
   };
-  // These gifts came with a letter, too.
+  // Takes the gift, and loads the letters again, because one of them has come with this gift.
   const auto takeFromLetter = [take](bool isFromSender) {
     return [=] {
       take(isFromSender);
@@ -258,7 +260,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // If the player looks at their result for long, the friend doesn't wait: a table soon begins without the player.
+  // How many seconds a friend's call waits while the player looks at the result of a game. After that the friend's
+  // table begins without them.
   constexpr double tableWaits = 20;
   const bool isBetween = push::PresentMoment() == push::Moment::Between;
   std::erase_if(waiting_, [isBetween](const Waiting& one) {
@@ -266,13 +269,13 @@ void RevavIzodaroNotificationManager::Update() {
     if (isTooLate) Decline(one.data);
     return isTooLate;
   });
-  // When the player sits down to play meanwhile, the other notices wait until after the game; only friends' calls and
-  // answers to the player's own call can't wait so long.
+  // Finds the next notification that can be shown. While the player plays, only friends' calls and their answers are
+  // handled, and all others wait.
   const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
     if (type == "game" && isBetween) return false;
     if (IsBusyFor(notice.data, notice.title)) return type == "game" || IsAnswer(notice.title);
-    // A friend's call takes the place of older news, as if it came only now.
+    // A friend's call replaces an older notification, and others wait until none is shown.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
   if (next == waiting_.end()) return;

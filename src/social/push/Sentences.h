@@ -4,7 +4,8 @@
 
 namespace veloria::push {
 
-// The English words for a text that the game has sent. A text that no game sends stays as it is.
+// Translates a Persian text of a notification into English, if the game itself has such a sentence. All other texts
+// stay as they are.
 std::string InEnglish(const std::string& text);
 inline Words InBoth(const std::string& text) { return {.fa = text, .en = InEnglish(text)}; }
 

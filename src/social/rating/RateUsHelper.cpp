@@ -42,7 +42,7 @@ class RatingDoorKeeper final : public RatingDoor {
   bool Ask(std::function<void()> onAnswered) override { return RateUsHelper::AskAfterWin(std::move(onAnswered)); }
 } ratingDoor;
 
-// Whether the menu shows a hint, which the question would cover.
+// Whether a hint is visible in the main menu. The question for a rating would cover it.
 bool HasMenuHint() {
   return std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), [](const TutorialHint* one) {
     return one->hint && one->GetObject().IsActive() && one->IsDue();
@@ -84,7 +84,7 @@ void RateUsHelper::Awake() {
 bool RateUsHelper::CanShowRate() {
   const VelorServicesSetting& setting = VelorServices::Setting();
   const Store store = setting.purchaseType;
-  // Without the address of the store's page the answer would lead nowhere.
+  // Asks for a rating only if the store has a page for it, because the answer leads there.
   if (store == Store::appStore) return !setting.Get<std::string>("AppStoreVotePageUri").empty();
   return store == Store::googlePlay || store == Store::velorPay || store == Store::editor;
 }

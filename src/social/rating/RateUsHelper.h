@@ -27,7 +27,8 @@ class RateUsHelper : public Component {
   static bool CanShowRateUs();
   // Whether the player will be asked after their next win.
   static bool IsDue();
-  // Asks when it is time. `alwaysShow` also asks players who have rated the game.
+  // Asks the player for a rating if enough time has passed since the last question. With `alwaysShow` also asks those
+  // who have already rated the game.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();
   // Asks after an online game that was won, once the player has seen their gains. False when nobody is asked now; else

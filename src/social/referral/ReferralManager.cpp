@@ -68,7 +68,8 @@ void ReferralManager::CheckCanCreateReferralGift() {
       },
       [](const Post::Respond& error) {
         isCreateReferralRequestRunning = false;
-        // An answer that can't change is settled; in all other cases the next start or level asks again.
+        // Remembers final answers of the services. After any other error, the next start or the next level repeats the
+        // request.
         const bool isFinal =
             error.data == "invalid_ref_id" || error.data == "referral_before" || error.data == "not_found";
         if (isFinal) ReferralUtil::SaveReferralInvited();

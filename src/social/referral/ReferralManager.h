@@ -18,10 +18,11 @@ class ReferralManager {
   static inline Event<> changed;
 
   static void Init();
-  // The first step that isn't earned yet; one past the last step when all are.
+  // The first step whose reward the player hasn't earned yet. If they have earned all, the number of steps.
   static int GetLevelIndex();
   static void RefreshData(std::function<void()> onDone, std::function<void()> onError);
-  // Called at every start and every new level.
+  // Reports that this invited player has reached the necessary level, for which the player who has invited them gets a
+  // reward. Called at every start and at every new level.
   static void CheckCanCreateReferralGift();
 
   static std::string InvitationLink();

@@ -64,7 +64,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   const int present = ReferralManager::GetLevelIndex();
   const bool isReady = step.status == StepStatus::ReadyToClaim, isClaimed = step.status == StepStatus::AlreadyClaimed;
   waitForClaimRewardObj->SetActive(isReady);
-  // The tick of the last step alone tells that the whole ladder is climbed.
+  // Marks the step as done. The last step has no such mark, because the mark for the whole ladder stands there.
   alreadyClaimedRewardObj->SetActive(isClaimed && stepIndex + 1 != static_cast<int>(ReferralManager::steps.size()));
   activeObj->SetActive(stepIndex == present);
   levelDone->SetActive(stepIndex < present && !isReady);
@@ -80,7 +80,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   } else {
     state->Set({.fa = "هنوز نرسیده", .en = "Not there yet"});
   }
-  // The kinds of rewards are told by their names, such as "border".
+  // Finds the kind of the reward by its name in the configuration, such as "border".
   const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
   if (kind) reward->Show({static_cast<GiftRewardType>(*kind), step.itemCount});
 }
@@ -168,7 +168,8 @@ void ReferralSign::Awake() {
   });
 }
 
-// The sign is lit while there are rewards to take, else it shows the next step; nothing once all steps are done.
+// What the menu's sign for invitations shows: that there are rewards to take, or else the next step. After the last
+// step it shows nothing.
 SignState ReferralSign::State() {
   const auto& steps = ReferralManager::steps;
   const auto ready = std::ranges::count(steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);

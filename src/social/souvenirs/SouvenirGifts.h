@@ -12,7 +12,7 @@ class SouvenirGifts {
  public:
   static void BuyAndSendSouvenir(const std::string& receiverId, const AssetBundlePack::Souvenir& souvenir,
                                  bool isAnonymous);
-  // Tells the story of a souvenir; does nothing when the story isn't written in this language.
+  // Shows the story of a souvenir, if it is written in the player's language.
   static void TellStory(const AssetBundlePack::Souvenir& souvenir);
 };
 

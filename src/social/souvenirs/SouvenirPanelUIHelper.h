@@ -27,7 +27,7 @@ class SouvenirSaleItem : public Component {
   AssetBundlePack::Souvenir souvenirData;
 
   void SetData(const AssetBundlePack::Souvenir& souvenir);
-  // Tells the souvenir's story.
+  // Shows the story of the souvenir.
   void OnClickThisSouvenir();
   void Buy();
   static void Describe(Type& type);
@@ -49,9 +49,9 @@ class SouvenirPanelUIHelper : public Component {
   // Opens the shop for the player who will get what is bought, over the window in which gifts for this player are
   // chosen.
   static void OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow);
-  // Shows what is left now.
+  // Updates how many copies of each souvenir are left.
   static void Renew();
-  // Closes the shop together with that window.
+  // Closes the shop of souvenirs and the window of gifts below it.
   static void Close();
   void OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir);
   void OnClickBuyAndSendSouvenir();

@@ -17,14 +17,14 @@ struct TournamentBoosterInfo {
   float duration = 0;
   float multiplier = 0;
 
-  // "2-hour booster"; a part of an hour in minutes.
+  // Writes how long a booster lasts, such as "2-hour booster". A part of an hour is written in minutes.
   static std::string GetBoosterDurationInString(float duration, bool isEnLan);
 
-  // All boosters of the catalogue. One that can't be read closes the shop.
+  // Reads all boosters from the configuration. If one of them can't be read, the result is empty, and none are sold.
   static std::vector<TournamentBoosterInfo> ReadAll();
 };
 
-// "You have 5 h 42 min 10 s left on your booster"
+// Writes how long the player's booster still lasts: "You have 5 h 42 min 10 s left on your booster".
 std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan);
 
 }  // namespace veloria

@@ -37,7 +37,7 @@ const bool isSold = Checkout::Know(
     ItemType::TournamentBooster,
     {.find = [](const std::string& id) -> std::optional<Sale> {
        const auto pack = FindPack(id);
-       // The last tournament may have ended while the player was asked.
+       // Ends the purchase if no tournament is running any more.
        if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
        const bool isInTickets = pack->currency == "ticket";
        const std::string factor = FormatNumber(pack->multiplier, 2);

@@ -67,7 +67,7 @@ class TournamentBoosterUIHelper : public Component {
 
   Ref<TournamentBoosterPage> page_;
   int shownSeconds_ = -1;
-  int warnedOf_ = 0;  // the end of the booster that the player will be warned of
+  int warnedOf_ = 0;  // the end of the booster for which a warning is already planned
 };
 
 }  // namespace veloria

@@ -23,7 +23,7 @@ struct TournamentPlace : BoardItem {
   bool HasAmounts() const { return coinReward > 0 || ticketReward > 0 || diamondReward > 0; }
   bool HasSpecial() const { return special.rewardType != GiftRewardType::none && !special.rewardValue.empty(); }
 
-  // Throws Error when the reply is no board.
+  // Reads the places of the ranking from the back end's answer. Throws Error when that is impossible.
   static std::vector<TournamentPlace> ReadAll(const std::string& reply);
 };
 
@@ -36,7 +36,7 @@ class TournamentMemberHelper : public Component {
   Ref<Object> normalBackground;
   Ref<Object> rewardsBoxParentObj;
   Ref<Object> normalRewardsBoxObj;
-  Ref<Text> normalCoinRewardText;  // this and the other rewards each stand in a line with their picture
+  Ref<Text> normalCoinRewardText;  // the amounts of the rewards, each in a line with a picture
   Ref<Text> normalTicketRewardText;
   Ref<Text> normalDiamondRewardText;
   Ref<Translation> noteReward;

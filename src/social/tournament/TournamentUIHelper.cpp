@@ -74,7 +74,7 @@ void TournamentInfoPanel::Show(bool isOver) {
 
 void TournamentInfoPanel::OnClickOk() {
   UIManager::instance->ClosePanel(GetObject());
-  // The address comes from a server: it may only lead to a web page.
+  // Opens the address that the server has sent, but only if it is a web page.
   if (IsWebAddress(link_)) Application::OpenAddress(link_);
 }
 
@@ -148,7 +148,7 @@ Routine TournamentUIHelper::TellPoints() {
       counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
     }
     co_await Seconds(1);
-    // A player who wanted to play again may be on their way, or reading why they can't.
+    // Waits until no other window or message is shown, because the player may already be on the way to the next game.
     co_await Until([&turn] { return turn.HasCome() && UpperEdge::IsFree(); });
     const std::string points = std::to_string(std::exchange(points_, 0));
     TellOfTournament({.fa = points + " امتیاز تورنومنت گرفتید",

@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// What others ask of the cinema: the chat's links and the lists of tables lead there.
+// The way to the cinema for other parts of the game, such as the chat's links and the lists of tables.
 class CinemaDoor {
  public:
-  // Null in a program without a cinema.
+  // The cinema; null in a program without one.
   static inline CinemaDoor* instance = nullptr;
 
   virtual bool IsOpen() const { return false; }

@@ -7,10 +7,10 @@ namespace veloria {
 
 class Object;
 
-// What faces at tables and in the chat ask of the profiles.
+// The way to players' profiles for other parts of the game, such as the faces at tables and in the chat.
 class ProfileDoor {
  public:
-  // Null in a program without profiles.
+  // The profiles; null in a program without them.
   static inline ProfileDoor* instance = nullptr;
 
   // Shows a player's profile, if wanted the avatars first.

@@ -5,24 +5,25 @@
 
 namespace veloria {
 
-// What others ask of the shop: the chat, profiles and notices lead there, but don't know it.
+// The way to the shop for other parts of the game: the chat, profiles and notices lead there, but don't know the shop
+// itself.
 class ShopDoor {
  public:
-  // Null in a program without a shop.
+  // The shop; null in a program without one.
   static inline ShopDoor* instance = nullptr;
 
-  // Opens a place on one of the shop's pages.
+  // Opens a page of the shop and scrolls it to a certain place.
   virtual void Open(int tabIndex, int position) {}
   // Asks before the player buys a legendary border.
   virtual void ChooseBorder(int index, bool isTicket) {}
   // Opens the gift cards that can be sent to another player.
   virtual void OpenGiftCards(const std::string& playerId, const std::string& vnnToken) {}
 
-  // Somebody bids more than the player in the auction.
+  // Called when somebody bids more than the player in the auction.
   virtual void HearOfHigherBid() {}
   virtual void OpenAuction() {}
 
-  // What is sold for a short time.
+  // An offer of the shop that lasts only for a short time.
   struct Offer {
     std::string titleFa;
     std::string descriptionFa;
@@ -30,7 +31,7 @@ class ShopDoor {
     int ticketAmount = 0;
     int avatarIndex = 0;
   };
-  // Nothing while there is no such offer.
+  // The shop's present offer for a short time; nothing while there is none.
   virtual std::optional<Offer> SpecialOffer() const { return std::nullopt; }
   virtual void OpenSpecialOffer() {}
 

@@ -10,11 +10,11 @@ struct DozuRizRoomPayload;
 }
 struct NotifData;
 
-// What others ask of the tables at which people play online: the seats, the chat and friends' invitations don't know
-// these tables.
+// The way to the online tables for other parts of the game: the seats, the chat and friends' invitations lead there,
+// but don't know the tables themselves.
 class TableDoor {
  public:
-  // Null in a program without tables of people.
+  // The online tables; null in a program without them.
   static inline TableDoor* instance = nullptr;
   // Whether the player waits for a game to begin.
   static bool IsAwaited() { return instance && instance->IsWaiting(); }
@@ -29,15 +29,16 @@ class TableDoor {
   virtual bool IsOver() const { return false; }
 
   // --- Somebody else at it ---
-  // Reports a bad connection.
+  // Reports that this player has a bad connection.
   virtual void Report(const std::string& playerId, std::function<void()> onFailed) {}
   // Votes for sending somebody away who keeps all waiting. False if the vote couldn't be sent.
   virtual bool VoteOut(const std::string& playerId) { return false; }
 
   // --- Other tables ---
-  // Follows an invitation from the chat.
+  // Leads the player to the table of an invitation in the chat.
   virtual void Join(const models::DozuRizRoomPayload& room) {}
-  // Follows a friend's invitation. False if the player can't come, and then the player is told why.
+  // Leads the player to the table to which a friend has invited them. False if they can't go there; then they are told
+  // why.
   virtual bool Join(const NotifData& invitation) { return false; }
   // Seats the player among the spectators of a room. False if its map isn't known.
   virtual bool Watch(const std::string& roomId, const std::string& gameMode) { return false; }

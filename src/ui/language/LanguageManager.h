@@ -16,10 +16,10 @@ class LanguageManager : public Component {
   static constexpr int awakeOrder = -90;  // components that wake later already see the stored language
   static inline Ref<LanguageManager> instance;
 
-  // Objects of which English shows one and Persian the other, in pairs.
+  // Pairs of objects, one of which is only shown in English and the other in Persian.
   std::vector<Ref<Object>> enLan;
   std::vector<Ref<Object>> faLan;
-  // Labels of fees that say "free".
+  // The labels that show the word "free" in place of a fee.
   std::vector<Ref<Text>> freeList;
 
   static bool IsFarsi();
@@ -32,9 +32,9 @@ class LanguageManager : public Component {
   void AddEnText(const std::vector<Ref<Object>>& objects);
   void AddFaText(const std::vector<Ref<Object>>& objects);
 
-  // Told after each switch by the player.
+  // Told each time the player switches the language.
   static Event<>& SetLan();
-  // Told when the back end knows of the switch, since it writes in the language of the player's record.
+  // Told when the back end knows of a language switch: it writes to players in the language of their record.
   static Event<>& Uploaded();
 
   void Awake() override;

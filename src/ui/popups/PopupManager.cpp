@@ -65,7 +65,7 @@ void PopupManager::Keep(Question question) {
 
 void PopupManager::Miss(const std::function<bool(const Question&)>& isClosed) {
   const auto isMissed = [&](const Question& question) { return question.isWaiting && isClosed(question); };
-  // The search begins anew each time, since whoever is told may ask the next question.
+  // Searches the list anew after each question, since a callback may ask the next question and so change the list.
   for (auto missed = std::ranges::find_if(questions_, isMissed); missed != questions_.end();
        missed = std::ranges::find_if(questions_, isMissed)) {
     missed->isWaiting = false;
@@ -89,7 +89,8 @@ void PopupManager::OnSubmit(bool answer) {
   Question* const question = Topmost();
   if (!question) return;
   question->isWaiting = false;
-  // This is a copy, since the answer may ask the next question.
+  // Copies the callback before the call, since it may ask the next question in the same window, which replaces this
+  // one.
   const auto handler = question->onAnswer;
   handler(answer);
 }

@@ -16,7 +16,7 @@ class Image;
 class Text;
 class Translation;
 
-// The price that a yes costs.
+// The price of answering a question with yes.
 struct Price {
   int coins = 0;
   int tickets = 0;
@@ -26,7 +26,7 @@ struct Price {
   static Price Of(int amount, bool isInCoins) { return isInCoins ? Price{.coins = amount} : Price{.tickets = amount}; }
 };
 
-// The body of the popup with a question.
+// The content of the window that asks the player a question.
 class Popup : public Component, public BackListener {
  public:
   Ref<Translation> description;
@@ -48,7 +48,7 @@ struct Goods {
   Price price;
 };
 
-// The body of the popup with a question and a picture.
+// The content of the window that asks whether to buy something, with a picture.
 class PurchasePopup : public Popup {
  public:
   Ref<Translation> title;
@@ -64,8 +64,8 @@ class PopupManager : public Component {
   // The forms of a question: with two buttons, with one button, or with two buttons of which the yes destroys
   // something.
   enum class type { Question, Msg, Danger };
-  // Yes or no; none when something else has closed the question, such as a change of page or the next question in the
-  // same window.
+  // The answer to a question: yes or no; none when something else has closed the question, such as a change of page or
+  // the next question in the same window.
   using Answer = std::optional<bool>;
   static inline Ref<PopupManager> instance;
 
@@ -92,7 +92,7 @@ class PopupManager : public Component {
   void ClosePopup();
   // Answers the topmost question.
   void OnSubmit(bool answer);
-  // Answers for a player who goes back instead: no to a question; a message has but one answer.
+  // Gives the answer of a player who uses the back key: no to a question; a message only has one answer.
   void AnswerBack();
   // Offers to give back the fee of a lost game. The window stays open until its handler closes it.
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
@@ -109,9 +109,9 @@ class PopupManager : public Component {
     bool isWaiting = false;  // whether the first answer is still awaited
     bool isMessage = false;
   };
-  // Keeps this question in place of the window's last one.
+  // Stores a question, in place of the last one that was asked in the same window.
   void Keep(Question question);
-  // Tells the callbacks of such questions that no answer comes.
+  // Tells the callbacks of unanswered questions that no answer comes, for all questions for which `isClosed` is true.
   void Miss(const std::function<bool(const Question&)>& isClosed);
   Question* Topmost();
 

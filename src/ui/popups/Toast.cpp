@@ -29,7 +29,8 @@ void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // the last news may have put another picture there
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
-  // On a high screen the news hang from the upper edge; news with a clip of their own stay at their place on the table.
+  // Places short news at the upper edge of high screens; news with an animation of their own stay at their place on the
+  // table.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
   place.SetAnchoredPosition({0, clip.empty() ? -UpperEdge::TakenBeside(errorPanel->GetObject()) : 0});

@@ -19,9 +19,9 @@ class Toast {
   // Shows news. If others are shown already, these replace their text and leave at their time, which is longer when the
   // first text was long. Another clip than the usual one may show the news elsewhere.
   void OpenErrorPanel(const Words& news, const std::string& clip = "");
-  // Takes news away at once that are no longer true.
+  // Closes a short message at once if it is no longer true.
   void TakeBack(const Words& news);
-  // Tells that something isn't there yet; for its buttons.
+  // Tells the player that a part of the game isn't available yet; called by the buttons for such parts.
   void ComingSoon();
 
   static void Describe(Type& type);

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The view of a snapping list.
+// The scroll view of a snapping list, whose items come to rest at a certain point.
 class ScrollBarHelper : public ScrollRect {};
 
 }  // namespace veloria

@@ -182,7 +182,7 @@ Vec2 SnapScrollHelper::PlaceFor(const Object& child) const {
 }
 
 void SnapScrollHelper::MoveContentTo(Vec2 place) {
-  // Across the list's direction the content stays where it is: the page that holds the list may be scrolled meanwhile.
+  // Moves the list only in its own direction, since the page that holds it may be scrolled in the other one meanwhile.
   Object& content = *scrollRect->content;
   Vec3 position = content.Position();
   (IsHorizontal() ? position.x : position.y) = IsHorizontal() ? place.x : place.y;

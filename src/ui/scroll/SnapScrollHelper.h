@@ -44,7 +44,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
   Event<Ref<Object>> onSnappedToTarget;  // a child was chosen by a drag
 
-  // Shows the remembered child.
+  // Scrolls to the item that was chosen when the list was last open.
   void Reopen();
   // Collects the children anew and puts the present one on the snap point.
   void UpdateChildren();
@@ -58,9 +58,9 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   float DistanceFromSnapTarget(const Object& child) const;
   int ActiveIndex() const { return lastActiveIndex_; }
 
-  // One beside the present child comes into its place.
+  // Brings an item beside the present one into its place when it is tapped.
   void OnTap(const PointerEvent& event) override;
-  // Takes a tap along with its card: nobody can aim at a card that still glides.
+  // Moves a tap along with the item that was tapped, since nobody can aim exactly at an item that still glides.
   std::optional<Vec2> Follow(Vec2 place) const override;
 
   void Awake() override;
@@ -77,7 +77,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   void MoveContentTo(Vec2 place);
   // The position of the content at which this child is on the snap point.
   Vec2 PlaceFor(const Object& child) const;
-  // Scrolls on by the wheel; several notches add up while the children still glide.
+  // Scrolls the list by the mouse wheel; several notches add up while the items still glide.
   void GoOn(int entries);
   void StopGlides();
   Routine WaitAndSnap();

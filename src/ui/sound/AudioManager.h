@@ -53,10 +53,10 @@ class AudioManager : public Component {
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
-  // A card flies, and lands after `cardFlight` seconds.
+  // Plays the sound of a card that flies over the table and lands after `cardFlight` seconds.
   void PlayCard() { PlayUnique(cardPlaySounds); }
   static constexpr float cardFlight = 0.2f;
-  // A card is turned over where it lies.
+  // Plays the sound of a card that is turned over where it lies.
   void PlayCardTurn() { PlayUnique(cardTurnSounds); }
   void PlayRandomDealSound() { PlayUnique(cardStartSounds); }
   void PlayRandomHokmSound() { PlayUnique(hokmSounds); }
@@ -66,10 +66,9 @@ class AudioManager : public Component {
   int UniqueRandomInt(int min, int max);
 
   // --- Ludo ---
-  // Plays "EndGame", "AutoDice", "NutClick", "NutHit", "RollSix", "NoMove", "NutMove" or "NutWin". The last two have
-  // several sounds: the first index names one of them, and without an index one is drawn at random.
-  // Says which one of several sounds is played; without an index one is drawn. ---
-  // says which one of several; without it chance does. ---
+  // Plays a sound of the Ludo board by its name: "EndGame", "AutoDice", "NutClick", "NutHit", "RollSix", "NoMove",
+  // "NutMove" or "NutWin". The last two have several sounds: the first index names one of them, and without an index
+  // one is drawn at random.
   void PlayLudoAudio(std::string_view name, const std::vector<int>& indexes = {});
   void PlayHappyLudoNutAudio() { ludoNutAudioSource_->PlayOneShot(happyNutClip); }
   void LudoRollDice();
@@ -77,7 +76,7 @@ class AudioManager : public Component {
   void PlayTimerAlarm();
   void StopAlarm() { timerAlarmAudioSource_->Stop(); }
 
-  // A sound for a seat that passes, never the same one twice in a row.
+  // Chooses a sound for a player who passes in Shelem, never the same one twice in a row.
   const Sound& PickRandomShelemPassAudio();
 
   void ChangeMainMusic(const Sound& clip, float volume);
@@ -85,7 +84,7 @@ class AudioManager : public Component {
   AudioSource& mainMusicAudioSource() const { return *mainMusicAudioSource_; }
 
   // --- The switches, kept in the preferences ---
-  // Applies the switches as they were kept; also for scenes that come before the main one.
+  // Applies the player's switches for music and effects; also for scenes that come before the main one.
   static void ApplySwitches();
   static bool IsMusicMuted();
   static bool AreEffectsMuted();

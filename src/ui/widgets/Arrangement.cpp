@@ -12,7 +12,7 @@ VELORIA_COMPONENT(Arrangement)
 
 namespace {
 
-// Turns a place from how it is in Persian to how it is in the present language, or the other way round.
+// Mirrors a place on the page if the present language needs it: places are written as they are in Persian.
 Vec2 Turned(const Object& thing, Vec2 place) {
   const Mirror* const mirror = thing.Find<Mirror>();
   return mirror && mirror->turnsPlace && !IsRightToLeft() ? Vec2{-place.x, place.y} : place;
@@ -48,7 +48,7 @@ void Arrangement::Fade(float part) {
       one->GetObject().SetActive(value > 0);
     }
   };
-  // The words of both would overlap, so the first are gone before the others appear.
+  // Fades out what belongs to the first arrangement before the second appears, since their words would overlap.
   show(before, std::max(0.0f, 1 - 2 * part));
   show(after, std::max(0.0f, 2 * part - 1));
 }

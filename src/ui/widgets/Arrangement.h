@@ -13,11 +13,11 @@ class Opacity;
 class Arrangement : public Component {
  public:
   Ref<Object> early;
-  // What is seen in only one of the two.
+  // What is seen in only one of the two arrangements: the first or the second.
   std::vector<Ref<Opacity>> before;
   std::vector<Ref<Opacity>> after;
 
-  // Shows the page between the first arrangement, 0, and the second, 1.
+  // Shows the page somewhere between its two arrangements: 0 is the first, 1 the second.
   void Show(float part) {
     Place(part);
     Fade(part);
@@ -27,7 +27,7 @@ class Arrangement : public Component {
   static void Describe(Type& type);
 
  private:
-  // An object, and the place where it belongs in the end, as it is in Persian.
+  // An object that moves between the two arrangements, with its place in the second one, as it is in Persian.
   struct Moved {
     Ref<Object> thing;
     Vec2 place, sizeDelta;

@@ -8,9 +8,9 @@ namespace veloria {
 // of them is read after the other.
 class UpperEdge : public Component {
  public:
-  // Whether nothing appears there just now.
+  // Whether no news or notice is shown at the upper edge of the screen just now.
   static bool IsFree();
-  // How far down the others reach there just now.
+  // How far down the other news and notices at the upper edge of the screen reach just now.
   static float TakenBeside(const Object& own);
 
   void Awake() override;

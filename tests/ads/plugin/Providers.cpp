@@ -115,7 +115,7 @@ struct ScriptedAdmob : AdmobSdk, Script {
 };
 
 struct ScriptedAdivery : AdiverySdk, Script {
-  // The callbacks of an advert keep it alive, so they are removed here.
+  // Removes the callbacks of all adverts, since a callback that refers to its own advert keeps it alive.
   ~ScriptedAdivery() override {
     for (const auto& made : all) made->onShown = made->onClicked = nullptr, made->onError = nullptr;
   }
@@ -165,7 +165,7 @@ struct ScriptedAdivery : AdiverySdk, Script {
   }
   void Load() override {
     if (ad) return ad->onShown();
-    // Adverts for other places must have no effect here.
+    // Also reports an advert for another place, which must have no effect.
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded, "elsewhere");
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded);
   }
@@ -323,7 +323,7 @@ TEST_F(Providers, WhatGoesWrongIsToldOnceAndFreesTheZone) {
       network.script->FailToShow();
       EXPECT_THAT(heard, ElementsAre(testing::HasSubstr("broken")));
 
-      // An advert that comes too late isn't shown.
+      // An advert that has loaded after the time limit isn't shown.
       Ask(network, kind);
       Run(5.2);
       network.script->calls.clear();
@@ -386,7 +386,7 @@ TEST_F(Providers, TapsellSaysWhyItCannotShow) {
   Ask(tapsell, Kind::Interstitial);
   tapsell.script->Load();
   tapsell.script->Show();
-  tapsell.script->Click();  // nobody waits for that any more
+  tapsell.script->Click();  // has no effect, since the advert was already reported as seen
   EXPECT_THAT(heard, ElementsAre("seen"));
 }
 

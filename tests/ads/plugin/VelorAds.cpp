@@ -27,7 +27,8 @@ struct Network : IAdServiceProvider {
 
   const AdService service;
   static inline std::vector<AdProviderType> asked;
-  static inline AdProviderType withAd = Disabled;  // Disabled: none has one
+  // The only network that has an advert; Disabled means that none has one.
+  static inline AdProviderType withAd = Disabled;
   static inline int errors = 1;
 };
 
@@ -76,12 +77,12 @@ TEST_F(VelorAdsTest, ARequestGoesFromNetworkToNetworkUntilOneHasAnAd) {
        "All Providers Not Available"},
       {{{TapsellMediation, 1}, {GoogleAdmob, 2}, {Adivery, 3}}, 1, {TapsellMediation, GoogleAdmob}, "Max Retry Exceed"},
       {{{TapsellMediation, 1}, {GoogleAdmob, 2}}, 0, {TapsellMediation}, "Max Retry Exceed"},
-      // Of two networks with the first rank, the second is never asked.
+      // If two networks have the same rank, only one of them is asked.
       {{{TapsellMediation, 1}, {GoogleAdmob, 1}, {Adivery, 2}},
        3,
        {TapsellMediation, Adivery},
        "All Providers Not Available"},
-      // A network counts once, and "Disabled" is none.
+      // A network that is listed twice is asked once, and "Disabled" is no network.
       {{{Adivery, 1}, {Adivery, 2}, {Disabled, 3}}, 3, {Adivery}, "All Providers Not Available"},
       {{{Disabled, 1}}, 3, {}, "All Providers Not Available"},
   };

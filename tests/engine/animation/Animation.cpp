@@ -94,7 +94,7 @@ TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_THAT(heard, ElementsAre("+closed", "-closed", "+open", "-open", "+closed"));
-  animator.exited.RemoveAll();  // the world is destroyed after this list
+  animator.exited.RemoveAll();  // removes the listeners, since `heard` is destroyed before the world
 }
 
 TEST_F(AnimationTest, TweensGoForwardAndBack) {

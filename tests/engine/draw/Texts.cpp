@@ -81,7 +81,7 @@ class TextTest : public WorldTest {
     label.text = std::move(text);
     return label;
   }
-  // The characters of each line in the order in which the text has them; the first line comes first.
+  // Lists the characters of each line in their logical order, beginning with the first line.
   static std::vector<std::string> Lines(const Text& label) {
     TextStyle style{.fontSize = label.fontSize, .wrapWidth = label.GetObject().Size().x};
     style.isLogical = dynamic_cast<const RtlText*>(&label) != nullptr;
@@ -107,7 +107,8 @@ TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
   EXPECT_THAT(Lines(Make<Text>("abcdefghijkl", {90, 200})), testing::ElementsAre("abcdef", "ghijkl"));
 }
 
-// Only the game's own words are broken evenly: lines must not jump about while somebody types.
+// Lines of the game's own texts have about the same length. In a field that rule doesn't apply, because its lines would
+// jump while somebody types.
 TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   const auto lines = [this](std::string words, Align align, LineStart start) {
     Text& label = Make<RtlText>(std::move(words), {130, 200});
@@ -121,7 +122,7 @@ TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   EXPECT_THAT(lines("آن دو نفر هستند ؟", Align::Right, LineStart::Right), ElementsAre("آن دو", "نفر هستند ؟"));
   EXPECT_THAT(lines("wonderful rounds", Align::Left, LineStart::Left), ElementsAre("wonderful", "rounds"));
 
-  // In centred texts the lines have about the same length.
+  // In a centred text all lines have about the same length.
   const std::string take = "قرمز یا آبی بردارید و بروید";
   EXPECT_THAT(lines(take, Align::Right, LineStart::Right), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
   EXPECT_THAT(lines(take, Align::Center, LineStart::ByWords), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
@@ -157,7 +158,7 @@ TEST_F(TextTest, ShrinksBeforeItTearsAWord) {
   };
   EXPECT_EQ(lines("Mississippi").size(), 1u);
   EXPECT_EQ(lines("می‌سی‌سی‌پی رود").size(), 2u);
-  // When no size helps, the letters stay large.
+  // If a word is too long even in the smallest size, the letters stay large and the word is broken.
   const auto endless = lines("abcdefghijklmnopqr");
   EXPECT_GT(endless.size(), 1u);
   EXPECT_GT(endless.front().height, 30);

@@ -58,7 +58,7 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
 }
 
 TEST_F(PreferencesTest, WhatAFullDiskRefusesIsToldNowAndThenAndSavedAsSoonAsThereIsRoom) {
-  // These folders keep the files from being written.
+  // Folders with the names of the files make saving fail, like a full disk.
   for (const char* file : {"/preferences.json.new", "/credentials.json.new"}) {
     std::filesystem::create_directory(folder + file);
   }
@@ -108,12 +108,12 @@ TEST(OpenedLinks, ReachTheGameThatRunsAlreadyOnce) {
   const FolderLock running(folder);
   EXPECT_THROW(FolderLock second(folder), FolderTaken);
   for (const char* link : {"veloria:?gift_code=a", "", "veloria:?gift_code=b"}) OpenedLinks::HandOver(folder, link);
-  OpenedLinks::Take(folder);  // nobody listens yet
+  OpenedLinks::Take(folder);  // has no effect, since nobody listens for links yet
   std::vector<std::string> heard;
   OpenedLinks::hear = [&](const std::string& link) { heard.push_back(link); };
   EXPECT_TRUE(OpenedLinks::Take(folder));
   EXPECT_FALSE(OpenedLinks::Take(folder));
-  // A link that is just being written isn't lost.
+  // A link that another program is still writing isn't lost.
   std::ofstream late(folder + "/links", std::ios::app);
   EXPECT_FALSE(OpenedLinks::Take(folder));
   late << "veloria:?gift_code=c\n" << std::flush;

@@ -7,7 +7,7 @@
 namespace veloria {
 namespace {
 
-// Without a sound card the mixer moves on with the frames, so the tests can follow every moment.
+// Tests of sounds without a sound card. The mixer moves on with the frames, so the tests can follow every moment.
 class AudioSourceTest : public WorldTest {
  protected:
   static Sound Tone(float seconds, float level = 0.5f) {
@@ -165,9 +165,9 @@ TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
   Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
   const Mixer::Hush another = Mixer::Get().HushAroundMicrophone();
   microphone.reset();
-  Mixer::Get().Advance(0.1);  // music and effects fade in again
+  Mixer::Get().Advance(0.1);  // time for music and effects to fade in again after the recording
   EXPECT_NEAR(Loudest(), 0.25f, 0.02f);
-  Mixer::Get().Advance(60);  // a stream has no end
+  Mixer::Get().Advance(60);  // long enough to show that a stream doesn't end
   EXPECT_TRUE(person->isPlaying);
   person->isPlaying = false;
   EXPECT_EQ(Loudest(), 0);

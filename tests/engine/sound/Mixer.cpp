@@ -18,7 +18,7 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
   std::filesystem::remove(heard);
   setenv("SDL_AUDIODRIVER", "disk", 1);
   const auto playInto = [](const char* file) {
-    // The second name is that of SDL 3, over which later releases run.
+    // Sets the name of the file for both SDL 2 and SDL 3, which have different variables for it.
     for (const char* name : {"SDL_DISKAUDIOFILE", "SDL_AUDIO_DISK_OUTPUT_FILE"}) setenv(name, file, 1);
   };
   playInto(GetParam());
@@ -30,7 +30,7 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
       usleep(10'000);
     }
   };
-  wait(120);  // meanwhile the mixer looks for the server once in vain
+  wait(120);  // long enough for one vain attempt to find the sound server
   playInto(heard.c_str());
   wait(500);
   usleep(100'000);

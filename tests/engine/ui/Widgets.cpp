@@ -142,7 +142,7 @@ TEST_F(WidgetTest, WhoeverTapsOnAfterSomethingHasClosedMeansNothingElse) {
   Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++below; });
   Button& close = Make<Button>({50, 0}, {100, 100});
   close.tap.Add([&] { close.GetObject().SetActive(false); });
-  for (const int pause : {0, 1, 2, 4}) {  // with the tap itself these pauses take 0.2 to 0.6 s
+  for (const int pause : {0, 1, 2, 4}) {  // frames between two taps; together with a tap they take 0.2 to 0.6 s
     close.GetObject().SetActive(true);
     for (int tap = 0; tap < 3; ++tap, Step(pause)) Tap({50, 0});
     EXPECT_EQ(below, 0) << pause;
@@ -183,7 +183,7 @@ TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   Hear(Kind::PointerDown, {5, 6});
   Step();
   EXPECT_TRUE(input.WasBackPressed() && input.WasPointerPressed() && input.IsPointerHeld());
-  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // the key is held
+  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // the system repeats the event, since the key is still held
   Step();
   EXPECT_FALSE(input.WasBackPressed() || input.WasPointerPressed());
   EXPECT_TRUE(input.IsPointerHeld());
@@ -246,7 +246,7 @@ TEST_F(WidgetTest, SilentChangesTellNobody) {
   Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
   toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
   toggle.SetSilently(true);
-  Button::anyTap = [&] { told.push_back(-1); };  // stands for the click
+  Button::anyTap = [&] { told.push_back(-1); };  // stands for the sound of a tap
   Tap({0, 300});
   Button::anyTap = {};
   EXPECT_THAT(told, ElementsAre(10, 9, 0, -1));
@@ -266,16 +266,16 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   field.Focus();
   Type("سلام");
   Key("Backspace");
-  Type("😀😀");  // each takes two units, so only one fits
+  Type("😀😀");  // each of these characters counts twice, so only one of them fits
   EXPECT_EQ(field.Text(), "سلا😀");
   field.SetText("bad");
   EXPECT_EQ(field.Text(), "ok");
   EXPECT_THAT(told, ElementsAre("سلام", "سلا", "سلا😀", "bad"));
-  // A tap elsewhere ends the typing.
+  // A tap beside the field ends the typing.
   Tap({0, 500});
   Type("x");
   EXPECT_EQ(field.Text(), "ok");
-  // If a window has a single field, that has the focus whenever the window opens.
+  // A field that is the only one in its window gets the cursor whenever the window opens.
   field.focused = true;
   field.GetObject().SetActive(false);
   field.GetObject().SetActive(true);
@@ -283,7 +283,7 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   EXPECT_EQ(field.Text(), "ok!");
 }
 
-// The field's message about the last attempt must not stay for the next one.
+// A field that has shown an error looks normal again when its window is opened the next time.
 TEST_F(WidgetTest, ARefusedFieldIsCalmAgainWhenItIsFilledAnew) {
   InputField& field = Make<InputField>({0, 0}, {300, 60});
   const Box& box = field.GetObject().Add<Box>();
@@ -383,7 +383,7 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   struct Case {
     const char* text;
     std::vector<const char*> keys;
-    const char* left;  // when an x has replaced the selected letters
+    const char* left;  // the text after the selected letters were replaced by an x
   };
   for (const Case& one : std::vector<Case>{
            {"one two three", {"SelectLeft", "SelectLeft"}, "one two thrx"},
@@ -483,7 +483,7 @@ TEST_F(WidgetTest, SentencesKeepTheirDirectionWhateverLettersANameHas) {
   EXPECT_FALSE(readsFromLeft());
   SetLanguage(Language::English);
   EXPECT_TRUE(readsFromLeft());
-  translation.SetBoth("یک دوست old");  // the words are somebody's own
+  translation.SetBoth("یک دوست old");  // a text that the player has written, and not the game
   EXPECT_FALSE(readsFromLeft());
 }
 
@@ -572,7 +572,7 @@ TEST_F(ScrollTest, ATapMaySlipWhereNothingFollowsIt) {
   struct Case {
     Vec2 slip;
     bool isTap;
-    bool isTapInPages;  // within pages that follow the finger sideways
+    bool isTapInPages;  // whether the touch counts as a tap if the button lies on pages that can be dragged sideways
   };
   for (const bool isInPages : {false, true}) {
     view.horizontal = isInPages;
@@ -592,7 +592,7 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   Hear(Kind::PointerMove, {0, -100});
   Step();
   EXPECT_GT(view.NormalizedPosition().y, 1);
-  EXPECT_LT(view.NormalizedPosition().y, 1.5f);  // less than the finger has moved
+  EXPECT_LT(view.NormalizedPosition().y, 1.5f);  // beyond its end, a list follows the finger only in part
   Hear(Kind::PointerUp, {0, -100});
   Step(40);
   EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
@@ -603,7 +603,7 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
 
 TEST_F(ScrollTest, ArrowsMoveAListWhereNobodyWrites) {
   ScrollRect& view = MakeView(2000);
-  Hear(Kind::PointerMove, {0, 600});  // beside it
+  Hear(Kind::PointerMove, {0, 600});  // moves the pointer to a place beside the list
   const auto press = [&](const char* key) {
     Key(key);
     return view.content->AnchoredPosition().y;
@@ -738,7 +738,7 @@ TEST_F(ScrollTest, AListComesToRestOnACell) {
   Step(100);
   ASSERT_EQ(snapped.size(), 1u);
   EXPECT_GT(snapped[0], 3);
-  // The middle of the cell lies in the middle of the view.
+  // After the movement, the middle of one cell lies in the middle of the list.
   const auto cells = list.Cells();
   const auto rests = [](ListCell* cell) { return std::abs(cell->GetObject().WorldRect().Center().y) < 0.1f; };
   const auto resting = std::find_if(cells.begin(), cells.end(), rests);

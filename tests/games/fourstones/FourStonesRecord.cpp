@@ -10,7 +10,7 @@ using namespace rules::fourstones;
 
 namespace {
 
-// The part of a game that is stored: everything except won cards that don't count.
+// Removes from a game what isn't stored: won cards that don't count.
 Game Reduced(Game game) {
   for (Won& won : game.table.won) {
     std::erase_if(won.cards, [](rules::Card card) {
@@ -24,7 +24,7 @@ Game Reduced(Game game) {
 
 }  // namespace
 
-// A game that is killed goes on as it stood, whatever the moment: also while somebody chooses, and between two rounds.
+// A game that was killed continues exactly where it was, even while a player was choosing cards, or between two rounds.
 TEST(FourStonesRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 12; ++seed) {
     Random random(seed);

@@ -6,7 +6,8 @@
 namespace veloria {
 namespace {
 
-// Any player may have played the Jack, and cards that it doesn't take stay in sight.
+// The place for a Jack that was just played. It lies between the players, and covers none of the cards that stay on the
+// table.
 TEST_F(MainScene, AJackLiesBetweenTheNeighboursAndCoversNoOtherCard) {
   const FourStonesTableView& table = BuildPart("tables/stones", Ui().GetObject()).Get<FourStonesTableView>();
   const Vec3 jack = table.jackPlace->Position();
@@ -14,7 +15,7 @@ TEST_F(MainScene, AJackLiesBetweenTheNeighboursAndCoversNoOtherCard) {
     return std::abs(table.players.at(place)->basePlayer->GetObject().Position().x - jack.x);
   };
   EXPECT_NEAR(distance(1), distance(3), 1);
-  for (std::size_t row = 0; row < 3; ++row) {  // there are hardly ever more cards
+  for (std::size_t row = 0; row < 3; ++row) {  // checks only the first rows, since there are hardly ever more cards
     for (const auto& place : table.tableCardsPlaces->Children()[row]->Children()) {
       const Vec3 way = place->Position() - jack;
       EXPECT_TRUE(std::abs(way.x) > 90 || std::abs(way.y) > 131) << row;

@@ -19,7 +19,7 @@ namespace {
 
 using rules::hokm::Phase;
 
-// A game at the table in which the player has just named the trump and all cards are dealt.
+// A test at a table of Hokm. The player has just named the trump, and all cards are dealt.
 class HokmTableTest : public MainScene {
  protected:
   HokmTableTest() {
@@ -28,7 +28,7 @@ class HokmTableTest : public MainScene {
     Run(0.1);
     OfflineStart::instance->StartNewGame(0);
     Run(1);
-    // New players are lucky, so this one is the hakem.
+    // Waits until the player can name the trump. New players always can, because the game lets them be lucky.
     RunUntil([] { return View().hokmChoice->IsShown(); });
     Table().ChoiceHokm(rules::Trump::Del);
     RunUntil([] { return View().takesCards; });
@@ -48,7 +48,7 @@ class HokmTableTest : public MainScene {
     }
     return nullptr;
   }
-  // A clip that lasts a second; the next function tells whether it is playing.
+  // A sound that lasts a second. `IsHeard` tells whether it is playing.
   static Sound Loud() { return SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate); }
   static bool IsHeard() {
     std::vector<float> out(2048);
@@ -58,7 +58,7 @@ class HokmTableTest : public MainScene {
   static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
 };
 
-// A player may close the game at an online table before anybody was shown there.
+// A player can leave an online table before any player was shown there.
 TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
@@ -102,7 +102,7 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   Run(0.1);
   ASSERT_EQ(Game().table.trick.size(), 1u);
   EXPECT_EQ(Game().table.trick[0].card.Index(), card.index);
-  // The card now lies on the table, and it is no longer the player's turn.
+  // Choosing the same card again, or another one, has no effect, because it is no longer the player's turn.
   card.ChooseCard();
   Card& other = *Find([](const Card&) { return true; });
   other.ChooseCard();
@@ -155,7 +155,7 @@ TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
 }
 
 TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
-  // Plays on until a suit is led that the player holds beside others.
+  // Plays on until the player holds the suit that was led, and other suits, too.
   Card* veiled = nullptr;
   RunUntil([&] {
     if (!IsMyTurn()) return false;
@@ -202,7 +202,7 @@ TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
   const std::vector<Card*> cards = View().trickCards->AllBelow<Card>();
   ASSERT_EQ(cards.size(), 4u);
   EXPECT_EQ(cards.back()->index, best.Index());
-  // The card is turned by a few degrees; it must lose these directly, without a whole turn.
+  // The played card, which lies a few degrees askew in the hand, must turn straight by the shortest way.
   Run(0.3);
   const float turn = cards.back()->GetObject().LocalEuler().z;
   EXPECT_LT(std::abs(std::remainder(turn, 360.0f)), 12);

@@ -42,12 +42,13 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   EXPECT_THAT(read.table.places[1], testing::ElementsAre(-1, -2, -3, -4));
   EXPECT_EQ(read.table.turn, 0);
   EXPECT_EQ(read.table.phase, Phase::Roll);
-  // If the rolling player isn't on turn, the roll was already moved.
+  // If the record's last roll belongs to a player who is no longer on turn, its move was already made, and the next
+  // player rolls.
   round = ToRecord(game, 0);
   round.ludoData->diceData->value = 3;
   round.ludoData->diceData->playedAs = "Player_1";
   EXPECT_EQ(FromRecord(round, {}).table.phase, Phase::Roll);
-  // Three players can't play in teams, and nobody has so many pieces.
+  // Impossible settings are corrected: teams of three players, and more pieces than a team has.
   EXPECT_FALSE(SettingsOf(3, 4, LudoGameType::Friendly).isFriendly);
   EXPECT_EQ(SettingsOf(4, 900, LudoGameType::Friendly).winCondition, 8);
 }

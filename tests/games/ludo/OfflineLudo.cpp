@@ -103,7 +103,7 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
   Board().OnNut.Invoke(Movable());
   Run(0.2);
   goesOn("while the piece is on its way");
-  // The same happens while the computer's piece walks.
+  // A game that is killed while a piece of the computer moves continues correctly, too.
   ASSERT_TRUE(RunUntil([] {
     Play();
     return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
@@ -152,7 +152,7 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   EXPECT_EQ(teams[0], teams[2]);
   EXPECT_EQ(teams[1], teams[3]);
   EXPECT_NE(teams[0], teams[1]);
-  // The next game is one without teams.
+  // After that, a game without teams gives each player their own colour.
   ClassicLudoManager::Instance->SetActiveClassicLudoHelper("", false);
   const auto own = colours();
   EXPECT_NE(own[0], own[2]);
@@ -168,7 +168,7 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
   const Translation& line = *ClassicLudoManager::Instance->tableNewsText;
-  double begin = 0, shortest = 100;  // how long the player can read why they roll again
+  double begin = 0, shortest = 100;  // how long the player can read why they may roll again, in seconds
   bool isTold = false;
   EXPECT_TRUE(RunUntil([&] {
     hasWaited = hasWaited || MayRoll();

@@ -23,7 +23,7 @@ Game Restore(const models::OfflineRoomRoundData& round) {
   return saved.game;
 }
 
-// A random move; every player may make any bid, including Shelem.
+// Draws a legal move. During the bidding, any bid is possible, including Shelem.
 Move AnyMove(const Game& game, Random& random) {
   const int seat = game.table.turn;
   if (game.table.phase != Phase::Obligation || random.Range(0, 3) > 0) return AiMove(game, seat, random);

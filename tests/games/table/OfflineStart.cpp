@@ -88,7 +88,8 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
   EXPECT_TRUE(Ui().table && Ui().table->IsShown());
 }
 
-// The map's card, which has the same picture, still lies behind the large one.
+// Starting a game covers the menu with the map's picture. It appears only when everything else is covered, because the
+// map's card with the same picture is still behind it.
 TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
   Economy::SetCoin(10);
   Manager().StartNewGame(Map(10));
@@ -117,8 +118,8 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   EXPECT_FALSE(Ui().bg->IsShown());
 }
 
-// Each change would draw the window anew, for as long as the player thinks. Only Ludo has something that moves: the
-// lamps of the seat on turn.
+// While a player thinks, nothing on the table may move, because each change would draw the whole window anew. Only at
+// Ludo the lamps of the seat on turn move.
 TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
   for (const MapType game : {MapType::Hokm, MapType::Shelem, MapType::FourBarg, MapType::UNO}) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
@@ -137,7 +138,7 @@ TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
     order.Collect(world);
     after.Draw(order, 1);
     EXPECT_TRUE(after.List().ChangesSince(before.List()).IsEmpty()) << models::NameOf(game);
-    Preferences::DeleteAll();  // the next game is that of another new player
+    Preferences::DeleteAll();  // the next game begins with another new player
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }

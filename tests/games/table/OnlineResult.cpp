@@ -22,7 +22,7 @@ using Outcome = OnlineResult::Outcome;
 
 class OnlineResultTest : public MainScene {
  protected:
-  OnlineResultTest() { Economy::SetLevel(5); }  // from this level on cups count
+  OnlineResultTest() { Economy::SetLevel(5); }  // the first level at which cups count
 };
 
 TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
@@ -42,7 +42,7 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
       {"Stones", FourBarg, false, Outcome::Draw, true, 200, 0, 3},
       {"PrivateDuel", ClanWars, false, Outcome::Won, true, 0, 0, 0},
       {"HokmDuel", ClanWars, false, Outcome::Won, true, 0, 0, 3},
-      // The player's own cups count, though their clan gets none.
+      // The player gets their own cups even when their clan gets none.
       {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 3},
       {"FourStonesDuel", ClanWars, false, Outcome::Draw, true, 0, 0, 3},
   };
@@ -115,8 +115,7 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   EXPECT_EQ(Economy::Varzan(), 1);
 }
 
-// The last game may have cost nothing, since the player couldn't pay, or more than the cheapest table that people can
-// make.
+// The price of the next game is that of its map, whatever the player has paid for the last game.
 TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
   TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
   table.TableInit();
@@ -165,8 +164,8 @@ TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
   }
 }
 
-// The player has just seen what they have won, and the menu shows the same as soon as they are back. Only a new level
-// is told before the next game.
+// After a win the search for the next table begins at once, and doesn't wait until the menu has counted up the prizes.
+// Only a new level is announced first.
 TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
   Preferences::SetInt("is_rate_before", 1);  // otherwise the player would be asked for a rating first

@@ -45,7 +45,7 @@ void PlayOut(Game& game, Random& random) {
     ASSERT_NO_FATAL_FAILURE(ExpectWholeDeck(game));
 
     for (const RoundEnded& round : Of<RoundEnded>(events)) {
-      // Exactly one team has most of the thirteen Rubies, so all cards together always bring the same points.
+      // Together both teams always get 20 points and 5 for each soor, because one of the teams always has more Rubies.
       const int soors = game.table.won[0].soors + game.table.won[1].soors;
       ASSERT_EQ(round.scores[0] + round.scores[1], 20 + 5 * soors);
       for (int team : {0, 1}) points[team] += round.scores[team];
@@ -81,9 +81,10 @@ TEST(FourStonesGame, FindsCaptures) {
       {"D5", "P6 D6", {"P6", "D6"}},
       {"DA", "P10 P9 PA", {"P10", "PA P9"}},  // captures with fewer cards come first
       {"D5", "D3 P3 D6", {"D6", "D3 P3"}},
-      // Then those with higher cards, each beginning with its lowest card.
+      // Captures with equally many cards are ordered by their values, the higher ones first. Within a capture the
+      // lowest card comes first.
       {"D2", "D8 DA P6 P3 P7 P2", {"DA D8", "P2 P7", "P3 P6", "DA P2 P6"}},
-      {"DA", "P4 P3 PA GA KA", {}},  // five cards are too many
+      {"DA", "P4 P3 PA GA KA", {}},  // a capture of five cards isn't offered
       {"DJ", "D7 DK PJ PA DQ", {"D7 PJ PA"}},
       {"DJ", "DK PQ", {}},
       {"DQ", "DK PQ GQ", {"PQ", "GQ"}},
@@ -97,7 +98,7 @@ TEST(FourStonesGame, FindsCaptures) {
   }
 }
 
-// A game in its first set, or the last, with these cards on the table and seat 0 on turn.
+// Makes a game with these cards in the hand of seat 0 and on the table. Seat 0 is on turn.
 Game Start(const std::string& hand, const std::string& table, int set = 1) {
   Game game({.seats = 2});
   game.Deal(FullDeck());
@@ -121,7 +122,7 @@ TEST(FourStonesGame, APlayerWithSeveralCapturesChooses) {
   EXPECT_EQ(ToString(game.table.cards), "P10 GK");
   EXPECT_EQ(game.table.turn, 1);
 
-  // No capture has five cards, but a free choice can bring so many together.
+  // Players who choose the cards themselves can capture five at once, although the game never offers such a capture.
   game = Start("DA D2", "PA GA P2 G2 P4 P6 P8");
   game.Apply(0, PlayCard{ReadCard("DA")});
   EXPECT_TRUE(game.IsLegal(0, TakeCards{ReadCards("P4 PA GA P2 G2")}));

@@ -8,7 +8,7 @@ namespace {
 
 TEST(HokmComputerPlayer, NamesTheSuitItHoldsMostOf) {
   EXPECT_EQ(AiChooseTrump(ReadCards("D2 PA P3 P4 K5")), Trump::Pik);
-  // Of equally good suits the later one is chosen.
+  // If the computer holds two equally good suits, it chooses the later one.
   EXPECT_EQ(AiChooseTrump(ReadCards("K2 D3 GA D4 K5")), Trump::Khesht);
 }
 
@@ -21,10 +21,10 @@ struct Case {
   std::array<int, 2> tricks{};
   const char* friendBreak = "";  // a card of each suit that the partner doesn't have
   const char* opponentBreak = "";
-  const char* online = nullptr;  // the card at online tables, if it is another one there
+  const char* online = nullptr;  // the card that the computer plays at online tables, if it isn't the same
 };
 
-// In all of these cases Khesht is the trump.
+// Hands and the card that the computer must play from them. Khesht is always the trump.
 constexpr Case cases[] = {
     {"only trumps late: the highest", "K2 K9 KQ", "", "KQ", "", {3, 3}, "", "", "K2"},
     {"an Ace can wait", "D3 PA", "", "D3", "", {}, "", "", "PA"},

@@ -17,7 +17,7 @@ void PlayOut(Game& game, Random& random) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random));
     const int seat = game.table.turn;
     Move move = AiMove(game, seat, random);
-    // The computer only names suits; people may also choose the modes without a trump.
+    // Chooses the trump at random in games with special modes, because the computer never chooses those.
     if (game.settings.haveModes && game.table.phase == Phase::Trump) move = game.LegalMoves(seat)[random.Range(0, 8)];
     const Events events = game.Apply(seat, move);  // throws when the move is illegal
 
@@ -88,7 +88,7 @@ TEST(HokmGame, ScoresAHand) {
 
 TEST(HokmGame, AKotAgainstTheHakemPassesTheHakemOn) {
   Game game;
-  // Seats 1 and 3 get the high cards.
+  // Sorts the deck so that seats 1 and 3 get the high cards.
   Cards ranked = FullDeck(), order;
   std::ranges::stable_sort(ranked, {}, &Card::value);
   for (int count : {5, 4, 4})
@@ -145,7 +145,7 @@ TEST(HokmGame, TheDuelFillsHandsFromPairs) {
   Game game({.seats = 2}, 1);
   game.Deal(FullDeck());
   game.Apply(1, ChooseTrump{Trump::Del});
-  // Both players put cards away at the same time.
+  // In a game of two, both players put cards away at the same time, in any order.
   for (const char* card : {"D7", "D8"}) game.Apply(0, RemoveCard{ReadCard(card)});
   EXPECT_TRUE(game.LegalMoves(0).empty());
   for (const char* card : {"D2", "D3", "D4"}) game.Apply(1, RemoveCard{ReadCard(card)});

@@ -33,7 +33,8 @@ TEST(HokmOfflineDeal, LuckMakesThePlayerHakemAndDealsHighCardsTwice) {
   EXPECT_LT(high, 60);
 }
 
-// When the game of a lucky player is resumed, these cards are dealt as they lie, so they must have been shuffled.
+// The cards that are dealt after the choice of the trump must already be shuffled, because a resumed game deals them in
+// the order in which they lie.
 TEST(HokmOfflineDeal, ShufflesTheCardsThatFollowTheTrump) {
   Random random(3);
   Game game({}, 0);

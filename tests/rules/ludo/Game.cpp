@@ -135,7 +135,8 @@ TEST(LudoGame, ARollIsMovedOnceAndASixRollsAgain) {
   EXPECT_EQ(Of<NoMoves>(game.Apply(1, Roll{5})).size(), 1u);
   EXPECT_EQ(game.table.turn, 2);
 
-  // One piece can't go so far, and the partner's piece stands where the other would enter.
+  // The player can't move after a six: one piece would go too far, and another one can't enter, because a piece of the
+  // partner stands there.
   game = Start({.winCondition = 2, .isFriendly = true}, 0, {{38}, {}, {0}});
   EXPECT_EQ(Of<NoMoves>(game.Apply(0, Roll{6})).size(), 1u);
   EXPECT_EQ(game.table.turn, 0);

@@ -39,10 +39,11 @@ TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
   game.table.phase = Phase::ChoosePlayer;
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
   game.hands[0].resize(2);
-  // Of several seats with as many cards the lowest one is chosen.
+  // If several players hold equally few cards, the computer chooses the one with the lowest seat.
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{0}});
   game.settings.online = true;
-  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // in online games it is the next one in turn
+  // In online games the computer chooses the next one in turn.
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
 }
 
 TEST(SevenDevilsComputerPlayer, NamesItsLongestSuitInARoom) {
@@ -50,7 +51,7 @@ TEST(SevenDevilsComputerPlayer, NamesItsLongestSuitInARoom) {
   Game game = shedding::Start<Game>("DJ", {"D3 P4 D5 P6", "K2"});
   game.table.phase = Phase::ChooseSuit;
   game.settings.online = true;
-  // Of several suits with as many cards the last one is chosen.
+  // If the computer holds equally many cards of several suits, it names the last one of these suits.
   EXPECT_EQ(AiMove(game, 0, random), Move{ChooseHokm{Suit::Pik}});
 }
 

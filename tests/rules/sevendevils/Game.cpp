@@ -72,11 +72,11 @@ TEST(SevenDevilsGame, AShortPileIsRenewed) {
   const Game start = Start<Game>("D4 D5 D6", {"D7 G4", "P4 P7", "G5"}, "K2 K3 K4");
   const Move seven = PlayCard{Read<Game>("D7").at(0)};
 
-  Game atHome = start;  // an offline game takes a whole new deck
+  Game atHome = start;  // when the pile is too small, an offline game takes a new deck
   atHome.Apply(0, seven, random);
   EXPECT_EQ(atHome.pile.size(), 48u);
 
-  Game room = start;  // a room takes what was left, then the open pile without its top card
+  Game room = start;  // an online game takes the rest of the pile, and then the played cards except for the top one
   room.settings.online = true;
   room.Apply(0, seven, random);
   EXPECT_EQ(Cards(room.hands[2].begin(), room.hands[2].begin() + 4), Read<Game>("G5 K4 K3 K2"));

@@ -81,7 +81,7 @@ TEST(OldSevenDevils, UsedCardsComeBackInTheirOrder) {
   EXPECT_EQ(game.hands[1], Read<OldGame>("P4 K3 K2 G2 G3"));
   EXPECT_EQ(game.pile, Read<OldGame>("D5 G4"));
   EXPECT_EQ(game.table.played, Read<OldGame>("D7"));
-  EXPECT_EQ(events.size(), 3u);  // cards were taken, the pile was renewed, and more were taken
+  EXPECT_EQ(events.size(), 3u);  // some cards were drawn, the pile was renewed, and the others were drawn
 }
 
 TEST(OldSevenDevils, DealsByPosition) {
@@ -104,7 +104,7 @@ TEST(OldSevenDevils, TheComputerNamesWhatItHadMostOf) {
   EXPECT_EQ(AiMove(game, 0), Move{ChooseHokm{Suit::Pik}});
 }
 
-// In every game each step has a number of its own, and no card gets lost.
+// Ten thousand games come to an end. Each step in them has a new number, and no card gets lost.
 TEST(OldSevenDevils, TenThousandGamesEnd) {
   Random random(1);
   for (int i = 0; i < 10'000; ++i) {

@@ -80,7 +80,7 @@ void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
     const auto legal = game.LegalMoves(seat);
     const auto move = people ? legal.at(random.Range(0, static_cast<int>(legal.size()))) : AiMove(game, seat, random);
     const auto events = game.Apply(seat, move, random);  // throws when the move is illegal
-    // In offline games a new deck replaces a pile that is too small.
+    // Counts the cards of a new deck, which an offline game takes when its pile is too small.
     for (const auto& event : events)
       if (std::holds_alternative<PileRenewed>(event) && !game.settings.online) cards += deckSize - pile;
     ASSERT_EQ(CountCards(game), cards);
@@ -96,7 +96,7 @@ void PlayTenThousandGames() {
     game.Deal(game.NewDeck(random), i % game.table.seats, i % 3 ? Direction::Clockwise : Direction::UnClockwise);
     PlayOn(game, random, people, random.Range(0, 60));
 
-    // A copy must go on like the game itself, whatever the moment.
+    // Checks that a copy of the game continues in the same way as the game itself.
     Game copy = game;
     Random copiedRandom = random;
     PlayOn(game, random, people);

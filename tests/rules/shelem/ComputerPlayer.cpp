@@ -10,7 +10,7 @@ TEST(ShelemComputerPlayer, BidsUpTo110) {
     const char* why;
     int bid;
     std::array<bool, 4> passed;
-    double share;  // the part of bids that raise the last one
+    double share;  // how often the computer makes a higher bid, from 0 to 1
   } cases[] = {
       {"opens", 0, {}, 1},
       {"raises to 105", 100, {}, 2 / 3.0},
@@ -68,7 +68,8 @@ struct Case {
   const char* played = "";  // cards played in earlier tricks
 };
 
-// Khesht is the trump, except for a first lead.
+// Hands and the card that the computer must play from them. Khesht is the trump, unless the first card of the hand is
+// still to be led.
 constexpr Case cases[] = {
     {"last, ours: the ten for the partner", "D5 D10 DK", "D2 DJ D4", "D10"},
     {"last, theirs, only points: the five", "D5 D10", "DJ D2 D3", "D5"},

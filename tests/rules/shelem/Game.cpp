@@ -107,7 +107,7 @@ TEST(ShelemGame, TheCardsPutAwayScoreForTheHakemWhoseLeadNamesTheTrump) {
   Game game;
   game.Deal(FullDeck(), 0);
   game.Apply(0, Obligate{165});
-  // Seat 0 has D2 to DK; the table cards were KJ to KA.
+  // Seat 0 puts four cards away. It holds D2 to DK, and has taken KJ to KA from the table.
   for (const char* card : {"D5", "D10", "KA"}) game.Apply(0, RemoveCard{ReadCard(card)});
   const Events put = game.Apply(0, RemoveCard{ReadCard("D2")});
   EXPECT_EQ(Of<PointsTaken>(put).at(0).points, 30);

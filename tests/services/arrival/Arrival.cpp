@@ -7,7 +7,8 @@ namespace {
 
 using ArrivalTest = ServicesTest;
 
-// A game that stays open over midnight asks for the addresses again.
+// If the game asks for the servers' addresses again, as it does after midnight, and gets no answer, it keeps the old
+// ones.
 TEST_F(ArrivalTest, AddressesThatWereGoodOutliveAFailedQuestion) {
   Serve([](const Received& received, Line& line) {
     if (received.path.starts_with("/config")) return line.Answer(503, "");

@@ -63,7 +63,8 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   farhad.service.JoinRoom(room->id);
   EXPECT_LT(Wait([&] { return room->playerCount == 2; }), 1);
 
-  // The player's place is kept for as long as was agreed, however fast the time goes.
+  // The seat of an absent player is kept for 20 seconds of the game's time, even when that time runs faster than the
+  // clock.
   farhad.network.Cut();
   EXPECT_LT(Wait([&] { return room->FindPlayer("Farhad")->isInactive; }), 2);
   EXPECT_NEAR(Wait([&] { return room->playerCount == 1; }), 20, 1.5);
@@ -73,7 +74,7 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   farhad.network.Restore();
   EXPECT_LT(Wait([&] { return farhad.service.IsConnected(); }), 6);
   EXPECT_FALSE(farhad.service.InRoom());
-  // Minutes of play take only seconds, and nobody loses their link by that.
+  // Lets two minutes of the game's time pass within seconds. Both players must stay connected.
   Wait([end = Clock::now() + std::chrono::minutes(2)] { return Clock::now() > end; });
   EXPECT_TRUE(shirin.service.IsConnected() && farhad.service.IsConnected());
   EXPECT_EQ(shirin.service.CurrentRoom(), room);

@@ -68,7 +68,7 @@ constexpr const char* help =
 
 struct Settings {
   std::string script;
-  PersonSettings person;  // the settings of all players, except for what each has of their own
+  PersonSettings person;  // the settings that all players share
   bool wantsServices = false;
   std::vector<std::string> servicesWords;  // arguments for the services' program
 };
@@ -115,7 +115,7 @@ class Driver {
     if (settings.wantsServices) StartServices();
   }
 
-  // Runs one line; throws Error when it fails.
+  // Runs one line of the script. Throws Error when it fails.
   void Run(const std::string& written) {
     const std::string line = FillIn(written);
     std::istringstream words(line);
@@ -166,7 +166,7 @@ class Driver {
   }
 
  private:
-  // Runs a part that many scripts have in common.
+  // Runs another script, which many scripts use as a part of their own.
   void Follow(const std::string& words) {
     std::istringstream read(words);
     std::string name, first, second;
@@ -259,7 +259,8 @@ class Driver {
   static constexpr const char* firstName = "me";
   const Settings& settings_;
   std::unique_ptr<Services> services_;
-  // Scripts that run side by side give their players different addresses, since their services' ports may be the same.
+  // The beginning of the players' addresses. It differs between scripts that run at the same time, because their
+  // services may have the same ports.
   const std::string ownNetwork_ =
       "127." + std::to_string(1 + getpid() / 256 % 254) + "." + std::to_string(getpid() % 256) + ".";
   std::map<std::string, One> people_;

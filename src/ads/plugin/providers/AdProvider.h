@@ -34,19 +34,19 @@ class AdProvider : public IAdServiceProvider {
 
   virtual bool Serves(AdItemCategoryType kind) const { return true; }
   virtual bool IsReady() const { return true; }
-  // Asks the network for the advert. The zone is then busy until `Release` is called.
+  // Asks the ad network for the advert. The advert's zone is then busy until `Release` is called.
   virtual void Begin(const CallRef& call) = 0;
-  // Called when the network has taken too long. Removes what it may have loaded.
+  // Called when the ad network has taken too long to answer. Removes what it may have loaded.
   virtual void CleanUp(const CallRef& call) {}
 
-  // Whether the zone is still busy with this request.
+  // Whether the advert's zone is still busy with this request.
   bool IsRunning(const CallRef& call) const;
-  // Makes the zone free for the next request and stops the time limit.
+  // Ends a request: frees its zone for the next one and stops its time limit.
   void Release(const CallRef& call);
 
   void Tell(const CallRef& call, AdStatus status) const;
   void TellImpression(const CallRef& call) const;
-  // `id` names what has failed, if that isn't the zone.
+  // Reports that a request has failed. `id` names what has failed, if that isn't the request's zone.
   void Fail(const CallRef& call, const std::string& error, std::optional<std::string> id = {}) const;
 
   std::string Name() const { return std::string(AdsUtil::NameOf(service_.providerType)); }
@@ -61,7 +61,7 @@ class AdProvider : public IAdServiceProvider {
   void OnTimeOut(const CallRef& call);
 
   const AdService service_;
-  std::map<std::string, CallRef> running_;  // by zone
+  std::map<std::string, CallRef> running_;  // the requests that aren't finished, by zone
 };
 
 }  // namespace veloria

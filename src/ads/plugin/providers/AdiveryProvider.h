@@ -28,7 +28,8 @@ class AdiveryProvider : public AdProvider {
   void RemoveListener(const CallRef& call);
 
   AdiverySdk& sdk_;
-  std::map<std::string, std::shared_ptr<AdiverySdk::Listener>> listeners_;  // by zone
+  // The listeners of running requests, by zone.
+  std::map<std::string, std::shared_ptr<AdiverySdk::Listener>> listeners_;
 };
 
 }  // namespace veloria

@@ -43,8 +43,8 @@ void GoogleAdmobProvider::OnLoaded(const CallRef& call, std::shared_ptr<Film> ad
     WarnAndFail(call, reason);
   };
   const bool isRewarded = call->kind == AdItemCategoryType::RewardVideo;
-  // When the player has earned the reward, this object is already gone. So if a rewarded film is closed here, it wasn't
-  // watched to its end.
+  // A rewarded video that reports its closing here was closed too early: once the player has earned the reward, this
+  // object no longer exists.
   ad->onClosed = [this, call, isRewarded] { End(call, isRewarded ? AdStatus::Skipped : AdStatus::Closed); };
   if (ad->CanShow()) {
     ad->Show(isRewarded ? [this, call] { End(call, AdStatus::Reward); } : std::function<void()>());
