@@ -21,7 +21,7 @@ TEST_F(MainScene, ADeviceTellsOfTheLastDayOfVip) {
   EXPECT_EQ(shown.size(), 0u);
   Reminders::ShowDue(now + 86'410);
   ASSERT_EQ(shown.size(), 1u);
-  EXPECT_TRUE(shown[0].starts_with("Shirin, ")) << shown[0];
+  EXPECT_TRUE(shown[0].starts_with("Shirin، ")) << shown[0];
   Reminders::shower = usual;
 }
 
