@@ -200,6 +200,7 @@ void Input::Move(Vec2 position) {
 void Input::Release() {
   if (!std::exchange(isHeld_, false)) return;
   lastRelease_ = Time::SinceStart();
+  lastPressed_ = pressed_;
   Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
   // A pressed button sinks a little, so it may have moved away below a finger that is still.
@@ -287,6 +288,8 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const TapHandler* const last = lastTapped_.Get();
   const TapHandler* const key = HandlerFrom<TapHandler>(object);
   if (!goesOn || (last && key == last && !hasTurned)) return false;
+  // Things such as the ground of a city are dragged, and not tapped: they may be pressed again at once.
+  if (!key && !hasTurned && lastPressed_ && HandlerFrom<PressHandler>(object) == lastPressed_.Get()) return false;
   // Quick taps at one place are meant if the player goes back through several pages, or through a list. They aren't
   // meant for another key of a row that has stayed.
   const auto leadsBack = [](const TapHandler* handler) {

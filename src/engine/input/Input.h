@@ -132,6 +132,7 @@ class Input {
   bool isByFinger_ = false;
   bool hasMoved_ = false;  // whether the pointer has moved in this frame
   Ref<PressHandler> pressed_;
+  Ref<PressHandler> lastPressed_;
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;
   Ref<TapHandler> lastTapped_;
