@@ -100,6 +100,8 @@ OnlineVisitorUIHelper& OnlineUIHelper::Visitors() {
   return *visitors_;
 }
 
+bool OnlineUIHelper::CloseSpectatorsPanel() { return visitors_ && visitors_->ClosePanel(); }
+
 ZoruZadaUI& OnlineUIHelper::ZoruZada() {
   if (!zoruZada_) zoruZada_ = BuildPart("rooms/zoruzada/room", *onlineRooms).Get<ZoruZadaUI>();
   return *zoruZada_;

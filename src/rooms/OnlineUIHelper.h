@@ -66,6 +66,9 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   // Leads back to the interrupted game on this map.
   void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 
+  // Closes the panel that a spectator has opened. False if none is open.
+  bool CloseSpectatorsPanel();
+
   // Whether the player sits in a waiting room.
   bool IsWaitingForGame() const;
 

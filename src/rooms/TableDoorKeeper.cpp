@@ -60,6 +60,7 @@ class TableDoorKeeper final : public TableDoor {
     if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   }
   void Leave() override;
+  bool ClosePanel() override { return OnlineUIHelper::instance->CloseSpectatorsPanel(); }
   bool HasPaid() const override {
     const auto& map = Rooms().games.Info();
     return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);

@@ -162,7 +162,8 @@ void TableView::OnBack() {
     AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
     return roundResult->SetActive(false);
   }
-  isWatched_ ? TableDoor::instance->Leave() : UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
+  if (!isWatched_) return UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
+  if (!TableDoor::instance->ClosePanel()) TableDoor::instance->Leave();
 }
 
 void TableView::SetFeeUi(int feeAmount, bool isCoinFee) {

@@ -139,6 +139,12 @@ void OnlineVisitorUIHelper::Toggle(Tab tab) {
   Open(tab);
 }
 
+bool OnlineVisitorUIHelper::ClosePanel() {
+  if (!opened_ || opened_ == Tab::Visitors) return false;  // the list of spectators lies open from the start
+  Open({});
+  return true;
+}
+
 void OnlineVisitorUIHelper::OnClickPredict() {
   if (isForSix_) return UIManager::instance->ComingSoon();
   if (opened_ == Tab::Predictions || predictions->Open()) Toggle(Tab::Predictions);

@@ -63,6 +63,8 @@ class OnlineVisitorUIHelper : public Component {
   // Opens the spectators' talk; while it is open, the same key switches the microphone.
   void OnClickVoice();
   void OnClickCloseBtns() { Open({}); }
+  // Closes the panel that a spectator has opened. False if none is open.
+  bool ClosePanel();
 
   void OnClickVisitorBtn();
   void OnClickMuteBtn();

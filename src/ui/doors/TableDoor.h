@@ -24,6 +24,8 @@ class TableDoor {
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}
+  // Closes the panel that a spectator has opened over the table. False if none is open.
+  virtual bool ClosePanel() { return false; }
   virtual bool HasPaid() const { return false; }
   // Whether the game is over, though the table still shows it.
   virtual bool IsOver() const { return false; }
