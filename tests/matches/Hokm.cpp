@@ -136,7 +136,7 @@ TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   for (int times = 0; times < 2; ++times) {
     ASSERT_TRUE(goOn(4));
     network.Cut();
-    ASSERT_TRUE(goOn(6)) << "the computer has his seat for more than one round";
+    ASSERT_TRUE(goOn(12)) << "the computer has the seat for more than one round";
     EXPECT_NE(Seen(first), Seen(second));
     network.Restore();
     ASSERT_TRUE(Until([&] {
