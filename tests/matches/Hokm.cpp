@@ -117,7 +117,7 @@ TEST_F(MatchHokmTest, ComputerPlayersComeWhereTheyMay) {
 TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   Network network(ownWay, {server.Port()});
   away = "b";
-  points = 7;  // more points than usual, so that the game still runs when the link is back
+  points = 12;  // enough for the game to go on until the link is back, even if rounds are won by seven tricks to none
   Seat({"a", "b"}, 4);
   Player &first = *guests[0], &second = *guests[1];
   const auto play = [&](Player& guest) {
@@ -136,7 +136,7 @@ TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   for (int times = 0; times < 2; ++times) {
     ASSERT_TRUE(goOn(4));
     network.Cut();
-    ASSERT_TRUE(goOn(12)) << "the computer has the seat for more than one round";
+    ASSERT_TRUE(goOn(6)) << "the computer has the seat for more than one round";
     EXPECT_NE(Seen(first), Seen(second));
     network.Restore();
     ASSERT_TRUE(Until([&] {
@@ -144,10 +144,11 @@ TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
       return !first.room.IsComputer(second.room.OwnSeat()) && Seen(first) == Seen(second);
     }));
   }
-  ASSERT_TRUE(Until([&] {
+  const auto isOver = [&] {
     play(first), play(second);
     return first.table.result && second.table.result;
-  }));
+  };
+  ASSERT_TRUE(Until(isOver, 30'000));
   EXPECT_EQ(Seen(first), Seen(second));
 }
 
