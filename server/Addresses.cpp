@@ -31,7 +31,7 @@ std::string Addresses::Localize(std::string text, const std::string& host) const
       if (port == ports_.end()) continue;
       place += ":" + port->second;
     } else if (at == 0 || text[at - 1] != '"' || (text[end] != '"' && text[end] != '\\')) {
-      continue;  // the text isn't a host that stands alone in quotes, which may be escaped
+      continue;  // the host is part of a longer text, so it isn't replaced
     }
     text.replace(at, end - at, place);
     at += place.size();

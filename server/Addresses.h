@@ -13,7 +13,7 @@ class Addresses {
  public:
   // Adds the real port of a server that the configuration names with a standard port.
   void AddPort(int standardPort, int port) { ports_[std::to_string(standardPort)] = std::to_string(port); }
-  // Adds an address to the line that the program prints when it is ready.
+  // Adds a server's address to the line that the program prints when it is ready.
   void AddName(const std::string& name, const std::string& address) { names_.Set(name, address); }
 
   const Json& Names() const { return names_; }

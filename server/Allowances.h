@@ -12,7 +12,7 @@ namespace veloria::server {
 // Counts how often each player does things that are only allowed so many times an hour or a day.
 class Allowances {
  public:
-  // Whether a player may do something once more, or so many times more; if so, that is counted.
+  // Whether a player may do something limited once more, or `times` times more; if so, that is counted.
   bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];
@@ -20,7 +20,7 @@ class Allowances {
     return (span.times[player] += times) <= rate.most;
   }
 
-  // Takes a count back, since the request for which it was made has failed.
+  // Takes back what was counted for a request, since the request has failed.
   void GiveBack(const limits::Rate& rate, const std::string& player, std::int64_t now) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];

@@ -8,8 +8,8 @@
 namespace veloria::server {
 
 // The players who are connected to one of the real-time servers. What they send is passed on with the name of the
-// player whose link it came over; whatever name a packet itself claims doesn't count. Everything runs on the server's
-// thread.
+// player whose connection it came over; whatever name a packet itself claims doesn't count. Everything runs on the
+// server's thread.
 class Audience : public net::ServerHandler {
  public:
   using Action = net::OutgoingPacketActions;
@@ -26,13 +26,13 @@ class Audience : public net::ServerHandler {
   }
 
  protected:
-  // Called when a player has connected, perhaps over a new link in place of an old one. What was kept for them goes
-  // into `config`.
+  // Called when a player has connected, perhaps over a new connection that replaces an old one. `config` is the first
+  // packet that they get, and takes whatever was kept for them.
   virtual void OnArrived(const std::string& player, net::RemoteConfigPacket& config) {}
   virtual void OnRequest(const std::string& player, const net::Envelope& request) = 0;
   virtual void OnGone(const std::string& player) {}
 
-  // Reads the packet of a request. Throws Error if it can't be read, which ends the player's link.
+  // Reads the packet of a request. Throws Error if it can't be read, which ends the player's connection.
   template <net::PacketType Packet>
   static Packet Read(const net::Envelope& request) {
     std::string error = "nil";

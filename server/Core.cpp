@@ -11,7 +11,8 @@ const std::filesystem::path& Created(const std::filesystem::path& folder) {
   return folder;
 }
 
-// Checks that the services' key belongs to this store: with another key every device would get a new, empty account.
+// Checks that the server's secret key belongs to this database: with another key every device would get a new, empty
+// account.
 void CheckKey(Core& core) {
   const Json fingerprint = core.secrets.Fingerprint("the store's own key");
   core.database.Query("CREATE TABLE IF NOT EXISTS own_key (fingerprint TEXT NOT NULL)");

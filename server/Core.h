@@ -35,9 +35,10 @@ struct Core {
   Database database;
   RunningSince runningSince{database};
   Allowances allowances;
-  LastAnswer application;          // the app configuration as it was sent last
-  RealTime* realTime = nullptr;    // rooms and chat; set while requests are answered
-  MatchServer* matches = nullptr;  // null without a match server
+  LastAnswer application;        // the app configuration as it was last sent to a game
+  RealTime* realTime = nullptr;  // the server of rooms and chat; set while requests are answered
+  // The match server, for tables at which every game plays for itself; null when there is none.
+  MatchServer* matches = nullptr;
 };
 
 }  // namespace veloria::server

@@ -9,7 +9,7 @@ namespace veloria::server {
 // Keeps the last answer to a question that all games ask, for as long as the facts behind it stay the same.
 class LastAnswer {
  public:
-  // Gives the last answer again, or makes a new one if `facts`, which name everything that the answer depends on, have
+  // Returns the stored answer, or makes a new one if `facts`, which name everything that the answer depends on, have
   // changed.
   std::string For(const std::string& facts, const std::function<std::string()>& make) {
     const std::lock_guard lock(mutex_);

@@ -14,9 +14,10 @@ constexpr std::size_t record = 128 * 1024;
 
 // The longest texts that a player can show to others: a name, and a letter, notice or report.
 constexpr std::size_t name = 30;
-constexpr std::size_t cityName = 40;  // a player's name, followed by "_City"
+// How long a city's name may be, which at first is its owner's name followed by "_City".
+constexpr std::size_t cityName = 40;
 constexpr std::size_t text = 2000;
-constexpr int bids = 100;  // how many of an auction's latest bids are shown
+constexpr int bids = 100;  // how many of an auction's latest bids are sent to a player
 constexpr int listedClans = 500;
 constexpr int shownRequests = 300;  // how many of the latest requests for friendship are shown
 
@@ -32,11 +33,11 @@ constexpr std::size_t digits = 20;
 constexpr std::size_t achievements = 300;
 constexpr std::size_t packed = 16 * 1024;
 
-// How much a player may take on the disk: with one line of the log, and with all their voice messages.
+// How many bytes on the disk a player may take with one line of the log, and with all their voice messages.
 constexpr std::size_t note = 1000;
 constexpr std::int64_t files = 20 * 1024 * 1024;
-// How many of each player's latest sign-ins stay valid, how many answers are kept in case the player asks again, and
-// how many chat messages. These live for as many minutes as the game lets letters to friends live.
+// How many of each player's latest sign-ins stay valid, how many answers are kept for repeated requests, and how many
+// chat messages are kept. The last number is the longest time in minutes for which a chat message is kept.
 constexpr int signIns = 100;
 constexpr int replies = 1000;
 constexpr int keptWords = 2000;
@@ -53,15 +54,15 @@ constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
 // The longest record, in bytes after unpacking, that the maker of a room may send. Packed, it may have a thousandth of
 // that size. Real records have some 5 kB, those of a developer's game 80 kB.
 constexpr std::size_t roomRecord = 256 * 1024;
-constexpr int roomRecords = 5'000;  // how many values it may have
+constexpr int roomRecords = 5'000;  // how many values the record that describes a new room may have
 constexpr int roomValues = 25'000;
 // The longest list of rooms, in bytes, that is sent to a player who looks for one: enough for the games of fifty
 // tables.
 constexpr std::size_t listedRooms = 1024 * 1024;
 
 // How many bytes the match server keeps for players: for each text that describes a room or a member, for all that a
-// game writes into its room, and for messages that wait for a player whose link is lost (for one player, and for all
-// together).
+// game writes into its room, and for messages that wait for a player whose connection is lost (for one player, and for
+// all together).
 constexpr std::size_t card = 1000;
 constexpr std::size_t roomData = 64 * 1024;
 constexpr std::int64_t unconfirmed = 4 * 1024 * 1024;
@@ -84,14 +85,17 @@ constexpr Rate notes{"notes", 60, 60};
 constexpr Rate letters{"letters", 500, 24 * 3600};
 // Limits the birthday wishes without a gift that one player gets from strangers.
 constexpr Rate wishes{"wishes", 200, 24 * 3600};
-constexpr Rate wishesOfOne{"wishes to this player", 5, 24 * 3600};  // otherwise one stranger could use up all of them
+// Keeps one stranger from using up all the wishes that a player may get in a day.
+constexpr Rate wishesOfOne{"wishes to this player", 5, 24 * 3600};
 // Limits the notices that a player sends to others who aren't their friends, since each notice covers a part of the
 // receiver's screen.
 constexpr Rate notices{"notices", 60, 600};
 constexpr Rate comments{"comments", 300, 24 * 3600};
-constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};  // there is a limited number of copies for all players
+// A daily limit, since there are only so many copies of each souvenir for all players.
+constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};
 constexpr Rate reports{"reports", 100, 24 * 3600};
-constexpr Rate codes{"codes", 20, 3600};  // for codes to any phone number
+// How often a player may ask for a code that proves a phone number, whichever number it is.
+constexpr Rate codes{"codes", 20, 3600};
 // Limits how often a player makes a room, which may stay for a while after they have left, and how often they try to
 // join one, which may need a password.
 constexpr Rate rooms{"rooms", 60, 60};

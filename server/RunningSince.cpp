@@ -5,7 +5,8 @@
 namespace veloria::server {
 
 RunningSince::RunningSince(Database& store) : store_(store) {
-  // The row whose player is NULL holds the time that counts for everybody without a row of their own.
+  // In this table the row without a player holds the starting time that counts for all players without a row of their
+  // own.
   store_.Query(
       "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " since INTEGER NOT NULL)");

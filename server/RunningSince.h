@@ -8,16 +8,15 @@
 
 namespace veloria::server {
 
-// Knows since when the services have been running, in milliseconds since 1970 by the clock of the rooms. Rooms end with
-// the services: if the room of a game is gone, the game gives back what was paid there before that time. So after an
-// orderly end the new time only counts for players who had a seat at that moment; for all others the former time goes
-// on.
+// Stores when the server was started, in milliseconds since 1970. Rooms end when the server stops, and a game whose
+// room is gone refunds what was paid there before the latest start. So after an orderly stop, only players who had a
+// seat in a room get the new starting time; for all others the former one stays.
 class RunningSince {
  public:
   explicit RunningSince(Database& store);
 
-  // Notes that the services have started. Should they be killed, nobody would know who had a seat in a room, so until
-  // an orderly end everybody counts as having had one.
+  // Notes that the server has started. If it crashes, nobody knows who had a seat in a room, so until an orderly stop
+  // all players count as having had one.
   void Begin();
   void End(const std::vector<std::string>& seated);
 

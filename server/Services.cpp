@@ -31,7 +31,7 @@ HttpResponse Startup(const Core& core, const std::string& path, const HttpReques
 HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) {
   const std::filesystem::path file = (folder / path).lexically_normal();
   const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
-  std::error_code unreadable;  // set for a name that is longer than a file's name may be
+  std::error_code unreadable;  // set when a file can't be looked up, such as one whose name is too long
   if (!inside || !std::filesystem::is_regular_file(file, unreadable)) return {.status = 404};
   return {.type = "application/octet-stream", .file = file};
 }
@@ -102,7 +102,7 @@ Services::~Services() {
 
 void Services::AddFolders() {
   folders_["config"] = [this](auto& path, auto& request) {
-    TellAddress();  // every game asks for this first
+    TellAddress();  // every game asks for the start-up table first, so this is when the log names the server's address
     return Startup(core_, path, request);
   };
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
@@ -121,8 +121,7 @@ void Services::AddFolders() {
 }
 
 void Services::AddAddresses() {
-  // The address by which players on this machine itself reach the services; it stays the same when the machine comes to
-  // another network.
+  // The server's address for players on this machine itself; it stays the same when the machine joins another network.
   const std::string here = bound_ == "0.0.0.0" ? "127.0.0.1" : bound_;
   const std::string base = "http://" + here + ":" + std::to_string(http_->Port());
   addresses_.AddPort(standardPort, http_->Port());
@@ -143,7 +142,7 @@ void Services::TellAddress() {
   if (std::exchange(told_, host) == host) return;
   const std::string port = std::to_string(http_->Port());
   log::Info("Others play here with: veloria --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
-  // Invitations by players on this machine name the address by which other machines reach it, too.
+  // Invitations by players on this machine also name the address by which other machines reach the server.
   core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }
 

@@ -22,15 +22,16 @@ namespace veloria::server {
 std::filesystem::path PacksFolder();
 
 struct Options {
-  int port = 8640;  // the other servers take the next ports; 0 lets all of them take free ports
+  // The port for HTTP requests; the other servers take the next ports; 0 lets all of them take free ports.
+  int port = 8640;
   std::filesystem::path data = "data";
   std::string address = "127.0.0.1";
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
-  bool isLivedIn = false;   // whether computer-run players live here already
+  bool isLivedIn = false;   // whether computer-run players already live on this server
   bool hasMatches = false;  // whether there is a match server, for tables at which every game plays for itself
-  bool testable = false;    // whether tests may plan answers over HTTP
+  bool testable = false;    // whether tests may tell the server over HTTP how to answer later requests
 };
 
 // All services of the game on one machine. They run for as long as this object exists.
@@ -51,7 +52,7 @@ class Services {
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
-  // Lets the computer-run residents live through a new day, as soon as anybody asks for something on that day.
+  // Lets the computer-run players act for a new day, for example score and chat, at the first request of that day.
   void LiveOn();
   void AddAddresses();
   // Writes into the log and into invitations at which address others reach this machine; repeated after each change of
@@ -69,10 +70,10 @@ class Services {
   const bool isLivedIn_;
   std::int64_t livedDay_ = -1;
   std::mutex living_;
-  std::string told_;  // the address that others were told last
+  std::string told_;  // the server's address that was last written into the log and into invitations
   std::mutex telling_;
   Core core_;
-  const Json invitations_;  // the address for invitations, as the configuration names it
+  const Json invitations_;  // the server's address for invitations, as the configuration names it
   Api api_;
   FileStorage files_;
   Addresses addresses_;
@@ -81,7 +82,8 @@ class Services {
   std::map<std::string, Folder> folders_;
   std::unique_ptr<RealTime> realTime_;
   std::unique_ptr<MatchServer> matches_;
-  std::unique_ptr<HttpServer> http_;  // the last member, since its threads use all the others
+  // The HTTP server, which has to be the last member, since its threads use all the others.
+  std::unique_ptr<HttpServer> http_;
 };
 
 }  // namespace veloria::server

@@ -10,9 +10,10 @@ namespace veloria::server {
 // Who may do what in a voice channel. The ids of rooms and clans are public, so knowing a channel's name lets nobody
 // in.
 struct VoiceRights {
-  std::set<std::string> members;                  // the players who may listen and, unless `speakers` is set, speak
-  std::optional<std::set<std::string>> speakers;  // the players who may speak
-  std::set<std::string> leaders;                  // the players who may set the channel's properties
+  // The players who may listen to the voice channel and, unless `speakers` is set, speak there.
+  std::set<std::string> members;
+  std::optional<std::set<std::string>> speakers;  // the only players who may speak in the voice channel
+  std::set<std::string> leaders;                  // the players who may change the settings of the voice channel
 
   bool MaySpeak(const std::string& player) const { return speakers ? speakers->contains(player) : true; }
   bool operator==(const VoiceRights&) const = default;

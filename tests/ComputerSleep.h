@@ -14,8 +14,8 @@ std::atomic<long> asleep = 0;
 
 }  // namespace veloria
 
-// Replaces the system's own function in the whole program. CLOCK_BOOTTIME is the only clock that counts the time in
-// which a computer sleeps. (An inline function would lose against that of the sanitizers.).
+// Replaces the system's clock function in the whole program. CLOCK_BOOTTIME is the only clock that counts the time in
+// which a computer sleeps. The function isn't inline, since the one of the sanitizers would then be used instead.
 extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
   const auto result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
   if (clock == CLOCK_BOOTTIME) time->tv_sec += veloria::asleep;

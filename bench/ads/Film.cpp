@@ -13,7 +13,8 @@ void FrameAdvert(benchmark::State& state) {
       *std::ranges::find_if(AdCampaign::All(), [](const AdCampaign& campaign) { return !campaign.film.empty(); });
   AdFilm& film = Instantiate("ads/film", &LocalAdHost::Instance->GetObject()).Get<AdFilm>();
   film.Play(withFilm, {}, {});
-  for (int i = 0; i < 60; ++i) scene.Frame();  // pictures are drawn when they are first seen
+  // runs the first frames before the measurement, since they also draw new pictures
+  for (int i = 0; i < 60; ++i) scene.Frame();
   for (auto _ : state) scene.Frame();
 }
 BENCHMARK(FrameAdvert)->Name("Frame/advert")->Unit(benchmark::kMicrosecond)->Iterations(240);

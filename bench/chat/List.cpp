@@ -19,8 +19,8 @@ MessageData Message(int number) {
   return message;
 }
 
-// Somebody reads older ones of 10,000 messages while 50 new ones a second arrive. This measures a frame without the
-// graphics card's part.
+// Measures a frame of the chat, without the graphics card's part, while the player reads old messages in a list of
+// 10,000, and 50 new ones a second arrive.
 void FrameChatList(benchmark::State& state) {
   MainScene scene;
   scene.Load();
@@ -39,7 +39,8 @@ void FrameChatList(benchmark::State& state) {
     if (scene.frames % 6 != 0) chat.ReceiveMsg(GlobalChatType::Public, Message(count++));
     scene.Frame();
   };
-  for (int i = 0; i < 120; ++i) step();  // pictures are drawn when they are first seen
+  // runs the first frames before the measurement, since they also draw new pictures
+  for (int i = 0; i < 120; ++i) step();
   for (auto _ : state) step();
 }
 BENCHMARK(FrameChatList)->Name("Frame/chat_list")->Unit(benchmark::kMicrosecond)->Iterations(600);

@@ -109,7 +109,8 @@ BENCHMARK(CityDrag)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// The time from the answer with a city to its first frame, including the drawing of its pictures.
+// The time from the server's reply with a city's data to the first frame that shows the city, including the drawing of
+// its pictures.
 void CityOpen(benchmark::State& state) {
   MainScene scene;
   const CityMapResponse city = FullCity(false);

@@ -40,7 +40,7 @@ void CopyCard(benchmark::State& state) {
   }
 }
 
-// A frame in which 10,000 routines sleep.
+// Measures a frame while 10,000 coroutines are waiting.
 void RoutinesSleeping(benchmark::State& state) {
   World world;
   Face& host = Object::Create("host").Add<Face>();

@@ -36,7 +36,8 @@ void Models(benchmark::State& state) {
 }
 BENCHMARK(Models)->Name("RoundRecord/models");
 
-// Reads the same text into a tree and writes it, without the steps between record and tree, which would come on top.
+// Parses the same text into a tree and writes it again, without converting between the tree and the record. This shows
+// what the text format alone costs.
 void JsonTree(benchmark::State& state) {
   const auto tree = nlohmann::ordered_json::parse(ToString(FullRound()));
   for (auto _ : state) benchmark::DoNotOptimize(nlohmann::ordered_json::parse(tree.dump()));

@@ -20,7 +20,7 @@ namespace {
 
 using Real = std::chrono::steady_clock;
 
-// Services, and a world that runs as a game does, with sixty frames a second.
+// The back end, and a game world that runs at sixty frames a second.
 struct Place {
   Place() {
     setenv("SDL_AUDIODRIVER", "dummy", 1);

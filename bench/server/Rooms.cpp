@@ -33,8 +33,8 @@ double ProcessorTime() {
 
 }  // namespace
 
-// What a thousand tables of all games cost while computer players are at them: memory, and the share of a core. They
-// play as slowly as ever, but their time passes faster than ours.
+// What a thousand tables of all games cost the server while computer players play at them: memory, and the share of a
+// core. The computer players think as long as usual, but the simulated time passes faster than real time.
 void RunningTables(benchmark::State& state) {
   constexpr int tables = 1000;
   constexpr const char* classes[] = {"FourPlayerStandardRoom", "DuelRoom", "ShelemStandardRoom",

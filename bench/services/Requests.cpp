@@ -23,7 +23,8 @@ void MainThread(benchmark::State& state) {
   World world;
   VelorServices::Setting().onlineUrl = server.Url("/");
   int open = 1;
-  Social::GetGameRules([&](const auto&) { --open; });  // this reads the settings and starts the client
+  // the first request also reads the settings and starts the HTTP client
+  Social::GetGameRules([&](const auto&) { --open; });
   while (open > 0) world.queue.Drain();
   double busiest = 0;
   for (auto _ : state) {

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// The time from the tap on the tab to the first frame of the shop, which is built then.
+// The time from the tap on the shop's tab to the first frame of the shop, which is built then.
 void OpenShop(benchmark::State& state) {
   MainScene scene;
   for (auto _ : state) {

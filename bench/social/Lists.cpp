@@ -31,7 +31,8 @@ struct People : MainScene {
       list.velocity = {0, 3000};
       Frame();
     };
-    for (int i = 0; i < 240; ++i) move();  // pictures are drawn when they are first seen
+    // runs the first frames before the measurement, since they also draw new pictures
+    for (int i = 0; i < 240; ++i) move();
     for (auto _ : state) move();
   }
 };

@@ -50,7 +50,7 @@ Json ReadRecords(const Route& route, const Json& fields) {
   return records;
 }
 
-// Refuses tokens that are wrong in a way that can be seen without asking the store.
+// Refuses tokens whose form is wrong, without asking the database.
 void CheckToken(const Core& core, Access access, const std::string& token) {
   if (token.empty()) throw Refusal(401, "token_missing");
   if (access != Access::Player && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");

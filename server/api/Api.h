@@ -15,19 +15,20 @@ struct Call {
   Core& core;
   const HttpRequest& http;
   std::string player;  // the player to whom the token belongs; empty for requests that need no player
-  Json fields;         // the form fields, all of them texts
-  Json records;        // the contents of those fields that the route names as records; empty ones have no members
+  Json fields;         // the form fields of the request, all of them texts
+  Json records;        // the form fields that contain JSON, parsed; empty fields give records without members
 
   std::string Field(std::string_view name) const { return fields.GetChecked(name, ""); }
   // Reads a form field that other players will see. Refuses a text that is too long for them.
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
-  // Whether the player may once more do something that is limited to so many times; if so, that is counted.
+  // Whether the player may do something once more that is limited to so many times an hour or a day; if so, it is
+  // counted.
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
   // Refuses the request if the player has reached this limit, with a status that lets the game ask again later. Only a
-  // request that succeeds counts towards the limit.
+  // successful request counts towards the limit.
   void Require(const limits::Rate& rate) const { Require(rate, player); }
-  // Refuses the request if `whom` has reached this limit: for things that may happen to one player only so often,
-  // whoever does them. A `status` other than 429 refuses for good.
+  // Refuses the request if the player `whom` has reached this limit, which counts what happens to a player, whoever
+  // does it. With a `status` other than 429 the game doesn't try again.
   void Require(const limits::Rate& rate, const std::string& whom, int status = 429) const {
     required.emplace_back(&rate, whom);
     if (!core.allowances.Take(rate, whom, core.Now())) throw Refusal(status, std::string("too_many_") + rate.what);
@@ -44,22 +45,23 @@ struct Reply {
   std::string data;
   std::string token = {};
   std::string jwt = {};
-  int status = 200;        // for failures that still change something; all others are refusals
-  bool isWrapped = false;  // whether `data` is the whole answer, as `Api::Wrap` writes it
+  // The HTTP status; a failure is only returned here if it still changes the store, all others are thrown as refusals.
+  int status = 200;
+  bool isWrapped = false;  // whether `data` is already the complete answer, as `Api::Wrap` writes it
 };
 
 enum class Access {
-  Public,   // any copy of the game may ask; the handler can't use the store
-  Product,  // any copy of the game may ask
-  Player,   // only a player who has signed in may ask
+  Public,   // any copy of the game may send this request; its handler can't use the store
+  Product,  // any copy of the game may send this request, without a signed-in player
+  Player,   // only a signed-in player may send this request
 };
 
 struct Route {
-  const char* path;  // in the form in which the game's list of requests has it, such as "profile/"
+  const char* path;  // the request's path, written as in the game's list of requests, such as "profile/"
   Method method;
   Access access;
   Reply (*handler)(const Call&);
-  std::vector<const char*> records = {};  // the fields that hold a JSON record as text
+  std::vector<const char*> records = {};  // the form fields that hold a JSON record as text
 };
 
 // The game's own interface: finds the handler of a request, reads what was sent, checks who asks, runs the handler as

@@ -6,7 +6,7 @@ namespace veloria::server {
 
 namespace {
 
-// Takes a bid. The answer tells how many tickets of the player are blocked by it.
+// Takes a player's bid in the auction. The answer tells how many of their tickets are reserved for it.
 Reply Auction(const Call& call) {
   if (call.Field("action") != "set") {
     const Json auction = auctions::Describe(call.core);

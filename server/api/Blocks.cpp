@@ -34,7 +34,7 @@ Reply GetBlocks(const Call& call) {
   return {ToString(reply)};
 }
 
-// Answers whether the other player has blocked the one who asks.
+// Answers whether another player has blocked the player who sends the request.
 Reply CheckBlock(const Call& call) {
   const std::string other = call.http.Query("client_id");
   players::RequirePlayer(call.core, other);

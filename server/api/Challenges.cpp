@@ -18,16 +18,17 @@ Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
   return {"ok"};
 }
 
-// Gives one more chance to win the cup of a step, free or bought, up to the number that the step allows.
+// Gives a player one more chance in the raffle for a challenge step's cup, free or bought, up to the number that the
+// step allows.
 Reply TakeChance(const Call& call, const Course& course) {
   const challenges::Raffle* raffle = course.RaffleAt(call.fields["step"].As<int>());
   if (!raffle) throw Refusal(400, "no_raffle");
-  // A chance for the raffle still counts after the challenge has ended, as long as the winners aren't drawn: the player
-  // may have earned it offline, and their game tells of it later.
+  // A raffle chance still counts after the challenge has ended, as long as no winners are drawn: the player may have
+  // earned it offline, and their game reports it later.
   if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course))
     throw Refusal(409, "challenge_not_running");
-  // Notes that the player takes part: their first chance comes with the challenge's step itself, and may be the first
-  // thing that the services hear of them in this challenge.
+  // Notes that the player takes part in the challenge: the first step brings a raffle chance, and this request may be
+  // the first that the server hears of the player in this challenge.
   challenges::Reach(call.core, course, call.player, 0);
   if (!challenges::AddChance(call.core, course, *raffle, call.player)) throw Refusal(409, "no_more_chances");
   return {"ok"};

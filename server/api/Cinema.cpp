@@ -11,8 +11,8 @@ namespace veloria::server {
 
 namespace {
 
-// Reads what the cinema shows. The counters of views and likes in this file are only the numbers from which counting
-// began.
+// Reads the list of films in the cinema. Its numbers of views and likes are only starting values, to which the players'
+// own are added.
 const Json& Feed(const Core& core) { return core.configuration.File("cinema.json"); }
 
 const Json& FindItem(const Core& core, std::int64_t id) {
@@ -45,7 +45,7 @@ Json Shown(Core& core, Json item, bool isEnglish) {
 
 // --- Running tables ---
 
-// Lists the tables that take spectators now, of one map or, without a name, of all maps.
+// Lists the tables that accept spectators now, of one map or, without a map's name, of all maps.
 std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {}) {
   return core.realTime ? core.realTime->RoomsToWatch(map) : std::vector<net::RoomInfo>();
 }
@@ -153,8 +153,8 @@ void AddCinema(Api& api, Core& core) {
         "CREATE TABLE IF NOT EXISTS cinema_likes (item INTEGER NOT NULL,"
         " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (item, player))",
         "CREATE INDEX IF NOT EXISTS cinema_likes_of_player ON cinema_likes (player)",
-        // The likes of a cinema item are counted by these triggers as they come and go, since everybody who opens the
-        // cinema sees their number.
+        // These triggers keep the number of likes of each cinema item up to date, since everybody who opens the cinema
+        // sees it.
         "CREATE TRIGGER IF NOT EXISTS cinema_like_comes AFTER INSERT ON cinema_likes BEGIN"
         " INSERT INTO cinema_views (item, count, likes) VALUES (new.item, 0, 1)"
         "  ON CONFLICT DO UPDATE SET likes = likes + 1; END",

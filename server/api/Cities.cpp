@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-// Answers with a player's first city, or with the one that is asked for.
+// Answers with a player's first city, or with another one if the request names it.
 Reply GetCity(const Call& call) {
   const std::string owner = call.http.Query("client_id");
   const std::string asked = call.http.Query("city_id");
@@ -63,7 +63,7 @@ Reply CommentOnCity(const Call& call) {
   return {"ok"};
 }
 
-// Answers with a few random cities of other players, but only with such that have something to see.
+// Answers with a few random cities of other players, leaving out empty ones.
 Reply GetRandomCities(const Call& call) {
   Json cities = Json::List();
   for (const Json& row :

@@ -22,8 +22,8 @@ DonateGoal AskedGoal(const Call& call) {
   return static_cast<DonateGoal>(index);
 }
 
-// Refuses a request that was meant for another clan: over a bad link it may arrive long after the player has gone to a
-// new one.
+// Refuses a request that was meant for another clan: over a bad connection it may arrive long after the player has gone
+// to a new one.
 void RequireOrdered(const Call& call) {
   const std::string ordered = call.Field("clan_id");
   const bool isOther = !ordered.empty() && ordered != Require(call.core, call.player).clan;
@@ -41,7 +41,7 @@ std::string ReportedClan(const Call& call) {
   return clan;
 }
 
-// Gives a role to a member or takes it away, as the creator and the admins may.
+// Gives a role in the clan to a member or takes it away, as the clan's creator and admins may.
 Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) {
   SetRole(call.core, call.player, call.Field("requested_client_id"), role, isGiven);
   return {answer};
@@ -181,7 +181,7 @@ void TellVoices(Core& core, const std::string& clan) {
 Reply Act(const Call& call) {
   const auto action = actions.find(call.Field("action"));
   if (action == actions.end()) throw Refusal(400, "unknown action");
-  BringToNow(call.core);  // if a season has ended, its effects come first
+  BringToNow(call.core);  // if a clan season has ended, its ranks and prizes are settled before the request is answered
   const std::string before = Of(call.core, call.player).clan;
   Reply reply = action->second(call);
   TellVoices(call.core, before);

@@ -55,7 +55,8 @@ Json Written(Core& core, const Json& row, const char* itemKey, bool isAnswered =
   return Json::Record{{"player_data", Author(core, row["player"].As<std::string>())}, {"comment_data", comment}};
 }
 
-// The text that a player wants to publish; refuses if they may not.
+// The comment that a player wants to publish; refuses the request if the player may not write or the text isn't
+// allowed.
 std::string TextToPublish(const Call& call) {
   constexpr std::size_t longest = 85, longestWithBadge = 250;
   players::RefuseSilenced(call.core, call.player);

@@ -10,13 +10,13 @@ namespace veloria::server {
 // each player and comment.
 struct Comments {
   const char* subject;
-  const char* itemKey;  // the key with which a comment names its item
+  const char* itemKey;  // the name of the request field that tells which item a comment is about
 
   // Gives the page of comments that the game asks for.
   Json Page(const Call& call, const Json& item) const;
 
-  // Writes, edits, deletes or judges a comment, as the call's "action" says. The owner of the item and moderators may
-  // delete comments of others.
+  // Writes, edits, deletes or votes on a comment, as the request's "action" says. The owner of the item and moderators
+  // may delete comments of others.
   void Act(const Call& call, const Json& item, bool isHost = false) const;
 
   // Publishes a text without any check, as if it had been written some time ago. `answered` is the id of another

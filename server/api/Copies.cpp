@@ -4,8 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// Sells a copy of something of which there is a limited number for all players together. The copy disappears from the
-// configuration that is sent from now on; sold copies are remembered after a restart.
+// Sells a copy of an item of which there is a limited number for all players together. The configuration that games get
+// from now on offers one copy less; sold copies are remembered after a restart.
 Reply TakeCopy(const Call& call) {
   const std::string record = call.Field("key");
   const std::string item = call.Field("item");

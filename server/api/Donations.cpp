@@ -13,7 +13,7 @@ namespace {
 struct DonationCard {
   const char* name;
   const char* letter;
-  Words text;  // the text that is sent when the giver writes nothing
+  Words text;  // the message that comes with a donation when the giver writes none
 };
 const DonationCard cards[] = {
     {"birthday", "birthday_gift", {.fa = "تولدت مبارک!", .en = "Happy birthday!"}},

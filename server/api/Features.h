@@ -36,7 +36,7 @@ void AddCinema(Api& api, Core& core);
 void AddCities(Api& api, Core& core);
 void AddMusic(Api& api, Core& core);
 
-// Adds the requests of all subjects.
+// Adds the handlers of all requests to the interface.
 void AddFeatures(Api& api, Core& core);
 
 }  // namespace veloria::server

@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// The texts that refuse a request about friends. The game recognises these two by their exact words; other texts it
-// shows to the player.
+// Error texts for requests about friends. The game recognises these two by their exact words; it shows all other texts
+// to the player.
 constexpr const char* noFriends = "you haven't any Friends";
 constexpr const char* noRequests = "you haven't any Request";
 

@@ -36,7 +36,7 @@ int Amount(const Json& amount, const Json& most) {
   return number;
 }
 
-// Puts a code into the inbox of every other member of the player's clan.
+// Sends a gift code to the inbox of every other member of the player's clan.
 Reply GiveToClan(const Call& call, const Json& reward) {
   const std::vector<std::string> members = clans::MembersOf(call.core, clans::Require(call.core, call.player).clan);
   if (members.size() < 2) throw Refusal(409, "nobody_else");

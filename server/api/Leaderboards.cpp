@@ -13,7 +13,8 @@ using leaderboards::PeriodOf;
 constexpr int shownRows = 50;
 constexpr const char* rewardedBoards[] = {"daily", "weekly", "monthly"};
 
-// The rewards for all places, with zeros up to the last place: the game shows no more places than there are rewards.
+// The rewards for all ranks of a leaderboard, with zeros up to the last rank: the game shows no more ranks than there
+// are rewards.
 Json Rewards(const Core& core, const std::string& board, const char* kind) {
   Json rewards = Json::List();
   const Json* configured = core.configuration.Leaderboards().Find(board);
@@ -23,14 +24,14 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
   return rewards;
 }
 
-// How far a player has come with the reward of an ended period: not told of it yet, shown it, or collected it. Only a
-// reward that was shown can be collected, so a period that ends in between takes nothing away.
+// What has happened to a player's reward for an ended leaderboard period: not shown yet, shown, or collected. Only a
+// reward that was shown can be collected, so one that is added in between isn't lost.
 constexpr int untold = 0;
 constexpr int collected = 1;
 constexpr int shown = 2;
 
-// Adds the player's rewards of ended periods that are in the state `reached`. Rewards that are sent to the player count
-// as shown from then on.
+// Lists the player's leaderboard rewards for ended periods that are in the state `reached`. Rewards that are sent to
+// the player count as shown from then on.
 void AddPending(const Call& call, const std::string& board, int reached, Json& rewards) {
   const Json coins = Rewards(call.core, board, "coins"), tickets = Rewards(call.core, board, "tickets");
   for (const Json& row : call.core.database.Query(
@@ -48,8 +49,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
       rewards.Add(Json::Record{
           {"reward", coin}, {"tickets", ticket}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
     }
-    // A period that brings no reward counts as collected at once, so that the player's place in it isn't looked up
-    // again.
+    // A leaderboard period without a reward for the player counts as collected at once, so that their rank in it isn't
+    // calculated again.
     const Json state = isRewarded ? shown : collected;
     if (row["collected"] == state) continue;
     call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
@@ -57,8 +58,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
   }
 }
 
-// Lists all rewards that the player can collect now. New rewards wait until those that were shown are collected: the
-// request that collects the latter may come late, and the game pays only for rewards that it has read.
+// Lists all leaderboard rewards that the player can collect now. New rewards wait until those already shown are
+// collected: the request that collects them may come late, and the game pays only for rewards that it has read.
 Json Pending(const Call& call) {
   Json rewards = Json::List();
   for (const int reached : {shown, untold}) {
@@ -86,7 +87,7 @@ int CountRanked(const Call& call, const std::string& board, std::int64_t period)
       .As<int>();
 }
 
-// Describes the player's own place, which the game shows below the leaderboard.
+// Describes the player's own rank, which the game shows below the leaderboard.
 Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
   const Json own = call.core.database.First(
       "SELECT id, exposed, (SELECT score FROM scores WHERE board = ? AND period = ? AND player = id) AS score FROM "
@@ -142,9 +143,9 @@ Reply GetLeaderboard(const Call& call) {
   return {reply.Write()};
 }
 
-// Collects the rewards. The game asks for the days, the weeks and the months, one after the other, and itself pays all
-// rewards when it has the last answer. Nothing is marked as paid until then, so that a game which ends in between gets
-// the rewards again. A game that has read an older list must not pay them twice, so it is refused when nothing is left.
+// Marks leaderboard rewards as collected. The game asks for the daily, weekly and monthly ones in turn, and pays them
+// all after the last answer. Nothing is marked until then, so that a game which is closed in between gets the rewards
+// again. When nothing is left the request is refused, so that a game with an old list doesn't pay twice.
 Reply CollectReward(const Call& call) {
   const std::string board = call.Field("lb_name");
   if (std::ranges::find(rewardedBoards, board) == std::end(rewardedBoards)) throw Refusal(404, "not_found");

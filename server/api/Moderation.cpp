@@ -21,7 +21,7 @@ Reply Report(const Call& call) {
   constexpr std::string_view subjects[] = {"profile", "low_net", "chat", "voice", "cinema_news"};
   const std::string reported = call.Field("client_reported");
   const std::string subject = call.Field("action");
-  if (subject == "rate") {  // this is a message to the makers of the game
+  if (subject == "rate") {  // reports with the subject "rate" are messages to the makers of the game
     WriteNote(call, call.fields);
     return {"ok"};
   }
@@ -36,8 +36,8 @@ Reply Report(const Call& call) {
   return {"ok"};
 }
 
-// The ban that a moderator's word means. The commands of moderators name what is forbidden, and the banned player reads
-// why. Any other word closes the account, and is the reason itself.
+// The ban that a moderator's command means. The command names what is forbidden, and the banned player reads why. Any
+// other text closes the account, and is shown as the reason.
 players::Ban BanFor(const std::string& word) {
   const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"}};
   const players::Ban chat{word,
@@ -73,20 +73,20 @@ Reply CloseChat(const Call& call) {
   return {"ok"};
 }
 
-// Calls the readers of some chat channels to the table at which the player sits.
+// Sends an invitation to the player's table into some chat channels.
 Reply AnnounceRoom(const Call& call) {
   constexpr std::size_t mostChannels = 3;
   const Json::List channels = Json::Parse(call.Field("channels")).Entries();
   if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
-  // A player who is banned from the chat can't call others to their table either, since the call is a chat message.
+  // A player who is banned from the chat can't invite others to their table through it either.
   if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");
   const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
   if (!message) throw Refusal(404, "not_found");
-  // Refuses the call if no channel is open to the player: a message that nobody would read must not count towards their
-  // limit. One open channel is enough.
+  // Refuses the invitation if the player can write in none of the chat channels: a message that nobody would read must
+  // not count towards their limit. One open channel is enough.
   const auto isOpen = [&](const Json& one) { return chat::IsOpenTo(call.core, call.player, one.As<std::string>()); };
   if (std::ranges::none_of(channels, isOpen)) throw Refusal(403, "chat_closed");
   for (std::size_t i = 0; i < channels.size(); ++i) call.Require(limits::words);
@@ -95,7 +95,7 @@ Reply AnnounceRoom(const Call& call) {
     (*message->properties)["channelName"] = *message->channelName;
     call.core.realTime->Publish(call.player, *message);
   }
-  // Lets the table wait a while for players who read the call in the chat.
+  // Makes the table wait a while for players who read the invitation in the chat.
   if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);
   return {"ok"};
 }

@@ -4,7 +4,7 @@
 
 namespace veloria::server {
 
-// Adds these numbers to how often a song was played and bought.
+// Adds to the numbers of times that a song was played and bought.
 void CountSong(Core& core, std::int64_t song, int heard, int bought);
 
 }  // namespace veloria::server

@@ -15,7 +15,8 @@ namespace {
 
 using veloria::push::Sentence;
 
-// Puts the sender's real name into a text that is one of these ready-made sentences; gives nothing for any other text.
+// Puts the sender's real name into a notification's text if it is one of the game's ready-made sentences; gives nothing
+// for any other text.
 std::optional<std::string> Signed(const std::string& text, std::initializer_list<Sentence> sentences,
                                   const std::string& name) {
   for (const Sentence sentence : sentences) {
@@ -50,29 +51,29 @@ struct Notice {
     } else if (players::IsSilenced(call.core, call.player)) {
       text = veloria::push::Say(type == "gift" ? Sentence::gift : Sentence::wantsToPlay);
     }
-    // Players can send notices of these types only; any other type becomes "normal". The other types belong to the
-    // services, and some of them cover a running table.
+    // Players can send notifications of these types only; any other type becomes "normal". The other types are for the
+    // server itself, and some of them cover a running game.
     constexpr std::string_view types[] = {"game", "invite", "normal", "online", "gift"};
     if (std::ranges::find(types, type) == std::end(types)) type = "normal";
   }
 };
 
-// Whether this notice declines an invitation.
+// Whether this notification declines an invitation to a table.
 bool IsRefusal(const Notice& notice) {
   return Signed(notice.text, {Sentence::isBusy, Sentence::notNow, Sentence::cannotCome}, "").has_value();
 }
 
-// Whether the receiver doesn't want this notice. Players who don't want to be called by a friend still get that
-// friend's letters, gifts and answers. The friend's own game respects their wish only after it has read the list of
-// friends anew.
+// Whether the receiver doesn't want this notification. Players who have switched off invitations from a friend still
+// get that friend's letters, gifts and answers. The server checks it too, since the friend's game may have an old list
+// of friends.
 bool IsUnwanted(const Call& call, const std::string& receiver, const Notice& notice) {
   const bool calls =
       notice.type != "gift" && !IsRefusal(notice) && !Signed(notice.text, {Sentence::newMessageFrom}, "");
   return calls && players::HasMuted(call.core, receiver, call.player);
 }
 
-// What a notice tells the game to do. The game reads only texts; a single value of another kind would make it drop the
-// whole notice.
+// The data that tell the game what to do with a notification. All values must be texts; one of another kind would make
+// the game drop the whole notification.
 Json OrdersOf(const Call& call, const Notice& notice) {
   const std::string payload = call.Shown("notif_data");
   const Json sent = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
@@ -122,7 +123,7 @@ Reply Notify(const Call& call) {
     // Only a notice that names a room makes the table wait for its receiver, and only a refusal ends that wait: after
     // any other notice the invited player may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      // Calls to computer-run residents don't count towards the limit, since residents answer at once and keep nobody
+      // Invitations to computer-run players don't count towards the limit, since these answer at once and keep nobody
       // waiting.
       if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);

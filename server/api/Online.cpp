@@ -10,7 +10,7 @@ namespace veloria::server {
 
 namespace {
 
-// Answers with all that players have to know before they play online.
+// Answers with everything that the game must know before a player can play online.
 Reply GetOnlineData(const Call& call) {
   const configuration::Configuration& configuration = call.core.configuration;
   const SeasonTime season = clans::BringToNow(call.core);
@@ -28,13 +28,13 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
-  // Names the room in which the player has a seat: a game may have gone on there without them, and they can come back
-  // to it.
+  // Names the room in which the player still has a seat, so that they can return to a game that has gone on without
+  // them.
   if (const auto seat = call.core.realTime->SeatOf(call.player)) {
     data.Set("room_id", seat->room);
     data.Set("is_game_over", seat->isGameOver);
   }
-  // Adds the categories of online games; their record also tells which of them are open.
+  // Adds the categories of online games, and which of them are open.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};
 }

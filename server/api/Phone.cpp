@@ -22,7 +22,7 @@ std::string PhoneNumber(const Call& call, std::string_view field) {
   return number;
 }
 
-// The player who has registered a number; empty when nobody has.
+// The player who has registered this phone number; empty when nobody has.
 std::string OwnerOf(Core& core, const std::string& number) {
   return core.database.First("SELECT id FROM players WHERE number = ?", {number}).GetChecked("id", "");
 }
@@ -33,7 +33,7 @@ Reply Status(const std::string& status, const players::SentCode& code = {}) {
   return {data.Write()};
 }
 
-// Checks the code that was sent to a player's new number, and keeps the number when the code is right.
+// Checks the code that was sent to a player's new phone number, and stores the number if the code is right.
 CodeCheck ConfirmNumber(const Call& call, const std::string& number) {
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Register, number, call.Field("code"));
   if (check != CodeCheck::Right) return check;
@@ -64,8 +64,8 @@ Reply CreateRecoveryCode(const Call& call) {
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
-// Removes an account, and what waits for it elsewhere. If it has led a clan, the new leader is told of a prize that is
-// still to be shared.
+// Deletes a player's account, with their bids, requests and other data elsewhere. If the player has led a clan, its new
+// leader is told of a prize that is still to be shared.
 void EndAccount(const Call& call) {
   clans::BringToNow(call.core);
   const clans::Member member = clans::Of(call.core, call.player);
@@ -85,15 +85,15 @@ Reply CheckRecoveryCode(const Call& call) {
   if (players::IsBanned(call.core, owner)) throw Refusal(409, "account_banned");
   players::MoveDevice(call.core, call.player, owner);
   players::MoveLinks(call.core, call.player, owner);
-  // Ends the account that the device had before if it has no phone number: nobody could ever open it again, and a clan
+  // Deletes the device's former account if it has no phone number: nobody could ever sign in to it again, and a clan
   // that it leads would have no leader.
   const bool isLost = owner != call.player && players::Row(call.core, call.player)["number"].IsNull();
   if (isLost) EndAccount(call);
   return {"ok"};
 }
 
-// Registers a phone number for a player who was known by an e-mail address so far. The words of its replies differ from
-// those of the usual request.
+// Registers a phone number for a player whose account had only an e-mail address. The replies are worded differently
+// from those of the usual phone registration.
 Reply RequestPhoneForEmail(const Call& call) {
   const std::string number = PhoneNumber(call, "phone_number");
   if (!OwnerOf(call.core, number).empty()) throw Refusal(409, "phone_number_in_use");

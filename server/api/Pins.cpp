@@ -24,8 +24,8 @@ void Unpin(const Call& call, std::int64_t type) {
   call.core.database.Query("DELETE FROM pins WHERE ?1 = ?2 OR type = ?1", {type, everyPin});
 }
 
-// Answers requests about the pins above the public chat, of which there is one for each type. Everybody reads them,
-// moderators change them.
+// Answers requests about the messages pinned above the public chat, one for each type. Everybody reads them, moderators
+// change them.
 Reply ActOnPins(const Call& call) {
   const std::string action = call.Field("action");
   if (action == "get") return {GetPins(call).Write()};
@@ -62,7 +62,7 @@ Reply VoteResult(const Call& call) {
   return {result.Write()};
 }
 
-// Counts a player's vote in the poll of a pin.
+// Counts a player's vote in the poll of a pinned message.
 Reply ActOnPoll(const Call& call) {
   const std::string action = call.Field("action");
   if (call.core.database.First("SELECT 1 FROM pins WHERE type = ?", {pollPin}).IsNull())
@@ -78,7 +78,8 @@ void AddPins(Api& api, Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS pins (type INTEGER PRIMARY KEY, payload TEXT NOT NULL, message TEXT NOT NULL,"
       " pinned_at INTEGER NOT NULL)");
-  // Each vote belongs to a pin and is deleted with it, so that a new poll begins without the votes of the last one.
+  // Each vote belongs to a pinned message and is deleted with it, so that a new poll begins without the votes of the
+  // last one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS votes (pin INTEGER NOT NULL REFERENCES pins (type) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, vote TEXT NOT NULL, PRIMARY KEY (pin, "

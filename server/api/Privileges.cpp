@@ -39,7 +39,7 @@ Reply ActOnVisitors(const Call& call) {
   return {"ok"};
 }
 
-// Changes the groups to which a player belongs, by which offers and messages are addressed.
+// Changes the groups that a player belongs to; offers and messages can be meant for certain groups only.
 Reply ChangeAudience(const Call& call) {
   constexpr std::size_t longestName = 40;
   const std::string action = call.Field("action");

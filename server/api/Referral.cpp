@@ -31,7 +31,7 @@ HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest
     text = isPersian ? "<p>این دعوت‌نامه پیدا نشد.</p>" : "<p>There is no such invitation.</p>";
   } else {
     const std::string elsewhere = services.starts_with("127.") ? "" : "--services " + services + " ";
-    // The id can stand in the link as it is, since the ids of known players hold only letters and digits.
+    // The player's id needs no escaping in the invitation link, since ids hold only letters and digits.
     const std::string link = "veloria:?referral_id=" + id;
     text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p>" : "<p>A friend invites you to Veloria.</p>") +
            ("<p><a href=\"" + link + "\">") + (isPersian ? "شروع بازی" : "Start the game") + "</a></p><p>" +

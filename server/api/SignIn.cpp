@@ -15,8 +15,8 @@ Reply Register(const Call& call) {
   if (device.empty()) throw Refusal(400, "invalid_input");
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
-  // The second token names the device in public links, so it gives no rights. If a player's account has moved to
-  // another device, they keep this name, and the next player of the device gets a new one.
+  // The second token names the device in public links, so it gives no rights. If a player's account moves to another
+  // device, the player keeps this token, and the next player of the old device gets a new one.
   const auto nameOf = [&](const std::string& what) {
     return "d" + call.core.secrets.Fingerprint("name of " + what).substr(0, 16);
   };
@@ -45,7 +45,7 @@ void AddPiggyBankPeriod(const Core& core, Json& data) {
   data.Set("piggy_bank_end_date", configuration::DateText(end));
 }
 
-// Chooses a newcomer's first face: those that everybody owns take turns, so that newcomers don't all look alike.
+// Chooses a new player's first avatar: the free avatars take turns, so that new players don't all look alike.
 int FirstFace(Core& core, const std::string& player) {
   constexpr int faces[] = {43, 0, 1, 2, 3, 4, 5};
   const Json account = core.database.First("SELECT rowid AS place FROM players WHERE id = ?", {player});
@@ -66,12 +66,12 @@ Reply Login(const Call& call) {
   AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   if (row["record"] == Json("")) data.Set("avatar", FirstFace(call.core, call.player));
-  // Names the account that this device has lost. A game that still holds that account's record then begins anew;
-  // otherwise there would be two copies of everything in it.
+  // Names the account that has moved away from this device. A game that still holds that account's record then starts
+  // with an empty one; otherwise its coins and items would exist twice.
   if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
     data.Set("lost_client_id", lost);
   }
-  // The "remote_data" overwrite what the device holds, so they may only name changes that were made by the services.
+  // The "remote_data" overwrite the player's record on the device, so they may only hold changes made by the server.
   // There are none.
   data.Set("remote_data", Json::Record());
   return {data.Write()};

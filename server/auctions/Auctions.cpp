@@ -17,7 +17,8 @@ constexpr std::int64_t day = 24 * 3600;
 constexpr std::int64_t week = 7 * day;
 constexpr std::int64_t firstMonday = 4 * day;
 
-constexpr std::int64_t timeToPay = 4 * week;  // from the letter to the winner on, which names this time
+// How long the winner of an auction can pay, counted from the letter that tells them.
+constexpr std::int64_t timeToPay = 4 * week;
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
@@ -72,8 +73,8 @@ bool HasOwner(Core& core, const Json& auction) {
 }
 
 // Gives the avatar of this week's auction. A new week gets the one that was auctioned least recently, of all avatars
-// without an owner. Avatars that computer-run residents have won are free again, since residents never wear them. Gives
-// null when there is none left, and on Sundays.
+// without an owner. Avatars that computer-run players have won are free again, since these players never wear them.
+// Gives null when there is none left, and on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
@@ -182,8 +183,8 @@ bool Bid(Core& core, const std::string& player, int bid, int seconds, const std:
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();
-  // Refuses a bid that is suddenly far above the others' bids, since nobody could pay it. The player's own earlier bids
-  // don't count here, so that they can't get there step by step.
+  // Refuses a bid that is far above the bids of all other players, since nobody could pay it. The player's own earlier
+  // bids don't count, so that they can't raise them step by step.
   const int highestRaise = core.configuration.Setting("avatar_auction_highest_raise").As<int>();
   const Json others =
       core.database.First("SELECT coalesce(max(bid), ?) AS highest FROM auction_bids WHERE auction = ? AND player != ?",

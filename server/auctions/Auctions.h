@@ -19,8 +19,8 @@ void Announce(Core& core);
 Json Describe(Core& core);
 
 // Bids in the present auction for a player. Returns false when somebody else bids more or the auction is over: over a
-// bad link a bid may arrive when another avatar is auctioned than `avatar`, the one that it was meant for. The player
-// who was outbid is told. A bid shortly before the end extends the auction by `seconds`, within a limit.
+// bad connection a bid may arrive when another avatar is auctioned than `avatar`, the one that it was meant for. The
+// player who was outbid is told. A bid shortly before the end extends the auction by `seconds`, within a limit.
 bool Bid(Core& core, const std::string& player, int bid, int seconds, const std::string& avatar = {});
 
 // Deletes the bids of a player whose account ends. If another player now has the highest bid, they are told.

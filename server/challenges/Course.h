@@ -7,18 +7,18 @@
 
 namespace veloria::server::challenges {
 
-// A step of a challenge at which an honour cup is raffled.
+// A step of a challenge at which a trophy, the honour cup, is raffled.
 struct Raffle {
   int step = 0;
   int cup = 0;
-  int mostChances = 1;  // the free chance, and those that can be bought
-  int tickets = 0;      // the tickets that the winner gets beside the cup
+  int mostChances = 1;  // how many chances in the raffle a player can have: a free one, and those that can be bought
+  int tickets = 0;      // the tickets that the winner of the raffle gets besides the cup
 };
 
 // What the services need to know of a challenge: when it runs, and what is raffled.
 struct Course {
   std::string id;
-  std::int64_t begin = 0;  // in seconds since 1970
+  std::int64_t begin = 0;  // when the challenge begins, in seconds since 1970
   std::int64_t end = 0;
   int steps = 0;
   std::vector<Raffle> raffles;

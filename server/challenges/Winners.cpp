@@ -13,8 +13,8 @@ namespace {
 
 constexpr std::int64_t pageSize = 20;
 
-// One entry of the raffle's page, from a row with a player's `id`, their `exposed` part and their `cups` as a list in
-// text.
+// One player on the raffle's page, from a database row with their `id`, their public profile (`exposed`) and the `cups`
+// that they have won, as a list in text.
 Json Participant(Core& core, const Json& row) {
   const Json exposed = players::Exposure(core, row);
   const auto number = [&](const char* key, int fallback) { return players::Number(exposed, key, fallback); };
@@ -56,7 +56,7 @@ Json Own(Core& core, const Course& course, const std::string& player) {
   return entry;
 }
 
-// Sends the winner of a cup the tickets that come with it.
+// Sends the winner of a raffled cup the tickets that come with it.
 void Reward(Core& core, const Raffle& raffle, const std::string& winner) {
   if (raffle.tickets < 1) return;
   const players::Gift tickets{

@@ -8,15 +8,16 @@ namespace veloria::server::challenges {
 
 void PrepareWinners(Core& core);
 
-// Notes how many steps a player has done. The number never falls: a late request about an earlier step changes nothing.
+// Stores how many steps of the challenge a player has done. The number never falls, so a late request about an earlier
+// step changes nothing.
 void Reach(Core& core, const Course& course, const std::string& player, std::int64_t steps);
 // Adds a chance to win the cup of a step; false when the player has as many as the step allows.
 bool AddChance(Core& core, const Course& course, const Raffle& raffle, const std::string& player);
 
 // Whether the winners of a challenge's raffles are drawn already.
 bool IsDrawn(Core& core, const Course& course);
-// Draws one winner for each cup among the chances of its players, once and for good, and writes to the winners. Does
-// nothing before the end of the challenge.
+// Draws one winner for each cup among the players' raffle chances, only once, and writes to the winners. Does nothing
+// before the end of the challenge.
 void Draw(Core& core, const Course& course);
 
 // Lists who takes part in a challenge's raffles and who has won, for the game's page about it. Pages are counted from

@@ -200,7 +200,7 @@ void Chat::Tell(const std::string& sender, Action action, const Packet& packet) 
 }
 
 // Sends a message that has both Persian and English words to each listener in their own language, as messages of
-// computer-run residents have.
+// computer-run players have.
 void Chat::TellWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
   if (!IsTranslated(message)) return Tell(sender, action, message);
   const auto channel = channels_.find(*message.channelName);

@@ -46,12 +46,13 @@ class Chat : public Audience {
   Core& core_;
   Messages messages_;
   Neighbours neighbours_;
-  std::map<std::pair<std::string, std::string>, std::string> unread_;  // letters by receiver and author
+  // Private messages that wait to be read, by receiver and author.
+  std::map<std::pair<std::string, std::string>, std::string> unread_;
   net::Timer answering_;
   net::Timer clearing_;
   net::Timer seconds_;
-  std::map<std::string, std::set<std::string>> channels_;  // the listeners of each channel
-  std::map<std::string, std::set<std::string>> heard_;     // the channels of each listener
+  std::map<std::string, std::set<std::string>> channels_;  // the players who listen to each chat channel
+  std::map<std::string, std::set<std::string>> heard_;     // the chat channels to which each player listens
 };
 
 }  // namespace veloria::server

@@ -8,7 +8,8 @@ namespace veloria::server::chat {
 
 namespace {
 
-// A chat that moderators can close: its name in their command, and the name of its step in the record "chat_configs".
+// A chat that moderators can close: its name in the moderators' command, and in the configuration record
+// "chat_configs".
 struct Chat {
   const char* name;
   const char* step;

@@ -14,7 +14,7 @@ void PrepareClosing(Core& core);
 // Closes or opens the public chat ("public") or the chats of the levels ("tiers"), as moderators can.
 void SetClosed(Core& core, const std::string& chat, bool isClosed);
 
-// Lists in one text the chats that are closed now.
+// Lists the chats that moderators have closed, in one text.
 std::string Closed(Core& core);
 
 // Whether a channel accepts what a player writes, provided that they may write at all: closed chats are for moderators

@@ -8,7 +8,7 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::int32_t lifetime = 30;  // in minutes
+constexpr std::int32_t lifetime = 30;  // how many minutes an invitation stays in the chat
 
 std::string Text(const net::RoomInfo& room, const char* key) {
   if (!room.properties) return "";
@@ -24,7 +24,7 @@ models::RoomMetaData MetaData(const net::RoomInfo& room) {
     models::RoomMetaData meta;
     meta.roomState = setup.roomState;
     meta.playersCount = setup.playersCount;
-    return meta;  // guests pay nothing
+    return meta;  // guests of a talk room pay no entry fee
   }
   return models::Deserialize<models::RoomMetaData>(Text(room, models::propertyOf<models::RoomMetaData>))
       .value_or(models::RoomMetaData());

@@ -12,8 +12,8 @@ namespace veloria::server {
 // author's profile that others may see.
 net::TextMap Signature(const Json& exposed);
 
-// The chat message with which a player calls others to their table; its channel is still to be filled in. Whoever reads
-// it can join, since the password is in it. Nothing when the game there is over.
+// The chat message with which a player invites others to their table; its channel is still to be filled in. Whoever
+// reads it can join, since it contains the table's password. Nothing when the game at the table is over.
 std::optional<net::ChannelMessage> Invitation(const net::RoomInfo& room, const Json& exposed,
                                               const std::string& password);
 

@@ -16,8 +16,9 @@ namespace veloria::server {
 namespace {
 
 constexpr std::int32_t longestHistory = 500;
-// The largest history and the largest message, in bytes. The game cuts its texts at 2,000 characters.
-constexpr std::size_t largestHistory = 48 * 1024;  // some hundred messages: over a bad link more would never arrive
+// The largest history and the largest message, in bytes. The game cuts its texts at 2,000 characters. A history has
+// some hundred messages; a longer one might never arrive over a bad connection.
+constexpr std::size_t largestHistory = 48 * 1024;
 constexpr std::size_t largestMessage = 16 * 1024;
 
 Json ToJson(const net::Text& text) { return text ? Json(*text) : Json(); }
@@ -31,8 +32,8 @@ Json ToJson(const net::TextMap& properties) {
   return record.Write();
 }
 
-// Reads the properties of a message; gives none when they can't be read. Earlier versions wrote broken letters as they
-// came, and one such message must not close the whole chat.
+// Reads the properties of a chat message; gives none when they can't be read. Earlier versions stored damaged
+// characters unchanged, and one such message must not make the whole chat unreadable.
 net::TextMap ToMap(const Json& value) {
   if (value.IsNull()) return std::nullopt;
   net::TextMap properties(std::in_place);
@@ -70,7 +71,8 @@ net::PrivateMessage ToPrivateMessage(const Json& row) {
   return message;
 }
 
-// Turns rows into messages. The rows come newest first; those that would make the answer too large are left out.
+// Turns database rows into chat messages. The rows come newest first; old messages that would make the answer too large
+// are left out.
 template <typename Convert>
 auto OldestFirst(const Json::List& rows, const Convert& convert) {
   std::vector<decltype(convert(Json()))> messages;
@@ -174,7 +176,8 @@ Messages::Messages(Core& core) : core_(core) {
         "CREATE TRIGGER IF NOT EXISTS quotes_of_deleted BEFORE DELETE ON players BEGIN"
         " UPDATE chat_messages SET properties = json_set(properties, '$.reply', 'False', '$.r_name', '', '$.r_msg', '')"
         " WHERE json_extract(properties, '$.r_messageId') IN"
-        // The id becomes a text by `|| ''`, since the index of answered messages can't be used with a CAST.
+        // The message's id is turned into a text by `|| ''`, since SQLite couldn't use the index of answered messages
+        // with a CAST.
         "  (SELECT id || '' FROM chat_messages WHERE sender = OLD.id); END");
   });
 }
@@ -328,8 +331,8 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
     if (channel) return clans::MayUse(core_, author, *channel);
     return !receiver || receiver == author || row["sender"] == Json(author);
   };
-  // A moderator's command may quote a message that is long gone, and then stays as it is: it still concerns the quoted
-  // player.
+  // A moderator's command may quote a message that was deleted long ago. The quote then stays as it is, since it still
+  // names the player whom the command concerns.
   if (row.IsNull() && players::IsModerator(core_, author)) return;
   if (row.IsNull() || !mayRead()) return Quote({}, properties);
   Quoted quoted{.sender = row["sender"].As<std::string>(),

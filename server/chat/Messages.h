@@ -19,8 +19,8 @@ struct Quoted {
   std::string message;
   net::TextMap properties;
 };
-// Writes into a message what the message that it quotes really says. If that one is gone, or the author may not read
-// it, the quote is removed.
+// Replaces the quote in a message by what the quoted message really says. If that message is gone, or the author may
+// not read it, the quote is removed.
 void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties);
 
 // The property of a message that holds its English words, if the message is written in both languages.
@@ -60,8 +60,8 @@ class Messages {
   // The latest messages of a channel or a private conversation, the oldest first.
   std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
   std::vector<net::PrivateMessage> History(const std::string& player, const std::string& other, std::int32_t count);
-  // Deletes some of the messages whose time is over. Called again and again, since after days switched off there may be
-  // so many that all orders would wait.
+  // Deletes some of the expired messages. Called again and again, since after days switched off there may be so many
+  // that deleting all at once would block other requests.
   void ClearSome();
   // Keeps a private answer to a message of the lobby's chat until its receiver connects. Such an answer is sent only
   // once.
@@ -72,8 +72,8 @@ class Messages {
   std::vector<std::string> Partners(const std::string& player);
 
  private:
-  std::int64_t Now() const;  // in milliseconds since 1970
-  // Refuses if the author may write nothing now, or not in this channel, or not to this receiver.
+  std::int64_t Now() const;  // the present time in milliseconds since 1970
+  // Refuses a message if its author may not write at all now, or not in this channel, or not to this receiver.
   void RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,
                          std::int32_t ttl);
   // Refuses a private message if its receiver doesn't want it. That also depends on how many minutes the message lives
@@ -89,7 +89,7 @@ class Messages {
   // Removes the words of a message, also where other messages quote them. Its row stays, so that later messages can't
   // quote the removed words.
   void Erase(const Json& row);
-  // Lets a new message quote only what its author may read, in the words that stand there.
+  // Makes sure that a new message quotes only what its author may read, and in the original words.
   void CheckQuote(const std::string& author, net::TextMap& properties);
   Json Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties);
 

@@ -216,8 +216,8 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("members_cap", LevelOf(core, row).maxMember);
   described.Set("donate", row["donate"]);
   described.Set("donate_max", Rules(core).TicketsFrom(row["level"].As<int>()));
-  // Gives the clan the place with which it ended the season, since its prize depends on that place: counted in the
-  // present list, the clan would rise whenever a better one ends.
+  // Shows the rank with which the clan ended the season, since its prize depends on it. A rank counted anew would
+  // improve whenever a better clan is dissolved.
   if (!row["place"].IsNull()) described.Set("place", row["place"]);
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");
@@ -232,7 +232,7 @@ Json List(Core& core, const std::string& player) {
   const bool isPlayed = BringToNow(core).stage == SeasonTime::Stage::Play;
   Json clans = Json::List();
   const std::string own = Of(core, player).clan;
-  // Lists only the best clans, as anybody may found one. While a season is played no clan has a place yet, so they are
+  // Lists only the best clans, as there may be very many. While a season is played no clan has a rank yet, so they are
   // ordered by their score.
   for (const Json& row :
        core.database.Query("SELECT *, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members FROM clans"

@@ -7,21 +7,21 @@
 
 namespace veloria::server::clans {
 
-// The rules for all clans.
+// The rules for all clans, from the configuration.
 inline const ClanRules& Rules(const Core& core) { return core.configuration.Clans(); }
 
 // Creates the tables of clans and their members. When a creator leaves, or deletes their account, an admin takes their
 // place, or else the member who has given the most. A clan without members ends.
 void Prepare(Core& core);
 
-// The row of a clan; refuses when there is none.
+// The database row of a clan; refuses when there is no such clan.
 Json Row(Core& core, const std::string& clan);
 Json StoneRow(Core& core, const std::string& clan, DonateGoal kind);
 bool IsRunning(Core& core, const std::string& clan, DonateGoal kind);
 
 // A player's membership in a clan.
 struct Member {
-  std::string clan;  // empty for a player without a clan
+  std::string clan;  // the id of the player's clan; empty for a player without one
   bool isCreator = false;
   bool isAdmin = false;
   bool isDueller = false;
@@ -41,7 +41,7 @@ bool HasPlace(Core& core, const std::string& clan);
 void PassOnLead(Core& core, const std::string& player);
 
 // --- In the form that the game reads ---
-// A clan with its members and stones; null when there is none.
+// A clan with its members and its stones, which give bonuses; null when there is no such clan.
 Json Describe(Core& core, const std::string& clan);
 // Lists the best clans by their rank, and the player's own clan.
 Json List(Core& core, const std::string& player);

@@ -48,7 +48,7 @@ std::string RequireAbove(Core& core, const std::string& player, const std::strin
   return leader.clan;
 }
 
-// Refuses a text that this player must not publish.
+// Refuses a text for a clan's page if the player may not write or the text isn't allowed.
 void CheckWritten(Core& core, const std::string& player, const std::string& text, int longest) {
   players::RefuseSilenced(core, player);
   if (ToUtf32(text).size() > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
@@ -70,7 +70,7 @@ bool Found(Core& core, const std::string& creator, const std::string& name, int 
   // Refuses a name that is too similar to that of another clan. Clans that had similar names already may keep them.
   const std::string folded = Folded(name);
   if (!core.database.First("SELECT 1 FROM clans WHERE folded_name = ?", {folded}).IsNull()) return false;
-  // A new clan counts as paid already: the prizes that are being shared now were won before it existed.
+  // A new clan is marked as having got its prize: the prizes that are being shared now were won before it existed.
   const Json clan = core.database.First(
       "INSERT OR IGNORE INTO clans (name, flag, is_paid, folded_name) VALUES (?, ?, 1, ?) RETURNING id",
       {name, flag, folded});

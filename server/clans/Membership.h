@@ -4,8 +4,8 @@
 
 #include "server/clans/Clans.h"
 
-// Who belongs to a clan, and what they may do there. `player` is always the one who asks; the answers are words that
-// the game knows. What isn't allowed is refused and changes nothing.
+// Who belongs to a clan, and what they may do there. `player` is always the one who sends the request; the functions
+// return status words that the game knows. A forbidden action is refused and changes nothing.
 namespace veloria::server::clans {
 
 std::string Create(Core& core, const std::string& player, const std::string& name, int flag);
@@ -16,7 +16,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan);
 // Withdraws a player's requests to clans that haven't let them in yet.
 void Withdraw(Core& core, const std::string& player);
 std::string Admit(Core& core, const std::string& player, const std::string& applicant);
-// Removes a member from a clan: the player themselves, or somebody whom they may put out.
+// Removes a member from a clan: the player who asks, or another member whom that player may expel.
 std::string Remove(Core& core, const std::string& player, const std::string& member);
 // Makes a player without a clan a member, without asking anybody.
 void Join(Core& core, const std::string& player, const std::string& clan);

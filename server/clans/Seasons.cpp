@@ -42,7 +42,7 @@ void BeginSeason(Core& core) {
   core.database.Query("UPDATE clan_members SET score = 0, duels = 0");
 }
 
-// Gives every clan its place; a clan without points wins nothing.
+// Gives every clan its final rank in the season; a clan without points wins nothing.
 void SettleRanks(Core& core) {
   core.database.Query(
       "UPDATE clans SET place = ranks.place, is_paid = score = 0 FROM"
@@ -58,8 +58,8 @@ void SettleRanks(Core& core) {
   }
 }
 
-// The members who have won duels for their clan in that season and are still there, each with the number of duels;
-// those who have been there the longest come first.
+// The members who have won duels for their clan in a season and still belong to it, with their numbers of duels; the
+// longest-standing members come first.
 Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
   return core.database.Query(
       "SELECT player, count(*) AS won FROM clan_duels JOIN clan_members USING (player, clan)"
@@ -71,7 +71,8 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
 // be divided goes to those who have been in the clan the longest. No part is larger than the member's duels are worth,
 // and whatever is left then lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
-  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the values that the rules of clans tell
+  // The values of one won duel, as the clan rules tell them to players.
+  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;
   for (const Json& clan : core.database.Query("SELECT id, place FROM clans WHERE place < ? AND NOT is_paid",
                                               {Rules(core).rewards.size()})) {
     const ClanSeasonRewards& reward = Rules(core).rewards[clan["place"].As<std::size_t>()];
@@ -113,7 +114,8 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   } else if (now.stage != Stage::Wait) {
     now.game = static_cast<models::MapType>(calendar["game"].As<int>());
   }
-  if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;  // these are the times of the next season
+  // While the clans wait for the next season, these are the times of that season.
+  if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;
   return now;
 }
 
@@ -222,7 +224,7 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
     tickets += ticket;
     Give(core, member, coin, ticket);
   }
-  // Refuses shares that add up to another prize than the clan has: over a bad link those of an earlier season may
+  // Refuses shares that add up to another prize than the clan has: over a bad connection those of an earlier season may
   // arrive only now, and would use up a larger prize.
   if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem)
     throw Refusal(400, "other prize");

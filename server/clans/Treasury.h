@@ -14,7 +14,7 @@ void Donate(Core& core, const std::string& player, DonateGoal goal, int tickets)
 void Choose(Core& core, const std::string& player, DonateGoal goal);
 // Raises the clan to the next level, if its members have given enough tickets for that.
 void LevelUp(Core& core, const std::string& player);
-// Starts the effect of a stone that the clan has paid for; returns until when it lasts.
+// Starts the bonus of a stone that the clan has paid for; returns when the bonus ends.
 std::int64_t UseStone(Core& core, const std::string& player, DonateGoal kind);
 
 }  // namespace veloria::server::clans

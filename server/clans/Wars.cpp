@@ -12,7 +12,7 @@ namespace {
 
 std::int64_t Today(Core& core) { return leaderboards::PeriodOf("daily", core.Now()).index; }
 
-// The season that is being played; nothing when none is.
+// The clan season that is being played; nothing between seasons.
 std::optional<SeasonTime> Season(Core& core) {
   const SeasonTime season = BringToNow(core);
   return season.stage == SeasonTime::Stage::Play ? std::optional(season) : std::nullopt;
@@ -23,7 +23,7 @@ struct WarMap {
   int cups = 0;
 };
 
-// The maps on which clans meet, as the catalogue has them.
+// The maps on which clans play their duels, as the game's catalogue lists them.
 std::map<std::string, WarMap> WarMaps(const Core& core) {
   std::map<std::string, WarMap> maps;
   for (const Json& step : core.configuration.GameData("online_maps_data_v2")["steps"].Entries()) {
@@ -35,7 +35,7 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
     }
     const auto number = [&](const char* key) { return std::atoi(items[key].c_str()); };
     const bool isWar = number("category_type") == static_cast<int>(models::MapType::ClanWars);
-    if (!isWar || number("cup") == 0) continue;  // duels within a clan bring nothing
+    if (!isWar || number("cup") == 0) continue;  // duels between members of the same clan bring no points
     maps[step["name"].As<std::string>()] = {static_cast<models::MapType>(number("sub_category_type")), number("cup")};
   }
   return maps;
@@ -51,8 +51,7 @@ void Note(Core& core, const std::string& room, const std::string& player, const 
   core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
 }
 
-// Writes down how a clan duel ended for one of its two players, who had a duel to spend that day. `own` is that
-// player's place at the table.
+// Stores how a clan duel ended for one of its two players; `own` is that player's position in the list of the two.
 void Count(Core& core, const Json& duel, const Duellists& players, std::size_t own, const Json& report) {
   const std::string player = players[own].id;
   const std::string clan = duel["clan"].As<std::string>();
@@ -107,8 +106,9 @@ Json Report(const Json::List& duels) {
                       {"win_count", wins}};
 }
 
-// Gives back today's duels that ended with the services: rooms end with them, and nobody knows how these duels would
-// have gone. Players at the match server don't report duels that they have lost, so those stay open.
+// Clans can fight a limited number of duels a day. Those of today that were cut off when the server stopped don't
+// count, since nobody knows how they would have ended. Duels on the match server aren't given back, since players there
+// don't report lost duels.
 void GiveBackCutDuels(Core& core) {
   const Json::List cut = core.database.Query(
       "SELECT rowid, player, clan FROM clan_duels WHERE report IS NULL AND day = ? AND room NOT LIKE 'told-%'",
@@ -164,8 +164,8 @@ bool SpendDuel(Core& core, const std::string& player) {
   return true;
 }
 
-// Refuses unless there is a match server. The room server knows how its duels end, and doesn't need a player's word for
-// it.
+// Refuses a player's report of a clan duel unless there is a match server: the room server knows by itself how its
+// duels end.
 void RequireMatches(const Core& core) {
   if (!core.matches) throw Refusal(409, "no match server");
 }
@@ -218,7 +218,7 @@ bool StartDuel(Core& core, const std::string& player) {
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
   RequireMatches(core);
   const std::string clan = Require(core, player).clan;
-  // Finds the latest duel of the winner that has no result yet. Older ones without a result may be lost duels, which
+  // Finds the latest duel of the winner that has no result yet. Older duels without a result may be lost ones, which
   // nobody reports.
   const Json duel = core.database.First(
       "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' ORDER BY rowid DESC LIMIT 1",

@@ -10,7 +10,7 @@ namespace veloria::server::clans {
 
 void PrepareWars(Core& core);
 
-// Whether the player may duel for their clan now.
+// Whether the player may play a duel for their clan now.
 bool CanDuel(Core& core, const std::string& player);
 
 // Called when a table for two begins or ends its duel. The result counts once, for each player who had a duel to spend.

@@ -9,7 +9,8 @@ namespace veloria::configuration {
 
 namespace {
 
-// The deeds that the game reports to `Deeds::Count`, beside the maps that are won.
+// The actions of players that the game reports to `Deeds::Count` and that a challenge can ask for, besides winning on a
+// map.
 constexpr std::string_view deeds[] = {"exp",
                                       "break",
                                       "break_a",
@@ -54,7 +55,7 @@ constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_extra_max_chance",
                                              "step_raffle_tickets"};
 
-// Whether a deed of a challenge belongs to a kind that has numbers, such as "play_14" or "roll_6".
+// Whether an action that a challenge asks for belongs to a kind with numbers, such as "play_14" or "roll_6".
 bool IsCounted(const std::string& deed, const std::string& kind, int first, int last) {
   for (int value = first; value <= last; ++value) {
     if (deed == kind + std::to_string(value)) return true;
@@ -85,7 +86,7 @@ void CheckStep(const Json& step, const std::set<std::string>& maps) {
   for (auto setting = conditions.begin() + 1; setting != conditions.end(); ++setting) {
     const auto& [name, value] = *setting;
     if (std::ranges::find(stepSettings, name) == std::end(stepSettings)) {
-      CheckGoal(name, value, maps);  // these are counted beside the first goal
+      CheckGoal(name, value, maps);  // further goals of a challenge's step, which are counted besides the first one
       continue;
     }
     ExpectAmount(name, value);

@@ -192,8 +192,8 @@ void CheckOffer(const Json& offer, int place) {
     Expect(thing, {"item_count", count.IsList() && count.Size() > 0 ? Kind::List : Kind::Integer});
     if (!models::FitsOffer(name, place)) throw Error("this place can't hold \"" + name + "\"");
     if (!names.insert(name).second) throw Error("\"" + name + "\" is there twice");
-    // A second avatar or card back in an offer is called "avatar2" or "back_card_2"; without that ending the name tells
-    // the kind of thing.
+    // A second avatar or card back in an offer is called "avatar2" or "back_card_2"; this line removes the ending, so
+    // that the kind of item remains.
     const std::string kind = name.substr(0, name.find_last_not_of("_2") + 1);
     for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectAmount(kind, one);
   }
@@ -238,7 +238,7 @@ void CheckTournament(const Json& board) {
   ExpectAmounts(board, "diamonds", "diamond");
   ExpectList(board, "special", {{"type", Kind::Text}});
   for (const Json& prize : board["special"].Entries()) {
-    if (prize["type"] == Json("none")) continue;  // this place has no special prize, but the next one may
+    if (prize["type"] == Json("none")) continue;  // this rank has no special prize, but the next one may have one
     const Json gift = Json::Record{{prize["type"].As<std::string>(), prize["value"]}};
     ExpectRewards(Json::Record{{"special", gift}}, "special", Place::Gift);
   }

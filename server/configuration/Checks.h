@@ -7,8 +7,8 @@
 
 namespace veloria::configuration {
 
-// Throws Error with the place of the first fault: a member of the wrong kind, or a setting that is missing or can't be
-// read.
+// Throws Error that names the first mistake in the configuration: a member of the wrong kind, or a setting that is
+// missing or can't be read.
 void CheckRecord(const std::string& name, const Json& record);
 
 // Checks the start-up table: it must have every key that the game reads, as text, and numbers where the game needs
@@ -22,9 +22,10 @@ void CheckApplication(const Json& application);
 // and tickets are sold for each other: a player who buys the one for the other and back must not gain. A shop that
 // sells each pack only `once` may be cheaper.
 void CheckShop(const Json& shop, std::set<std::string>& ids);
-// Checks the ids of shops whose packs have their place in the game by their id.
+// Checks the ids of shop packs that the game shows at a fixed position, which it finds by the id.
 void CheckIds(const Json& shop);
-// Checks the welcome offer, which may only give some things, and a pair of avatars instead of a single one.
+// Checks the welcome offer, which may contain only certain items, and not a single avatar together with a pair of
+// avatars.
 void CheckWelcomeOffer(const Json& shop);
 
 // Checks a challenge. Its goals must be deeds that the game counts, or games won on one of these maps. A week keeps the
@@ -41,7 +42,7 @@ void CheckClans(const Json& file);
 void CheckReferral(const Json& ladder);
 void CheckCinema(const Json& feed);
 void CheckResidents(const Json& town);
-// Checks the cities of the computer-run residents; `people` is the number of residents.
+// Checks the cities of the computer-run players; `people` is the number of these players.
 void CheckCities(const Json& file, std::size_t people);
 
 }  // namespace veloria::configuration

@@ -37,8 +37,8 @@ bool HasDay(std::int64_t week, const std::string& date) {
   return false;
 }
 
-// Which entry of a list is on in a week, if any. The entries take turns, but one with a `day` is on in the week of that
-// day, and in no other.
+// Which entry of a list of events is active in a week, if any. The entries take turns, but one with a `day` is active
+// in the week of that day, and in no other.
 std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   std::vector<std::size_t> others;
   for (std::size_t i = 0; i < list.Size(); ++i) {
@@ -58,8 +58,8 @@ Json Dated(Json event, std::int64_t week, int days) {
   return event;
 }
 
-// The things that an offer holds in a week. They may take turns, so that players who have bought the offer find another
-// thing when it comes back.
+// The items that an offer contains in a given week. They may take turns, so that players who have bought the offer find
+// another item when it comes back.
 Json ThingsOf(const Json& offer, std::int64_t week) {
   Json things = Json::List();
   for (Json thing : offer["data"].Entries()) {
@@ -85,7 +85,7 @@ Json Offers(const Json& all, std::int64_t now) {
   return offers;
 }
 
-// Lowers the numbers of copies for sale in a record by those that were sold.
+// Lowers the numbers of copies for sale in a record by the copies already sold.
 Json Without(Json record, const std::map<std::string, int>& taken) {
   Json steps = Json::List();
   for (Json step : record["steps"].Entries()) {
@@ -124,8 +124,7 @@ void CheckJar(const std::filesystem::path& folder) {
   });
 }
 
-// A text in the form in which refused words are searched in it: only its letters, and where each of them stands in the
-// text.
+// A text prepared for the search for forbidden words: only its letters, and the position of each in the original text.
 struct SeenText {
   explicit SeenText(const std::u32string& text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -194,7 +193,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   CheckJar(folder);
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
-    GameData(name);  // the services' answers need these records
+    GameData(name);  // the server itself needs these records to answer requests
   }
   const Json* const packs = FindGameData("asset_bundles");
   uniqueAvatars_ = configuration::UniqueAvatars(packs ? (*packs)["steps"].Entries() : Json::List());
@@ -211,7 +210,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
     // All online maps are shown side by side, so no two of them may have the same name.
     ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
   });
-  addMaps("offline_maps_data");  // an offline map may have the name of an online one
+  addMaps("offline_maps_data");  // checked separately, since an offline map may have the same name as an online one
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {

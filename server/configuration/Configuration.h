@@ -24,10 +24,10 @@ std::string MomentText(std::int64_t time);
 // record of the first bad one.
 class Configuration {
  public:
-  // Reads all files from the folder; those about computer-run residents only if there are to be any (`hasPeople`).
+  // Reads all files from the folder; those about computer-run players only if there are to be any (`hasPeople`).
   explicit Configuration(const std::filesystem::path& folder = Folder(), bool hasPeople = false);
 
-  // The content of another file of the folder, such as "cinema.json".
+  // The content of any other configuration file, such as "cinema.json".
   const Json& File(const std::string& name) const { return files_.at(name); }
   // The rules for clans: levels, prices, prizes and the length of seasons.
   const ClanRules& Clans() const { return clans_; }
@@ -49,7 +49,7 @@ class Configuration {
   // Changes a setting; the change is lost when the services end.
   void Set(const std::string& key, Json value);
 
-  // Makes a player a moderator; that is lost when the services end.
+  // Makes a player a moderator until the server stops.
   void Appoint(const std::string& player);
 
   // Adds the maps of the match server, which has this port, to those on offer.
@@ -60,15 +60,15 @@ class Configuration {
   // Finds a record of the game data by its name; null when there is none.
   const Json* FindGameData(std::string_view name) const;
 
-  // Whether a record of the game data has a step with this name. `TakeCopy` takes one copy of the limited thing that
-  // the step sells, as long as there are any.
+  // Whether a record of the game data has a step with this name. `TakeCopy` sells one copy of the limited item that the
+  // step offers, as long as there are any.
   bool HasStep(std::string_view record, std::string_view step) const;
   void TakeCopy(const std::string& record, const std::string& step);
 
   // The ids of all avatars that no shop sells.
   const std::vector<int>& UniqueAvatars() const { return uniqueAvatars_; }
 
-  // The rewards of the leaderboards, by place.
+  // The rewards of the leaderboards, by rank.
   const Json& Leaderboards() const { return leaderboards_; }
 
   // One of the texts that players have to accept: "game_rules", "clan_rules" or "daro_rize_rules".
@@ -89,12 +89,14 @@ class Configuration {
   Json startup_;
   Json application_;
   std::atomic<int> changes_ = 0;
-  std::map<std::string, std::map<std::string, int>> taken_;  // sold copies, by record and step
+  // How many copies of limited items were sold, by record and step.
+  std::map<std::string, std::map<std::string, int>> taken_;
   std::vector<int> uniqueAvatars_;
   Json offers_;
   Json leaderboards_;
-  Json matchMaps_;                            // the maps of the match server
-  std::vector<std::u32string> refusedWords_;  // in the folded form in which texts are compared
+  Json matchMaps_;  // the maps that are played on the match server
+  // Forbidden words, reduced to plain letters as texts are before they are compared.
+  std::vector<std::u32string> refusedWords_;
   std::map<std::string, std::string> rules_;
   std::string productToken_;
 };

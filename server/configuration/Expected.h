@@ -21,11 +21,11 @@ struct Expected {
   Kind kind;
 };
 
-// Throws Error unless the record has this member, and it is of this kind.
+// Throws Error unless a record of the configuration has this member, and its value is of the right kind.
 void Expect(const Json& record, const Expected& member);
 // Throws Error unless the member is a whole number, 0 or more, which may also be written as a text.
 void ExpectNumber(const Json& record, std::string_view key);
-// Throws Error unless the member is "coin" or "ticket".
+// Throws Error unless the member of the record names a currency: "coin" or "ticket".
 void ExpectCurrency(const Json& record, std::string_view key);
 // No number in these settings, at any depth, may be written as "1,000", which the game reads as another number, or be
 // lower than -1, which switches some things off: with a price of -20 the player would get money.
@@ -37,7 +37,8 @@ void ExpectList(const Json& record, const char* list, const std::vector<Expected
 // Throws Error if another record had the same value under this key before.
 void ExpectNew(const Json& record, std::string_view key, std::set<std::string>& known);
 
-// The record must have these rewards, each with a name that can be given and an amount; only maps may have none.
+// Throws Error unless the record has rewards, each with an amount and a name that can be given; only maps may have
+// none.
 void ExpectRewards(const Json& record, std::string_view key, Place place);
 // Throws Error unless the member is a list of amounts, all for the same reward.
 void ExpectAmounts(const Json& record, const char* list, std::string_view reward);

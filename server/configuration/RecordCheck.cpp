@@ -159,8 +159,8 @@ void CheckPrize(const Json& conditions) {
   if (conditions.Has("chance")) ExpectNumber(conditions, "chance");
 }
 
-// Checks a day of the calendar. The game skips a day that it can't read, and each of the next ones would come a day
-// earlier.
+// Checks a day in the calendar of daily rewards. The game skips a day that it can't read, and each of the next ones
+// would come a day earlier.
 void CheckDay(const Json& step, int day) {
   using enum models::GiftRewardType;
   static constexpr models::GiftRewardType unfit[] = {none,       coin_donate,        double_avatar,
@@ -177,8 +177,8 @@ void CheckDay(const Json& step, int day) {
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
-// Checks a content pack. The game would try to load a pack that doesn't exist at every start, or keep its looks for
-// ever.
+// Checks the entry of a content pack. The game would try to load a pack that doesn't exist at every start, or never
+// remove its pictures.
 void CheckPack(const Json& conditions) {
   const std::string end = conditions.GetChecked("splash_end", "");
   if (!end.empty() && !DateTime::ParseUtc(end, storedDatePattern)) {
@@ -199,7 +199,8 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   // The games that can't be played at the match server's tables, where every player's device runs the game for itself.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
-  const int duel = conditions.GetChecked("sub_category_type", 0);  // the kind of a clan's duel
+  // The type of duel between clans that this map is for.
+  const int duel = conditions.GetChecked("sub_category_type", 0);
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
   const bool isMatched = !isAtHome && conditions["type"].As<int>() < 1;
@@ -223,7 +224,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
     throw Error(std::string("\"players_count\" must be ") + (isForFour ? "4" : "2 or 4") + " at the match server");
   }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
-  constexpr int mostSpeakers = 10;  // everybody has to be able to tell the people on the stage from each other
+  constexpr int mostSpeakers = 10;  // speakers in a talk room; with more, nobody could tell the voices apart
   if (conditions.GetChecked("speakers_count", 0) > mostSpeakers)
     throw Error("\"speakers_count\" can't be more than 10");
 }

@@ -90,8 +90,8 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
     Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source, entry.stem());
       check(entry.stem(), whole);
-      // The steps of a record need different names. Only "categories_intent" may repeat them: games from other apps are
-      // called after their category, which may have several.
+      // The steps of a record need different names. Only "categories_intent", which lists games from other apps, may
+      // repeat them: there a step is named after its category, which may have several games.
       if (entry.stem() != "categories_intent") {
         for (const Json& step : whole["steps"].Entries()) ExpectNew(step, "name", names);
       }

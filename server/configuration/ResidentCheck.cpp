@@ -25,7 +25,8 @@ void ExpectShownName(const Json& record, std::size_t longest) {
   throw Error("\"name\" must be English letters, digits, \"_\" and \"-\", " + std::to_string(longest) + " at most");
 }
 
-// Throws Error unless the member names a resident, by their place in the list of residents, counted from 0.
+// Throws Error unless the member names a computer-run player, by their position in the list of all of them, counted
+// from 0.
 void ExpectPerson(const Json& record, const char* key, std::size_t people) {
   Expect(record, {key, Kind::Integer});
   const auto place = record[key].As<std::int64_t>();
@@ -34,8 +35,8 @@ void ExpectPerson(const Json& record, const char* key, std::size_t people) {
               std::to_string(people - 1));
 }
 
-// Checks what residents say in the chat, one message after the other; an answer names an earlier message by its place,
-// counted from 1.
+// Checks what computer-run players say in the chat, one message after the other; an answer names an earlier message by
+// its number, counted from 1.
 void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   ExpectList(record, list, {{"text", Kind::Text}});
   std::int64_t written = 0;
@@ -48,10 +49,10 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   }
 }
 
-// Checks the chat lines of residents, each of which must be written in Persian and English.
+// Checks the chat lines of computer-run players, each of which must be written in Persian and English.
 void ExpectLines(const Json& record) { ExpectList(record, "chat", {{"fa", Kind::Text}, {"en", Kind::Text}}); }
 
-// Checks the topics that residents understand in a chat, and their answers to them.
+// Checks the topics that computer-run players understand in a chat, and their answers to them.
 void CheckTopics(const Json& town) {
   ExpectList(town, "topics", {{"about", Kind::Text}, {"fa", Kind::Record}, {"en", Kind::Record}});
   ExpectEach(town, "topics", "about", [](const Json& topic) {
@@ -121,7 +122,7 @@ void CheckTownsClans(const Json& town) {
   });
 }
 
-// Checks what residents prepare for newcomers: greetings, answers, souvenirs and letters.
+// Checks what computer-run players prepare for newcomers: greetings, answers, souvenirs and letters.
 void CheckWelcome(const Json& town) {
   for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
   if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");

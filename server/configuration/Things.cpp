@@ -15,10 +15,10 @@ namespace veloria::configuration {
 
 namespace {
 
-// The names of a kind of things, and its list in the catalogues.
+// The names of a kind of item that players own, such as avatars, and the list that holds it in the catalogues.
 struct ThingKind {
   std::string_view reward;
-  std::string_view prize;  // the name on the wheel
+  std::string_view prize;  // the item's name as a prize on the wheel of fortune
   const char* list;
 };
 constexpr ThingKind kinds[] = {{"avatar", "Avatar", "avatars"},
@@ -36,7 +36,8 @@ constexpr ThingKind kinds[] = {{"avatar", "Avatar", "avatars"},
                                {"souvenir", "", "souvenirs"}};
 
 int IdOf(const Json& thing, std::size_t place) {
-  if (!thing.IsRecord()) return static_cast<int>(place);  // the entry is a picture alone
+  // An entry that is only a picture has its list position as its id.
+  if (!thing.IsRecord()) return static_cast<int>(place);
   for (const auto& [key, value] : thing.Members()) {
     if (key == "id" || key == "index" || key.ends_with("Id")) return value.As<int>();
   }
@@ -45,7 +46,7 @@ int IdOf(const Json& thing, std::size_t place) {
 
 using Ids = std::map<std::string, std::set<int>, std::less<>>;
 
-// Reads the ids of the game's own things and of those in the content packs.
+// Reads the ids of the items that come with the game and of those in the content packs.
 Ids ReadIds() {
   Ids ids;
   const auto add = [&](const std::string& name, const Json& list) {
@@ -100,8 +101,7 @@ bool IsAmount(const std::string& text) {
 
 bool IsBooster(double hours, double factor) {
   constexpr double longest = 720, highest = 10;
-  // Compares in this way, instead of asking whether the numbers are too small or too large, so that NaN is refused as
-  // well.
+  // The comparisons are written so that NaN, which is neither too small nor too large, is refused as well.
   return hours > 0 && hours <= longest && factor > 1 && factor <= highest;
 }
 
@@ -179,7 +179,8 @@ const std::vector<Json>& PackSources() {
 }
 
 const Json* FindPack(const std::string& url, const std::vector<Json>& packs) {
-  const std::string address = url.substr(0, url.find('?'));  // "?v=2" asks for the same file
+  // The query is cut off, since an address with "?v=2" means the same file.
+  const std::string address = url.substr(0, url.find('?'));
   const auto found = std::ranges::find_if(
       packs, [&](const Json& pack) { return address.ends_with("/" + pack["file"].As<std::string>()); });
   return found == packs.end() ? nullptr : &*found;

@@ -8,9 +8,9 @@
 
 namespace veloria::configuration {
 
-// Where a reward stands. That decides which rewards are possible, and how their amounts are written: a pack of the shop
-// has "2_1.5" for two hours of a booster, all others "2-1.5"; and what is drawn may have a range such as "4-7", whose
-// last number may be included or not.
+// Where a reward is used: in the shop, in a draw, or elsewhere. That decides which rewards are possible, and how their
+// amounts are written: a pack of the shop has "2_1.5" for two hours of a booster, all others "2-1.5"; and a draw may
+// have a range such as "4-7", whose last number may be included or not.
 enum class Place { Map, Gift, Pack, Draw };
 
 // Whether a text is a number that the game reads as an amount: without commas, fractions or a minus.
@@ -26,7 +26,7 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place = Place
 // What a pack of the shop mainly sells, such as "coin", which is the first of its rewards. Empty for packs that hold
 // several things.
 std::string SoldBy(const std::string& pack);
-// Whether the game has a place for a pack with this id; packs for the piggy bank and boosters need none.
+// Whether the game's shop has a position for a pack with this id; packs for the piggy bank and boosters need none.
 bool IsShown(const std::string& pack);
 
 // The descriptions of all content packs, from the folder `packs/`.

@@ -15,7 +15,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t sizeLimit = 2 * 1024 * 1024;
-constexpr std::int64_t smallestPlace = 4096;  // the space that even the smallest file takes on the disk
+constexpr std::int64_t smallestPlace = 4096;  // how many bytes even the smallest file takes on the disk
 constexpr std::int64_t longestLife = 365 * 24 * 3600;
 constexpr std::int64_t longestTicket = 7 * 24 * 3600;
 
@@ -65,7 +65,7 @@ FileStorage::FileStorage(Core& core) : core_(core) {
   RemoveStrays();
 }
 
-// Moves files out of an older store, which held them itself.
+// Moves players' files out of the database, where earlier versions kept them, into a folder.
 void FileStorage::TakeOver() {
   for (const Json& row : core_.database.Query("SELECT * FROM file_bytes")) Write(row, row["bytes"].As<std::string>());
   core_.database.Query("DROP TABLE file_bytes");
@@ -74,7 +74,7 @@ void FileStorage::TakeOver() {
 void FileStorage::RemoveStrays() {
   // There is nothing to clean up in a new store, which has no table of players yet.
   if (core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'players'").IsNull()) return;
-  std::error_code ignored;  // the folder may not exist yet
+  std::error_code ignored;  // ignored, since the folder may not exist yet
   for (const auto& folder : std::filesystem::directory_iterator(core_.folder / "files", ignored)) {
     if (!players::Exists(core_, folder.path().filename().string())) continue;
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
@@ -166,7 +166,7 @@ Json FileStorage::Information(const std::string& id) {
   return Describe(row);
 }
 
-// Makes an address from which anyone can fetch the file for a while.
+// Makes an address from which anyone can download a player's file for a limited time.
 Json FileStorage::Ticket(const HttpRequest& request) {
   const Json file = Information(request.Query("id"));
   if (file["obj_bucket"] != Json(request.Query("bucketName"))) throw Refusal(404, "There is no such file");

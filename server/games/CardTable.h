@@ -30,7 +30,7 @@ class CardTable : public Table {
 
 rules::Cards CardsOf(const models::ShuffledCard& deck);
 
-// The type of a team: seats 0 and 2 are team A.
+// The name of a team in the game's data: the players on seats 0 and 2 are team A.
 constexpr models::TeamType TeamTypeOf(int team) {
   return team == 0 ? models::TeamType::TeamA : models::TeamType::TeamB;
 }

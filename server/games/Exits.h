@@ -7,7 +7,8 @@
 
 namespace veloria::server {
 
-// Shows a notice to a member of a room; it may carry more for their game. Players without a seat there miss it.
+// Shows a notice to a member of a room; it may carry further data for their game. Players who aren't in the room don't
+// get it.
 void Notify(Room& room, const std::string& player, const Words& words,
             models::Dictionary<std::string, models::Text> extra = nullptr);
 
@@ -18,10 +19,10 @@ class Exits {
   explicit Exits(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
-  // Sends a player out like `SendOut`, but keeps their seat, so that they may come back.
+  // Sends a player out of the room like `SendOut`, but keeps their seat, so that they may come back.
   void SendAway(const std::string& player, const Words& why);
   void ExpectWord(const std::string& player);
-  // Stops waiting for a new player to say who they are: they have done so, or have left.
+  // Stops the timer that would remove a new player who doesn't say who they are: they have done so, or have left.
   void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();
 

@@ -117,8 +117,8 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
 void FourStonesTable::PushTurn(int seat, const Events& events) {
   Pace pace{.after = apart};
   const auto* taken = Find<CardsTaken>(events);
-  // Gives the taken cards to the team that has won them. At the end of a round that includes the cards that were left
-  // on the table, which may be the last played card alone.
+  // Adds captured cards to the pile of the team that has won them. At the end of a round that includes the cards that
+  // were left on the table, which may be the last played card alone.
   if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
     pace.shows = Seconds(1.2);
     Won& won = won_[TeamOf(seat)];

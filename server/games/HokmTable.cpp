@@ -33,8 +33,8 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  // Prepares one deck that finds the hakem, and one for each hand that the game can have. A hand's deck is chosen by
-  // the points that both teams have by then.
+  // Prepares one deck to choose the hakem, the player who names the trumps, and one for each hand that the game can
+  // have. A hand's deck is chosen by the points that both teams have by then.
   for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
 }
 

@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// Hokm for four and for three players, and the base of the duel.
+// The table for the card game Hokm with four or three players, and the base class of the table for two.
 class HokmTable : public CardTable {
  public:
   using CardTable::CardTable;

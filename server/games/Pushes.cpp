@@ -34,7 +34,7 @@ void Pushes::Tick() {
       continue;
     }
     sentAt_ = now;
-    // Only an event that takes time to show moves the moment from which the player on turn has their time.
+    // The thinking time of the player on turn only begins anew after an event that clients need time to show.
     if (pace.shows > Seconds(0)) {
       last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
       shown_ = std::max(now, shown_) + last_;

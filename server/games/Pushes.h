@@ -31,12 +31,12 @@ void RequireShort(const Record& record) {
   }
 }
 
-// When a change is sent to the clients, in relation to the changes before it.
+// When a change in a room is sent to the clients, in relation to the changes before it.
 struct Pace {
-  Seconds shows{0};         // the time that clients need to show it
-  Seconds after{0};         // the least time since the change before
-  bool waits = false;       // whether it waits until clients have shown all that came before
-  bool isAnnounced = true;  // whether clients look at it at once
+  Seconds shows{0};         // the time that clients need to show the change
+  Seconds after{0};         // the least time since the change before this one
+  bool waits = false;       // whether the change is only sent when clients have shown all earlier ones
+  bool isAnnounced = true;  // whether clients are told to react to the change at once
 };
 
 // The least time between changes that players must see separately: a client reads the newest records once in a frame,
@@ -63,7 +63,7 @@ class Pushes {
   // Runs `action` as soon as clients have shown every change that was added before.
   void Then(std::function<void()> action);
 
-  // Sends the changes whose time has come. Called regularly.
+  // Sends those waiting changes of the room's records whose time has come. Called regularly.
   void Tick();
   // Called when somebody moves: they have seen everything except perhaps the end of the last change, so the queue
   // needn't wait for more. Otherwise the table would fall further behind with every card of quick players, and keep
@@ -73,21 +73,21 @@ class Pushes {
   // Whether the server's game is further than what the players have been shown of it.
   bool IsGameAhead() const;
   Clock::time_point SentAt() const { return sentAt_; }
-  // The time at which a client with a good link has shown everything that was sent.
+  // The time at which a client with a good connection has shown everything that was sent.
   Clock::time_point Shown() const { return shown_; }
 
  private:
   struct Push {
     Properties records;
     Pace pace;
-    std::function<void()> action = nullptr;  // done instead of sending records
+    std::function<void()> action = nullptr;  // called in place of sending records, if it is set
   };
 
   Room& room_;
   std::deque<Push> waiting_;
   Clock::time_point sentAt_;
   Clock::time_point shown_;
-  Clock::duration last_{};  // how long it takes to show the last change that takes time
+  Clock::duration last_{};  // how long clients need to show the latest change that takes time
 };
 
 }  // namespace veloria::server

@@ -161,7 +161,7 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
   data.shuffleStack = {};
   data.behaviourData.reset();
   Pace pace{.waits = true};
-  bool isAnswer = false;  // set for the cards after the first, which are played by the rules
+  bool isAnswer = false;  // set for the cards after the first one, which the rules play by themselves
   const auto events = game_.Apply(seat, move, random);
   WriteTable();
   for (const auto& event : events) {

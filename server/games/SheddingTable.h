@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Zeviz Izevad and Uno, round a table with six seats.
+// The table for the card games Zeviz Izevad and Uno, with six seats.
 template <typename Game>
 class SheddingTable : public CardTable {
  public:
@@ -25,7 +25,7 @@ class SheddingTable : public CardTable {
   bool IsChoosing() const;
 
   Game game_;
-  std::map<int, int> timesPlayed_;  // how often each card was played, since cards come back with a renewed pile
+  std::map<int, int> timesPlayed_;  // how often each card was played, since played cards are shuffled and used again
 };
 
 using SevenDevilsTable = SheddingTable<rules::sevendevils::Game>;

@@ -59,7 +59,8 @@ void Spectators::Remove(const std::string& player) {
   RoomOnlinePlayer* const visitor = FindVisitor(player);
   if (!visitor) return;
   if (FindBy(meta_.orderedRoomOnlinePlayers, &RoomOnlinePlayer::playerId, player)) {
-    visitor->playerState = models::OnlinePlayerState::Left;  // the list still shows the seat as theirs
+    // The list of people still shows the seat as belonging to the former player.
+    visitor->playerState = models::OnlinePlayerState::Left;
   } else {
     std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   }

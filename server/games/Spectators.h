@@ -17,19 +17,19 @@ class Spectators {
       : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
-  // Notes that somebody has come into the room. Those who are listed already, such as former players, are shown as
+  // Notes that a spectator has come into the room. People who are listed already, such as former players, are shown as
   // present again.
   void Expect(const std::string& player);
   // Lists a newcomer among the people at the table, as a spectator.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);
   void Remove(const std::string& player);
-  // How many different spectators there have been.
+  // How many different people have watched the game so far.
   int CountAll() const { return static_cast<int>(known_.size()); }
 
   void Donate(const std::string& player, std::uint8_t round, int amount);
   // Notes a spectator's guess; `prize` is what they were promised. False when they can't guess, or have done so before.
   bool Predict(models::RoomPlayerPrediction guess, int prize);
-  // The prizes for those spectators for whose guess `isRight` returns true.
+  // The prizes of all spectators who have guessed the winner correctly, which `isRight` decides.
   std::map<std::string, int> Prizes(
       const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 

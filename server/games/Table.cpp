@@ -139,8 +139,8 @@ bool Table::HasCalled(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
   const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
-  // A called resident still has company while anybody is in the room of a table that waits: all of them have come to
-  // play, though some may have yet to say who they are.
+  // While the table waits for players, an invited computer-run player stays as long as anybody is in the room: all of
+  // them have come to play, though some may have yet to say who they are.
   if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
   return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
@@ -188,8 +188,8 @@ void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    // A player who returns to a running game is no longer missing. After the end their game may only have a new link
-    // for the lobby, and ask for the result later.
+    // A player who returns to a running game is no longer missing. After the end their game may only have a new
+    // connection for the lobby, and ask for the result later.
     if (meta.roomState != RoomState::Ended) lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
@@ -217,8 +217,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   } else if (function.starts_with("OnPredict")) {
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
-    // Ignores moves of a player who is marked as away, even if their link is up, and moves that come before the player
-    // can see that it is their turn.
+    // Ignores moves of a player who is marked as away, even if their connection is up, and moves that come before the
+    // player can see that it is their turn.
     if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
     if (IsOnTurn(seat)) pushes_.CatchUp();
     OnMove(seat, call);
@@ -274,7 +274,9 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
 }
 
 void Table::Predict(const std::string& player, const RoomCall& call) {
-  if (SeatOf(player) >= 0) return;  // players who gave up their seat know too much
+  // Players can't guess the winner, not even after they have given up their seat, since they know too much about the
+  // game.
+  if (SeatOf(player) >= 0) return;
   models::RoomPlayerPrediction guess{.playerId = player, .round = RoundNumber()};
   if (call.name == "OnPredictByWinnerId") {
     guess.predictWinnerPlayerId = call.Text(1);
@@ -309,7 +311,8 @@ bool Table::OwesResult() const {
 std::map<std::string, VoiceRights> Table::Voices() const {
   std::map<std::string, VoiceRights> channels;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
-    if (!room_.HasSeat(player.playerId)) continue;  // the seat is the computer's, or was left for good
+    // The computer has taken over the seat, or the player has given it up.
+    if (!room_.HasSeat(player.playerId)) continue;
     if (player.playerType != OnlinePlayerType::Visitor) {
       channels[room_.Id()].members.insert(player.playerId);
     } else if (meta.haveVisitorVoice) {
@@ -352,7 +355,8 @@ void Table::OnTick() {
 
 void Table::Prepare() {
   meta.roomState = RoomState::Preparing;
-  if (!meta.roomPassword.empty()) meta.roomPassword = "*";  // spectators will read these data, too
+  // Hides the room's password, since spectators get these data, too.
+  if (!meta.roomPassword.empty()) meta.roomPassword = "*";
   TakeSeats();
   OnPreparing();
   Push({.after = apart}, meta);
@@ -380,7 +384,7 @@ void Table::TakeSeats() {
 void Table::Play() {
   const Clock::time_point now = Clock::now();
   const Clock::time_point shown = pushes_.Shown();
-  std::vector<std::pair<int, models::Text>> due;  // two players of a duel can be on turn at once
+  std::vector<std::pair<int, models::Text>> due;  // the players whose turn it is; in a duel that can be both at once
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const bool isComputer = IsLeftToComputer(seat);
     if (now - shown < (isComputer ? ComputerWaits(seat) : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
@@ -397,8 +401,8 @@ void Table::Play() {
 Seconds Table::ComputerWaits(int seat) const {
   const auto lost = lost_.find(PlayerAt(seat));
   if (lost == lost_.end()) return ComputerThinks();
-  // Waits for a player whose link was lost a moment ago, so that this costs them no move, but not longer than for a
-  // player who is here.
+  // Waits for a player whose connection was lost a moment ago, so that this costs them no move, but not longer than for
+  // a player who is here.
   const Seconds untilGivenUp = lost->second + lostLinkIsAwaited - pushes_.Shown();
   return std::min(std::max(ComputerThinks(), untilGivenUp), std::max(ComputerThinks(), TimeToThink(seat)));
 }

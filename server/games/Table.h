@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// The first event of this kind among a game's events; null when there is none.
+// The first event of one type in a list of a game's events; null when there is none.
 template <typename Kind, typename Event>
 const Kind* Find(const std::vector<Event>& events) {
   for (const Event& event : events) {
@@ -45,7 +45,7 @@ class Table : public Rules {
     return meta.roomState == models::RoomState::Ended && SeatOf(player) >= 0;
   }
   // How long an absent player keeps their seat at least. Without this limit the room's master could get rid of rivals
-  // as soon as their link is lost.
+  // as soon as their connection is lost.
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
@@ -56,7 +56,8 @@ class Table : public Rules {
   void Settle(std::vector<models::RoomOnlinePlayer> people,
               const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override;
-  // Whether somebody outside the room still waits for the game's result: spectators who have guessed, or clans.
+  // Whether somebody outside the room still waits for the result of the game: spectators who have guessed the winner,
+  // or clans.
   bool OwesResult() const override;
   void OnTick() override;
 
@@ -65,19 +66,19 @@ class Table : public Rules {
   // Changes the settings that the room's creator has asked for to what the game allows. Returns the game's own records,
   // which every room has from the beginning.
   virtual Properties Create() = 0;
-  // Called when the seats are taken: adds to `meta` what clients need before the game starts.
+  // Called when all seats of the table are taken: adds to `meta` what clients need before the game starts.
   virtual void OnPreparing() {}
   // Begins the game, and sends `meta` with its first state.
   virtual void OnStarted() = 0;
   virtual bool IsOnTurn(int seat) const = 0;
-  // How long the player at this seat may think after everything is shown.
+  // How long the player at this seat may think, once clients have shown all moves before.
   virtual Seconds TimeToThink(int seat) const { return turnTime_; }
-  // How long a computer player thinks.
+  // How long a computer player thinks before a move.
   virtual Seconds ComputerThinks() const { return computerThinks_; }
-  // Makes the move of a computer player, or of a player who is too late, as one push. `author` is the name with which
-  // its cards are marked.
+  // Makes the move of a computer player, or of a player who is too late, and sends it as one change. `author` is the
+  // name with which its cards are marked.
   virtual void MoveFor(int seat, const models::Text& author) = 0;
-  // Makes a player's own move. A move that isn't allowed changes nothing.
+  // Makes a move that the player has chosen. A move that isn't allowed changes nothing.
   virtual void OnMove(int seat, const RoomCall& call) = 0;
 
   // How many teams, or players without a team, can win the game.
@@ -112,28 +113,28 @@ class Table : public Rules {
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
-  // The seat of a player; -1 for somebody who doesn't play.
+  // The number of a player's seat; -1 for somebody who doesn't play.
   int SeatOf(const std::string& player) const;
-  // Whether the computer moves for this seat: it belongs to a computer player or a resident, or its player is away.
+  // Whether the computer makes the moves for this seat: it belongs to a computer player, or its player is away.
   bool IsLeftToComputer(int seat) const;
   // The number of a seat's player in the order in which all players came into the room.
   int JoinPlaceOf(int seat) const;
 
   models::RoomMetaData meta;
-  int leastFee = 0;  // the lowest fee, where the table's owner chooses it
-  int guessFee = 0;  // what a spectator pays for a guess, and gets at least when it is right
+  int leastFee = 0;  // the lowest entry fee that the table's owner can choose
+  int guessFee = 0;  // what a spectator pays to guess the winner, and at least gets back if they are right
   models::RoomPlayersData players;
   Random random = NewRandom();
 
  private:
   // Changes the settings that the table's creator has chosen to what its map allows.
   void Keep(const Promise& promise);
-  // Whether the player on this seat keeps the others waiting. The others see this when most of the player's time is
-  // over; over a slow link it may show earlier.
+  // Whether the player on this seat plays too slowly. The others are told so when most of the player's time is over;
+  // over a slow connection that may happen earlier.
   bool IsLate(int seat) const;
   // Whether the table's creator has sent this player away while the table waited for players.
   bool IsRemoved(const std::string& player) const;
-  // Lets a player come back whom the creator calls again, having sent them away by mistake.
+  // Lets a player come back whom the table's creator has sent away by mistake, and now invites again.
   void Pardon(const std::string& host, const std::string& friendId);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void RemoveWaiting(const std::string& creator, const std::string& player);
@@ -143,7 +144,7 @@ class Table : public Rules {
   void Play();
   // How long the computer waits before it makes a move for the player at this seat.
   Seconds ComputerWaits(int seat) const;
-  // Shows the result, and remembers which players have called each other to this table, so that they can play on
+  // Shows the result, and remembers which players have invited each other to this table, so that they can play on
   // together.
   void ShowResult();
   // Tells the clans of the two players that their duel begins or has ended.
@@ -165,10 +166,10 @@ class Table : public Rules {
   Seconds turnTime_{0};
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
-  Clock::time_point resultSince_;  // when a player who had missed the end last came for the result
-  bool isClanDuel_ = false;        // whether one of the clans counts this duel
+  Clock::time_point resultSince_;  // when a player who had missed the end of the game last came back for its result
+  bool isClanDuel_ = false;        // whether the game is a duel that counts for at least one clan
   std::map<std::string, Clock::time_point> syncing_;
-  std::map<std::string, Clock::time_point> lost_;  // since when players with a seat are away who may come back
+  std::map<std::string, Clock::time_point> lost_;  // players with a seat whose connection is lost, and since when
 };
 
 }  // namespace veloria::server

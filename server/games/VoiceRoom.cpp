@@ -17,13 +17,15 @@ using models::zoruzada::RoomChatData;
 namespace {
 
 constexpr int longestLifeInMinutes = 24 * 60;
-constexpr int longestAbsence = 60;  // seconds
-constexpr int mostSpeakers = 20;    // every client shows a seat for each of them
+constexpr int longestAbsence = 60;  // how many seconds a speaker may be away before they lose their place
+constexpr int mostSpeakers = 20;    // how many people may speak in a talk room; every client shows a seat for each
 constexpr std::ptrdiff_t mostLines = 100;
 // The longest line that somebody can write in a talk room, in bytes. The game allows 1,000 letters of up to three bytes
 // each, and the line may quote another one.
 constexpr std::size_t longestLine = 7000;
-constexpr std::size_t longestLines = 200'000;  // every new line sends all of them to everybody in the room
+// How many bytes all written lines of a talk room may have together, since each new line sends all of them to
+// everybody.
+constexpr std::size_t longestLines = 200'000;
 constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
 constexpr std::chrono::seconds leadersAreAwaited{20};
@@ -46,8 +48,7 @@ net::TextMap PropertiesOf(const RoomChatData& line) {
   return std::map<std::string, std::string>(line.properties.begin(), line.properties.end());
 }
 
-// The name, face and marks of a computer-run resident, which are stored with each line that the resident says in a talk
-// room.
+// The name, avatar and badges of a computer-run player, which are stored with each line that they write in a talk room.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
   return std::map<std::string, models::Text, std::less<>>{
       {"NickName", player.name},
@@ -84,12 +85,12 @@ bool VoiceRoom::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
   }
   if (setup_.roomState == RoomState::Ended) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room is over");
-  // The creator of a talk room may come in without the password, which they may never have seen: the room of a clan
-  // gets one by itself.
+  // The creator of a talk room may enter without its password, which they may never have seen: a clan's talk room gets
+  // a password automatically.
   return player == state_.creatorId;
 }
 
-// Lets a friend whom a leader of the room has called speak as soon as they come, and lifts a ban on them.
+// Lets a friend whom a leader of the talk room has invited speak as soon as they come, and lifts a ban on them.
 void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (!isAwaited || friendId.empty() || !IsLeader(host)) return;
   called_.insert(friendId);
@@ -115,7 +116,8 @@ void VoiceRoom::TakeWordsFrom(const std::string& maker) {
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
 void VoiceRoom::OnReturned(const std::string& player) {
   SetState(player, OnlinePlayerState::Synced);
-  if (player == state_.creatorId) isTimeOffered_ = false;  // their game may have forgotten the offer
+  // The creator's game may have been restarted and have forgotten the offer of more time.
+  if (player == state_.creatorId) isTimeOffered_ = false;
 }
 
 void VoiceRoom::SetState(const std::string& player, OnlinePlayerState state) {
@@ -164,7 +166,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
   if (company_) SpeakTo(player);
-  // Newcomers may speak at once in a room of computer-run residents, or if a leader has called them.
+  // New guests may speak at once in a talk room of computer-run players, or if a leader has invited them.
   const bool maySpeak = residents_ > 0 || called_.contains(player);
   if (isCreatorBack || (maySpeak && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
@@ -173,7 +175,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
 
 void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases) {
   constexpr std::size_t onStage = 4, saidBefore = 6;
-  constexpr std::int64_t betweenLines = 70;  // seconds
+  constexpr std::int64_t betweenLines = 70;  // how many seconds pass between two lines of computer-run players
   for (std::size_t i = 0; i < people.size(); ++i) {
     const std::string id = people[i].playerId;
     Introduce(id, people[i]);

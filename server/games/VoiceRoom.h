@@ -61,7 +61,7 @@ class VoiceRoom : public Rules {
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Say(const residents::Company::Remark& remark);
-  // Chooses the language in which residents talk: that of `guest`, if this player is the only guest.
+  // Chooses the language in which computer-run players talk: that of `guest`, if this player is the only guest.
   void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
   void Erase(models::zoruzada::RoomChatData& line);
@@ -85,13 +85,15 @@ class VoiceRoom : public Rules {
   models::zoruzada::RoomDynamicData state_;
   models::RoomPlayersData members_;
   models::RoomPlayerDonationData donations_;
-  std::set<std::string> called_;  // by a leader, who may speak as soon as they come
+  // Players whom a leader of the room has invited, and who may speak as soon as they come.
+  std::set<std::string> called_;
   Clock::time_point endsAt_;
-  Clock::time_point ledAt_;  // when a leader was last here
+  Clock::time_point ledAt_;  // when a leader of the room was last present
   bool isTimeOffered_ = false;
   int residents_ = 0;
-  std::optional<residents::Company> company_;  // that they keep their guests
-  std::map<std::string, Words> inBoth_;        // what they have said, by its id
+  std::optional<residents::Company> company_;  // the computer-run players who keep the room's guests company
+  // What computer-run players have said, in both languages, by the id of each line.
+  std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;
 };
 

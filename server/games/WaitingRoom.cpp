@@ -47,8 +47,8 @@ void WaitingRoom::TakeComputerPlayers() {
   brought.resize(std::clamp<std::size_t>(brought.size(), mostGuests, 20));
   for (RoomOnlinePlayer& player : brought) player.gameHistory.reset();
   RequireShort(meta_);
-  // Copies the list instead of moving it, since the list that the creator has sent holds on to the memory of all
-  // entries that it ever had.
+  // Copies the list of computer players instead of moving it, since the one that the table's creator has sent still
+  // occupies memory for deleted entries.
   computerPlayers_ = std::as_const(brought);
   brought = {};
   std::set<std::string> ids;
@@ -121,8 +121,8 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     if (Find(players_, friendId)) return;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
-    // When a friend is called, residents who are still on their way to the table give up their places, the last one
-    // first.
+    // When a person is invited to the table, computer-run players who are still on their way give up their places, the
+    // last one first.
     while (!called_.empty() && TakenOrKept() > static_cast<std::size_t>(meta_.playersCount)) {
       const Called last = std::move(called_.back());
       called_.pop_back();
@@ -131,8 +131,9 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
       for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
     }
   } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
-    // Only the answer to a friend's last call counts: if they decline an earlier one, they are still awaited.
-    if (invited_.erase(friendId)) PostponeComputerPlayers();  // somebody else may be called now
+    // Only the answer to a friend's last invitation counts: if they decline an earlier one, the table still waits for
+    // them. When they decline, the player has some time to invite somebody else before computer players come.
+    if (invited_.erase(friendId)) PostponeComputerPlayers();
   }
 }
 
@@ -144,8 +145,8 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
     return true;
   }
   if (!TakesComputerPlayers() || TakenOrKept() >= static_cast<std::size_t>(meta_.playersCount)) return false;
-  // Residents can't be called to tables for two: nobody calls friends there, and in a clan's duel the resident's clan
-  // would lose what a computer has played.
+  // Computer-run players can't be invited to tables for two: nobody invites friends there, and in a clan's duel their
+  // clan would lose what a computer has played.
   if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
   const Seconds way(random_.Range(3.0f, 4.0f));
@@ -186,8 +187,8 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
   const auto seats = static_cast<std::size_t>(meta_.playersCount);
   if (Taken() >= seats) return false;
   if (players_.size() >= seats) {
-    // The computer player who gives way to a person leaves in an event of its own, since clients can show that somebody
-    // has left or that somebody has come, but not both at once.
+    // A computer player gives up their seat to a person who comes. Their leaving is sent as an event of its own, since
+    // clients can show that somebody has left or that somebody has come, but not both at once.
     RemoveLastComputerPlayer();
     pushes_.Add({.after = apart}, data_);
   }
@@ -229,8 +230,8 @@ void WaitingRoom::Remove(const std::string& player) {
     if (!called.hosts.empty()) {
       hosts_[id] = called.hosts.front();
     } else {
-      // Forgets a resident on their way whom only the leaving player has called, so that the player can call them again
-      // to the next table.
+      // Cancels the invitation of a computer-run player on their way whom only the leaving player has invited, so that
+      // the player can invite them again to the next table.
       expected_.erase(id);
       invited_.erase(id);
     }
@@ -288,8 +289,8 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
-  // No computer player takes the last seat while a player's link is lost: a full table begins its game, which would
-  // have to wait for that player.
+  // No computer player takes the last seat while a player's connection is lost: a full table begins its game, which
+  // would have to wait for that player.
   const std::size_t kept = Expected() + (missing_.empty() ? 0 : 1);
   const bool hasPlace = players_.size() + kept < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
@@ -311,8 +312,8 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
       const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
       const auto invited = hosts.find(player.playerId);
       const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
-      if (host == std::ssize(seats)) continue;  // nobody has called this player, or whoever did has left
-      // The pattern of partners by which a friend plays with the player who has called them: in the first pattern
+      if (host == std::ssize(seats)) continue;  // nobody has invited this player, or whoever did has left
+      // The pattern of partners by which a friend plays with the player who has invited them: in the first pattern
       // places 0 and 1 are partners, and 2 and 3; in the second 0 and 2; in the third 0 and 3.
       const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
       if (!IsResident(player)) return pattern;

@@ -33,13 +33,13 @@ class Connection {
 
   // The time at which the connection is closed if its client does nothing. Any thread may ask.
   Clock::time_point Deadline() const { return deadline_; }
-  // Ends reading and writing; any thread may call this.
+  // Stops all reading and writing on the connection; any thread may call this.
   void Shutdown();
 
  private:
   void Answer(HttpRequest& request);
   void Prepare(HttpResponse response, const std::string& range = {});
-  // Sends as much of the answer as the client can take. False when it can't take more now, or the link is broken.
+  // Sends as much of the answer as the client can take. False when it can't take more now, or the connection is broken.
   bool Write();
   // Reads the next piece of the file that is being sent; false when there is none.
   bool ReadPiece();
@@ -50,16 +50,17 @@ class Connection {
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;
-  std::size_t received_ = 0;  // bytes since the deadline was set
+  std::size_t received_ = 0;  // bytes received since the connection's deadline was last set
   RequestReader reader_;
 
-  std::string text_;  // what is still to be sent: this text from `sent_` on, then the rest of the file's part
+  // What is still to be sent: this text from position `sent_` on, then the rest of the requested file.
+  std::string text_;
   std::size_t sent_ = 0;
   int file_ = -1;
   std::int64_t filePlace_ = 0;
   std::int64_t fileEnd_ = 0;
   bool isLast_ = false;     // whether the connection ends after this answer
-  bool isClosing_ = false;  // whether everything is sent, and data that still come are dropped
+  bool isClosing_ = false;  // whether the answer is sent completely, and further data from the client are ignored
 };
 
 }  // namespace veloria::server

@@ -73,7 +73,7 @@ class HttpServer::Listener {
     sockaddr_storage place{};
     socklen_t size = sizeof place;
     getsockname(door_, reinterpret_cast<sockaddr*>(&place), &size);
-    // The port can be read like this for IPv6 as well, since it has the same place in both kinds of addresses.
+    // The port number can be read in the same way for IPv6, since it has the same position in both kinds of addresses.
     return ntohs(reinterpret_cast<const sockaddr_in&>(place).sin_port);
   }
 
@@ -117,7 +117,7 @@ class HttpServer::Listener {
     return connections_.size();
   }
 
-  // Ends the connections whose time is over at this moment; the threads see this as if those clients had left.
+  // Closes the connections whose deadline has passed; the threads see this as if those clients had left.
   void Drop(Connection::Clock::time_point now) {
     const std::lock_guard lock(mutex_);
     for (const auto& [key, connection] : connections_) {

@@ -21,7 +21,7 @@ class HttpServer {
   ~HttpServer();
 
   int Port() const;
-  // Begins to answer requests, by this handler.
+  // Starts to answer HTTP requests with this handler.
   void Start(Handler handler);
 
  private:

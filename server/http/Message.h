@@ -11,9 +11,9 @@ enum class Method { Get, Put, Post, Delete, Other };
 // One request, with its address split up and decoded.
 struct HttpRequest {
   Method method = Method::Get;
-  std::string path;  // begins with "/"
+  std::string path;  // the path of the requested address, which begins with "/"
   std::map<std::string, std::string> query;
-  std::map<std::string, std::string> headers;  // by their names in small letters
+  std::map<std::string, std::string> headers;  // the request's headers, by their names in small letters
   std::string body;
 
   std::string Header(const std::string& name) const {
@@ -30,7 +30,7 @@ struct HttpResponse {
   int status = 200;
   std::string body;
   std::string type = "application/json";
-  std::filesystem::path file = {};  // sent in place of the body when it is set
+  std::filesystem::path file = {};  // a file that is sent in place of the body, if it is set
   bool isPacked = false;            // whether the body is packed by gzip
 };
 

@@ -9,7 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::size_t smallestPacked = 1000;  // smaller answers are sent in one piece anyway
+// In bytes; smaller answers aren't compressed, as they fit into one network packet anyway.
+constexpr std::size_t smallestPacked = 1000;
 
 // Packs a large answer. Most of these are the same for all clients, such as the configuration, so the last few are kept
 // and packed only once.
@@ -20,7 +21,7 @@ std::string PackLarge(const std::string& body) {
     std::string packed;
   };
   static std::mutex mutex;
-  static std::list<Answer> answers;  // the answer that was asked for last comes first
+  static std::list<Answer> answers;  // the latest compressed answers, the most recently used one first
   {
     const std::lock_guard lock(mutex);
     const auto known = std::ranges::find(answers, body, &Answer::body);

@@ -14,7 +14,7 @@ namespace {
 namespace beast = boost::beast;
 namespace http = beast::http;
 
-constexpr std::uint64_t longestBody = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
+constexpr std::uint64_t longestBody = 4 * 1024 * 1024;  // in bytes; enough for uploaded files, which have at most 2 MiB
 // How much memory all requests together may take that aren't complete yet, whose senders nobody knows. When there is
 // more, only short requests are accepted; all records of players are short enough.
 constexpr std::size_t mostUnfinished = 128 * 1024 * 1024;

@@ -21,7 +21,7 @@ class RequestReader {
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
 
-  // Whether nothing of a further request has come yet.
+  // Whether no part of the client's next request has arrived yet.
   bool IsEmpty() const;
 
   // Whether the connection stays open for another request after the last one.

@@ -9,7 +9,7 @@ namespace {
 // Games read scores as 32-bit numbers; a score that is too large would make them drop the whole board.
 constexpr std::int64_t highest = 2'000'000'000;
 
-// Reads an uploaded number; these are texts that a device has filled.
+// Reads a number from the record that a player's device has uploaded, where numbers are written as texts.
 std::int64_t Number(const Json& record, const char* key) {
   return std::clamp<std::int64_t>(std::atoll(record.GetChecked(key, "0").c_str()), 0, highest);
 }

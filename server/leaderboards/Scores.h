@@ -23,13 +23,13 @@ std::int64_t EarliestPeriod(const Core& core, const std::string& board);
 
 void Prepare(Core& core);
 
-// Adds to a player's score on a board that counts events.
+// Adds points to a player's score on a leaderboard that counts events.
 void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained);
 
 // Brings a player's scores up to date with the record that was just uploaded.
 void Update(Core& core, const std::string& player, const Json& record, const Json& exposed);
 
-// How many players stand before this one; nothing when the player has no score.
+// How many players rank above this one on a leaderboard; nothing when the player has no score.
 std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player);
 
 // The ids of the `count` best players on a board, the best first.

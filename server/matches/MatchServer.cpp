@@ -23,12 +23,13 @@ std::string ShownText(const Json& body, const char* key, std::size_t longest = l
   return text;
 }
 
-// Reads a record, which may be sent as itself or as its text.
+// Reads a record, which clients may send as JSON or as a text that contains JSON.
 Json RecordOf(const Json& body, const char* key) {
   const Json* value = body.Find(key);
   if (!value || value->IsNull()) return Json::Record();
   Json record = value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
-  // Refuses a value that is no record, since it would break every list in which the room stands.
+  // Refuses a description of a room or player that isn't a JSON record, since clients couldn't read any list of rooms
+  // that contains it.
   if (!record.IsRecord() && !record.IsNull()) throw Error(std::string(key) + " is no record");
   if (record.Write().size() > limits::card) throw Error(std::string(key) + " is too long");
   return record;
@@ -129,8 +130,8 @@ void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   }
 }
 
-// Called when a player's link is lost. In an open room their seat is free at once; in a running game it is kept until
-// they are gone for good.
+// Called when a player's connection is lost. In an open room their seat is free at once; in a running game it is kept
+// until they are gone for good.
 void MatchServer::OnLinkLost(MatchSession& session) {
   Player* const player = Find(session);
   Room* const room = player ? FindRoom(*player) : nullptr;

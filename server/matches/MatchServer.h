@@ -33,19 +33,19 @@ class MatchServer final : MatchSessionsHandler {
  private:
   struct Player {
     MatchSession* session = nullptr;
-    std::string token;  // the login, which nobody else ever sees
+    std::string token;  // the player's login token, which other players never see
     std::string name;   // the name by which the other players know this one
     bool isChatting = false;
   };
   struct Member {
     Player* player = nullptr;
     std::string property;
-    std::string id;  // the player's id in that room
+    std::string id;  // the player's id in the room that they are in
   };
   struct Room {
     std::string id, matchName, status, name, password;
     WrongPasswords wrongPasswords;
-    std::set<std::string> known;  // the tokens of players who have been there, and need no password
+    std::set<std::string> known;  // the tokens of players who have been in the room before, and need no password
     int maxPlayer = 0;
     Json conditions, preview;
     bool isOpen = true;
@@ -87,12 +87,12 @@ class MatchServer final : MatchSessionsHandler {
   const limits::Rate mostTalk_;
   Allowances allowances_;
   net::Loop loop_;
-  std::map<std::string, std::unique_ptr<Player>> players_;  // by their tokens
+  std::map<std::string, std::unique_ptr<Player>> players_;  // all connected players, by their login tokens
   // The tokens of players who have left and may come back, the latest last.
   std::deque<std::string> away_;
   std::unordered_map<const MatchSession*, Player*> present_;
   std::vector<std::unique_ptr<Room>> rooms_;
-  std::deque<Json> talk_;  // the last messages of the common chat
+  std::deque<Json> talk_;  // the latest messages of the chat that all players share
   std::unique_ptr<MatchSessions> sessions_;
   std::unique_ptr<net::socketio::Server> server_;
 };

@@ -72,8 +72,8 @@ void MatchSessions::OnDisconnect(Socket& socket) {
   linked_.erase(&socket);
   session->socket_ = nullptr;
   session->gone_.Once(longestAbsence_);
-  // Reports the lost link a moment later, since the link may be lost by the very message that is just being sent to a
-  // whole room.
+  // Reports the lost connection a moment later, since the connection may be lost by the very message that is just being
+  // sent to a whole room.
   session->lost_.Once({});
 }
 
@@ -89,8 +89,8 @@ void MatchSessions::Resume(Socket& socket, const std::string& id) {
   const auto found = sessions_.find(id);
   if (found == sessions_.end()) return socket.Emit({"OnResume", Json::Record{{"result", "UnSuccess"}}});
   MatchSession& session = *found->second;
-  // Closes the player's old link when they come back on a new one; the server may not have noticed yet that the old one
-  // is dead.
+  // Closes the player's old connection when they come back on a new one; the server may not have noticed yet that the
+  // old one is dead.
   if (Socket* const old = session.socket_) old->Close("its player is back on another link");
   session.lost_.Stop();
   session.gone_.Stop();
@@ -99,8 +99,8 @@ void MatchSessions::Resume(Socket& socket, const std::string& id) {
   for (const auto& packet : session.unconfirmed_) socket.Emit({"OnReceivedPacket", packet.data});
 }
 
-// Takes the packets strictly in the order of their numbers. If packets were lost with the last link, later ones aren't
-// confirmed: the client sends them again, behind the lost ones.
+// Takes the packets strictly in the order of their numbers. If packets were lost with the last connection, later ones
+// aren't confirmed: the client sends them again, behind the lost ones.
 void MatchSessions::Receive(MatchSession& session, const Json& packet) {
   const auto number = packet["PacketNumber"].As<std::int32_t>();
   if (session.lastReceived_ >= 0 && number > session.lastReceived_ + 1) return;

@@ -9,12 +9,12 @@ namespace veloria::server {
 
 class MatchSessions;
 
-// The conversation of a player with the match server, which goes on over all links of that player.
+// The conversation of a player with the match server, which goes on over all connections of that player.
 class MatchSession {
  public:
   MatchSession(MatchSessions& sessions, std::string id);
 
-  // Sends a message, which the player gets once and in order, if need be over their next link.
+  // Sends a message, which the player gets once and in order, if need be over their next connection.
   void Send(Json body);
   bool IsOnline() const { return socket_ != nullptr; }
   // How many bytes the player hasn't confirmed yet.
@@ -29,7 +29,7 @@ class MatchSession {
 
   struct Packet {
     std::string id;
-    Json data;  // in the form in which it is sent
+    Json data;  // the packet's content, in the form in which it is sent
     std::int64_t size = 0;
   };
 
@@ -37,9 +37,9 @@ class MatchSession {
   const std::string id_;
   net::socketio::Socket* socket_ = nullptr;
   std::deque<Packet> unconfirmed_;
-  std::int64_t waitingBytes_ = 0;  // the bytes in these packets
+  std::int64_t waitingBytes_ = 0;  // the size of all packets that the player hasn't confirmed yet
   int lastSent_ = 0;
-  std::int64_t lastReceived_ = -1;  // -1 until a packet has come
+  std::int64_t lastReceived_ = -1;  // the number of the last packet received from the player; -1 before the first one
   net::Timer lost_;
   net::Timer gone_;
 };
@@ -83,7 +83,7 @@ class MatchSessions final : public net::socketio::ServerHandler {
   MatchSessionsHandler& handler_;
   std::map<std::string, std::shared_ptr<MatchSession>> sessions_;
   std::unordered_map<const net::socketio::Socket*, MatchSession*> linked_;
-  std::int64_t waitingBytes_ = 0;  // the sum over all sessions
+  std::int64_t waitingBytes_ = 0;  // the size of the unconfirmed packets of all sessions
 };
 
 }  // namespace veloria::server

@@ -14,7 +14,7 @@ namespace veloria::server::players {
 
 namespace {
 
-constexpr std::size_t mostSouvenirs = 100;  // one on each cell
+constexpr std::size_t mostSouvenirs = 100;  // how many souvenirs fit into a city, one on each cell of its lawn
 
 // The number of cities that a player can have. The first one is free, and exists even if no others are sold.
 std::size_t Slots(const Core& core) {

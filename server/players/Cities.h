@@ -10,16 +10,16 @@ namespace veloria::server::players {
 // slots for.
 void PrepareCities(Core& core);
 
-// Finds the stored row of a city; refuses when there is none.
+// Finds the database row of a player's city; refuses when there is no such city.
 Json CityRow(Core& core, std::int64_t city);
 // The ids of a player's cities, in the order of their slots.
 Json CityIds(Core& core, const std::string& owner);
 
 // What a player can change about a city, as texts in the form that the game uses.
 struct CityLook {
-  std::string name = {};  // may have letters, digits, "_" and "-"
-  Json settings = {};     // background, song, and whether visitors may write
-  Json map = {};          // the souvenirs on the lawn
+  std::string name = {};  // the city's name, which may have letters, digits, "_" and "-"
+  Json settings = {};     // the city's background, its song, and whether visitors may write comments
+  Json map = {};          // the souvenirs on the city's lawn, and where they stand
 };
 // Builds an empty city in the next slot and returns its id.
 std::int64_t FoundCity(Core& core, const std::string& owner, const std::string& name, int background);

@@ -22,17 +22,17 @@ Json Numbers(const Json* value, std::string_view inner = "");
 // stays.
 Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before);
 
-// The exposed part from a row with a player's `id` and `exposed`, without marks of what has ended since the device has
-// sent it. For a newcomer it only has a guest's name.
+// A player's public profile (`exposed`), from a database row, without badges and VIP marks that have expired since the
+// device sent them. For a new player it only has a guest's name.
 Json Exposure(Core& core, const Json& row);
 
 // The name by which others may know a player.
 std::string ShownName(Core& core, const std::string& player);
 
-// A player in the form in which lists of friends have them, without the switches that belong to a pair of players.
+// Describes a player as an entry in a list of friends, without the settings that one friend has made for the other.
 Json FriendCard(const std::string& player, const Json& exposed);
 
-// A player as they look in a seat, from their exposed part.
+// Describes a player as the others at a table see them, from the player's public profile.
 models::RoomOnlinePlayer Seat(const Json& exposed);
 
 }  // namespace veloria::server::players

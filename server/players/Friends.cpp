@@ -8,7 +8,8 @@ namespace {
 
 const char* Flag(bool isSet) { return isSet ? "true" : "false"; }
 
-// Describes a friend, from a row of `id`, `exposed` and the switches of the pair.
+// Describes a friend, from a database row with the friend's `id`, public profile (`exposed`) and the settings that the
+// player has made for this friend.
 Json Describe(Core& core, const Json& row) {
   Json card = FriendCard(row["id"].As<std::string>(), Exposure(core, row));
   for (const char* key : {"accept", "favorite", "notif", "notif_friend", "seen"}) {
@@ -38,7 +39,7 @@ void PrepareFriends(Core& core) {
       " receiver TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, sent_at INTEGER NOT NULL,"
       " PRIMARY KEY (sender, receiver))");
   core.database.Query("CREATE INDEX IF NOT EXISTS friend_requests_to ON friend_requests (receiver)");
-  // Stores two rows for each friendship, one for each player, since each has switches of their own for the other.
+  // Stores two rows for each friendship, one for each player, since each has their own settings for the other.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS friends (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " friend TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, favorite INTEGER NOT NULL DEFAULT 0,"
@@ -60,7 +61,7 @@ bool AnswerFriend(Core& core, const std::string& player, const std::string& aske
   if (!RemoveRequest(core, asker, player)) return false;
   if (!isAccepted) return true;
   RemoveRequest(core, player, asker);
-  // A new friend is a favourite at first, since only favourites can be called to a table.
+  // A new friend is a favourite at first, since only favourites can be invited to a table.
   core.database.Query("INSERT OR IGNORE INTO friends (player, friend, favorite) VALUES (?1, ?2, 1), (?2, ?1, 1)",
                       {player, asker});
   return true;

@@ -21,7 +21,8 @@ void PrepareGifts(Core& core) {
       " reward TEXT NOT NULL, receiver TEXT REFERENCES players (id) ON DELETE CASCADE, uses INTEGER NOT NULL,"
       " expires_at INTEGER NOT NULL)");
   core.database.Query("CREATE INDEX IF NOT EXISTS gifts_of_player ON gifts (receiver)");
-  // The uses of gift codes stay in this table when a player's account ends, since the gift was given all the same.
+  // The record that a gift code was used stays in this table when the player's account is deleted, since the gift was
+  // given all the same.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
       " CASCADE, player TEXT NOT NULL, used_at INTEGER NOT NULL, PRIMARY KEY (code, player))");

@@ -8,24 +8,27 @@ namespace veloria::server::players {
 
 void PrepareGifts(Core& core);
 
-// A gift, as a code brings it. The game itself credits the reward, whose members are those of the game's gift record.
+// The gift that a player gets for a code. The game itself credits the reward, whose members are those of the game's
+// gift record.
 struct Gift {
-  std::string version;  // names the source in statistics
+  std::string version;  // where the gift comes from, for statistics
   Json reward;
-  std::string receiver = {};  // empty when anybody who has the code may use it
-  // How many players may use it; 0 for any number of players, -1 if each of them may also use it any number of times.
+  std::string receiver = {};  // the id of the only player who may use the gift code; empty when anybody may
+  // How many players may use the gift code; 0 for any number of players, -1 if each of them may also use it any number
+  // of times.
   int uses = 1;
   std::int64_t expiresAt = 0;
-  int level = 0;  // the level that the player must have reached
+  int level = 0;  // the level that a player must have reached to use the gift code
 };
 
-// Makes a code for a gift. If a code is given, it brings this gift from now on, instead of what it brought before.
+// Makes a code for a gift. If `code` is given, that code brings this gift from now on, instead of what it brought
+// before.
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
 
-// Makes all gift codes of this version invalid until they are created again.
+// Makes all gift codes with this version invalid until they are created again.
 void EndGifts(Core& core, const std::string& version);
 
-// Whether a code is a gift card that nobody has used yet.
+// Whether a code belongs to a gift card that nobody has used yet.
 bool IsUnusedCard(Core& core, const std::string& code);
 
 // The player for whom a gift is meant; empty when anybody who has the code may use it.

@@ -18,8 +18,8 @@ void PrepareInvitations(Core& core) {
       "CREATE TABLE IF NOT EXISTS link_names (name TEXT PRIMARY KEY,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS link_names_of_player ON link_names (player)");
-  // In this table `code` is the gift code for the step of the ladder that the inviter has earned by this friend; empty
-  // once all steps are earned.
+  // In this table `code` is the gift code that the inviting player has earned by this friend; it is empty once they
+  // have earned all rewards for invitations.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS brought_friends (friend TEXT PRIMARY KEY,"
       " inviter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, step INTEGER NOT NULL, code TEXT NOT NULL)");

@@ -40,7 +40,8 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
-  // For each device, the lost account whose record it may still hold. The row stays when that account is deleted.
+  // For each device, the former account whose record the device may still hold. The row stays when that account is
+  // deleted.
   core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
 }
 
@@ -127,7 +128,7 @@ Json Row(Core& core, const std::string& player) {
 
 namespace {
 
-// Notes that a device may still hold the record of an account that it has lost.
+// Notes that a device may still hold the record of its former account.
 void NoteLoss(Core& core, const std::string& player) {
   core.database.Query(
       "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id = ? AND device IS NOT NULL",
@@ -143,8 +144,8 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   NoteLoss(core, to);
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
-  // Signs out both players after the device has moved. A game that wasn't told of the move then signs in anew, too, and
-  // finds its account.
+  // Signs out both players after a device has moved to another account. A game that wasn't told of the move then signs
+  // in again, and finds its account.
   core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
   core.realTime->SignOut(to);
 }
@@ -166,8 +167,8 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
-  // Finds the gravest ban. Types that aren't in this list close the account. Bans that forbid the same thing end with
-  // the last of them.
+  // Finds a player's gravest ban. Types that aren't in this list close the account. Of several bans that forbid the
+  // same thing, the one that ends last counts.
   const Json row = core.database.First(
       "SELECT type, reason, reason_en, max(until) OVER (PARTITION BY min(place, 2)) AS until FROM"
       " (SELECT *, instr(' online_ban mute_full disable_chat mute_chat ', ' ' || type || ' ') AS place"

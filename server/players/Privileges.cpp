@@ -9,7 +9,7 @@ namespace {
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int mostDays = 3650;
 constexpr const char* vipPlus = "vip_plus";
-constexpr const char* vip = "vip";  // plain VIP
+constexpr const char* vip = "vip";  // the ordinary VIP tier, below VIP+
 constexpr const char* badge = "badge";
 constexpr const char* visitors = "visitors";
 
@@ -22,8 +22,8 @@ Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind no
   return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + secondsOfDay - 1) / secondsOfDay)};
 }
 
-// Adds days to a privilege that a player holds, such as VIP. A privilege of another kind than before begins anew: now,
-// or at `begin`, when the one before it ends.
+// Adds days to a privilege that a player holds, such as VIP. A privilege of another kind replaces the former one, and
+// begins now or at `begin`.
 void Extend(Core& core, const std::string& player, const char* what, int kind, int days, std::int64_t begin = 0) {
   if (days < 0 || days > mostDays) throw Refusal(400, "invalid_duration");
   if (days == 0) return;

@@ -6,29 +6,30 @@
 
 namespace veloria::server::players {
 
-// What a player holds for a number of days: a VIP tier and a badge. The numbers are those that the game uses.
+// The privileges that a player holds for a number of days: a VIP tier and a badge. The numbers are those that the game
+// uses.
 enum class VipTier { Plus = 1, Plain };
 enum class Badge { None, Blue, Gold, Green };
 
 void PreparePrivileges(Core& core);
 
-// A privilege that ends, with the number of days that are left; a day that has begun counts as a whole one.
+// A privilege that expires, with the number of days that are left; a day that has begun counts as a whole one.
 template <typename Kind>
 struct Held {
   Kind kind{};
   int days = 0;
 };
 
-// The VIP tier of a player, with its days. Players without VIP get the tier VIP+ with 0 days, since the game removes
-// the marks of VIP only when a tier is named.
+// The VIP tier of a player, with the days that are left. Players without VIP get the tier VIP+ with 0 days, since the
+// game removes the signs of VIP only when a tier is named.
 Held<VipTier> VipOf(Core& core, const std::string& player);
-// Adds days of a tier. Plain VIP waits while there is VIP+, and then begins or goes on.
+// Adds days of a VIP tier. While a player has VIP+, their days of plain VIP are kept for later.
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
 // Ends both VIP tiers of a player.
 void EndVip(Core& core, const std::string& player);
 
 Held<Badge> BadgeOf(Core& core, const std::string& player);
-// Adds days of the green badge. A player with a better badge keeps that one for so much longer.
+// Adds days of the green badge. A player with a better badge gets the days added to that one instead.
 void GrantBadge(Core& core, const std::string& player, int days);
 // Gives a player a badge other than the green one, which players can't get by themselves.
 void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
@@ -37,7 +38,8 @@ void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
 int VisitorDaysOf(Core& core, const std::string& player);
 void GrantVisitorDays(Core& core, const std::string& player, int days);
 
-// Writes the marks of what a player really holds into the part that others see, whatever the player's device says.
+// Writes the VIP tier and badge that a player really holds into their public profile, whatever the player's device
+// claims.
 void ShowPrivileges(Core& core, const std::string& player, Json& exposed);
 
 }  // namespace veloria::server::players

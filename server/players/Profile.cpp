@@ -31,20 +31,20 @@ Json Packed(const Json& record, std::string_view key) {
 constexpr int publicly = 1;
 constexpr int privately = 2;
 
-// Reads which people may see a part of the profile; `key` is the name of that setting in the game's record.
+// Reads who may see a part of a player's profile; `key` is the name of that privacy setting in the game's record.
 int Visibility(const Json& record, std::string_view key) {
   const std::string name = Text(record, key);
   return name == "Public" ? publicly : name == "Private" ? privately : 0;
 }
 
-// Writes into a profile the marks that its owner holds for a number of days only, such as VIP.
+// Writes into a profile what its owner holds for a limited number of days, such as VIP.
 void Mark(Json& profile, const Json& exposed) {
   for (const auto& [key, mark] : {std::pair("verification", "VERIFICATION_TYPE"), {"vip", "VIP"}, {"vip_m", "VIPm"}}) {
     profile.Set(key, Number(exposed, mark, 0));
   }
 }
 
-// The part of a profile that is made of what its owner's device uploads.
+// The part of a player's profile that is made from the record that their device uploads.
 Json Uploaded(const Core& core, const std::string& player, const Json& record, const Json& exposed) {
   Json profile = Json::Record{{"client_id", player},
                               {"client_name", Text(exposed, "name")},

@@ -12,7 +12,7 @@ constexpr std::int64_t pageLength = 12;
 
 using configuration::Condition;
 
-// The catalogue's entry for an item; null when it has none.
+// The catalogue's entry for a souvenir; null when it has none.
 const Json* FindStep(const Core& core, int item) {
   return configuration::FindStep(core.configuration.GameData("souvenir_config"), std::to_string(item));
 }
@@ -24,13 +24,13 @@ int Edition(const Core& core, int item) {
 }
 
 // The highest number that any copy of a souvenir has had. Copies disappear with their owners' accounts, but their
-// numbers aren't given again.
+// numbers aren't used again.
 int LastNumber(Core& core, int item) {
   return core.database.First("SELECT coalesce(max(num), 0) AS num FROM souvenirs WHERE item = ?", {item})["num"]
       .As<int>();
 }
 
-// Describes who has given a souvenir, in the form that profiles have; nobody if the giver wants to stay unknown.
+// Describes who has given a souvenir, in the form that profiles have; empty if the giver wants to stay anonymous.
 Json Giver(Core& core, const Json& row) {
   if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
   const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
@@ -124,8 +124,8 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 }
 
 int CountSouvenirs(Core& core, const std::string& owner, int item) {
-  // The + before `item` keeps the database from using the index of items: there may be thousands of copies of one item,
-  // but few souvenirs of one owner.
+  // The + before `item` keeps the database from using the index of souvenir kinds: there may be thousands of copies of
+  // one kind, but few souvenirs of one owner.
   return core.database
       .First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND +item = ?", {owner, item})["count"]
       .As<int>();

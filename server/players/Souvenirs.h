@@ -9,14 +9,14 @@ namespace veloria::server::players {
 
 // A souvenir: a numbered copy that a player owns, with the player who gave it.
 struct Souvenir {
-  int item = 0;  // its id in the game's catalogue
+  int item = 0;  // the kind of souvenir, by its id in the game's catalogue
   std::string giver;
   bool isAnonymous = false;
 };
 
 void PrepareSouvenirs(Core& core);
 
-// The game's catalogue, with the number of copies that can still be had.
+// The catalogue of souvenirs, with the number of copies that can still be bought.
 Json SouvenirCatalogue(Core& core);
 // The price and the number of copies of a souvenir that is for sale.
 struct SouvenirOffer {
@@ -24,19 +24,18 @@ struct SouvenirOffer {
   int priceType = 0;
   int left = 0;
 };
-// Refuses an item that is unknown or not for sale.
+// Refuses a souvenir that is unknown or not for sale.
 SouvenirOffer OfferOf(Core& core, int item);
 
 // Whether the catalogue has a souvenir with this id.
 bool IsSouvenir(const Core& core, int item);
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir);
-// How many copies of an item a player has.
+// How many copies of a souvenir a player has.
 int CountSouvenirs(Core& core, const std::string& owner, int item);
 
 // One page of the souvenirs that `viewer` may see, the newest first, and how many there are in all.
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page);
-// Lists all souvenirs that `viewer` may see, except for a number of the oldest copies of each item, which `without`
-// names.
+// Lists all souvenirs that `viewer` may see. `without` tells for each kind how many of the oldest copies to leave out.
 Json SouvenirsBut(Core& core, const std::string& owner, const std::string& viewer, std::map<int, int> without);
 
 }  // namespace veloria::server::players

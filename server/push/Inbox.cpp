@@ -12,8 +12,8 @@ namespace veloria::server::push {
 
 namespace {
 
-// Whether the game itself announces letters of this type. For all other types the player only gets the letter's own
-// notification.
+// Whether the game itself announces inbox letters of this type. For all other types the player only gets the letter's
+// own notification.
 bool HasOwnNotice(const std::string& type) {
   return type == "birthday_gift" || type == "profile_gift" || type == "souvenir_gift" || type == "souvenircity_gift";
 }

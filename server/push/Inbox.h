@@ -10,33 +10,35 @@ namespace veloria::server::push {
 // A letter that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type; {lan} in a link
 // becomes the reader's language.
 struct Letter {
-  // "gift", "link", "auction_gift", "member_accept", "birthday_gift" and so on; other types are plain letters.
+  // The type of the letter: "gift", "link", "auction_gift", "member_accept", "birthday_gift" and so on; with any other
+  // type it is a plain letter.
   std::string type;
   Words title;
   Words text;
   std::string link = {};
   std::string gift = {};
   std::string icon = {};
-  std::string sender = {};  // the player who sends it, whom the receiver doesn't see; empty for the services
-  // The type of the notice that tells the game of it, unless this type of letter has a notice of its own; empty for
-  // none.
+  // The player who sends the letter, whom the receiver doesn't see; empty for letters from the server.
+  std::string sender = {};
+  // The type of the notification that announces the letter, unless this type of letter has a notification of its own;
+  // empty for none.
   std::string notice = "alarm";
 };
 
 void PrepareInbox(Core& core);
 
-// Puts a letter into a player's inbox and notifies them. Without a player the letter is for everybody, and there is no
-// notice.
+// Puts a letter into a player's inbox and notifies them. Without a player the letter is for everybody, and nobody is
+// notified.
 void Deliver(Core& core, const std::string& player, const Letter& letter);
 
-// A player's letters in the form that the game reads, the newest first and in the language that it is set to now. If
-// there are very many, these are the newest ones and those whose gifts the player hasn't taken.
+// A player's inbox letters in the form that the game reads, the newest first and in the player's language. If there are
+// very many, these are the newest ones and those whose gifts the player hasn't taken.
 Json Inbox(Core& core, const std::string& player);
 
 void MarkSeen(Core& core, const std::string& player, std::int64_t letter);
 
-// Takes the avatar that a letter offers out of the player's inbox, so that it can be given away, and returns the code
-// of its gift. Refuses when there is no such offer.
+// Removes an avatar that a letter offers from the player's inbox, so that the player can give it to somebody else, and
+// returns its gift code. Refuses when there is no such offer.
 std::string SpendOffer(Core& core, const std::string& player, std::int64_t letter);
 
 }  // namespace veloria::server::push

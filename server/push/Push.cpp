@@ -34,8 +34,8 @@ Json Describe(const Json& row, const std::string& player) {
       {"created_at", date("created_at")}};
 }
 
-// Finds the friends' calls to rooms that no longer wait for the player, since these come too late. Rooms may be waiting
-// for the store, so the store must be free while they are asked.
+// Finds invitations from friends to rooms that no longer wait for the player, since these come too late. Rooms may be
+// waiting for the database, so no transaction may run while they are asked.
 std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::string player;
   Json::List calls;
@@ -81,15 +81,15 @@ void Prepare(Core& core) {
 }
 
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {
-  // Looks up the player's language only if the texts differ: that reads their whole record, and a clan's gift goes to a
-  // hundred players at once.
+  // Looks up the player's language only if the Persian and English texts differ: that reads the player's whole record,
+  // and a clan's gift goes to a hundred players at once.
   const bool isEnglish = (title.fa != title.en || text.fa != text.en) && players::ReadsEnglish(core, player);
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
       {player, isEnglish ? title.en : title.fa, isEnglish ? text.en : text.fa, properties.Write(), core.Now(),
        core.Now() + life});
-  // Deletes the oldest notification when a player has too many, so that no device is flooded after a long absence. It
-  // is taken from the sender who has sent the most.
+  // Deletes a player's oldest notification when they have too many, so that no device is flooded after a long absence.
+  // The sender with the most notifications loses one first.
   core.database.Query(
       "DELETE FROM notifications WHERE id = iif((SELECT count(*) FROM notifications WHERE player = ?1) <= ?2, NULL,"
       " (SELECT min(id) FROM notifications WHERE player = ?1"

@@ -9,7 +9,7 @@ namespace veloria::server::guesses {
 
 namespace {
 
-// Sends a player tickets by a letter to their inbox, so that they get them wherever they are.
+// Sends a player tickets by a letter to their inbox, so that they get them even when they aren't playing.
 void Deliver(Core& core, const std::string& player, int tickets, const Words& title, const Words& text) {
   const std::string code = players::CreateGift(
       core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
@@ -44,7 +44,7 @@ void Note(Core& core, const std::string& room, const std::string& player, int ti
 void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes) {
   core.database.Query("DELETE FROM open_guesses WHERE room = ?", {room});
   for (const auto& [player, tickets] : prizes) {
-    if (!players::Exists(core, player)) continue;  // the player has deleted their account since then
+    if (!players::Exists(core, player)) continue;  // the player has deleted their account since they made the guess
     leaderboards::Add(core, "prediction", player, 1);
     const std::string number = std::to_string(tickets);
     Deliver(core, player, tickets,

@@ -5,8 +5,8 @@
 
 #include "server/Core.h"
 
-// What spectators have paid for guesses about games that are still running. Rooms end with the services, and then
-// nobody knows any more who would have won.
+// Remembers what spectators have paid to guess the winners of running games. Rooms end when the server stops, and then
+// nobody can know any more who would have won.
 namespace veloria::server::guesses {
 
 // Creates the table of guesses, and gives spectators back what they have paid at tables whose games were cut off when

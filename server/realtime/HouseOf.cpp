@@ -15,14 +15,14 @@ namespace veloria::server {
 
 namespace {
 
-// Writes down what games have brought their players. If the store can't be written, that is kept and tried again, so
+// Writes the prizes that players have won into the store. If that fails, they are kept in memory and tried again, so
 // that no prize is lost and the room isn't held up.
 class Earnings {
  public:
   explicit Earnings(Core& core) : core_(core) {}
   ~Earnings() { loop_.Stop(); }
 
-  // Writes an earning into the store, or tries again later if that fails. Any thread may call this.
+  // Writes a prize into the store, or tries again later if that fails. Any thread may call this.
   void Store(const std::function<void()>& earning) {
     if (IsStored(earning)) return;
     loop_.Post([=, this] {
@@ -54,7 +54,8 @@ class Earnings {
   Core& core_;
   net::Loop loop_;
   net::Timer retry_{loop_, [this] { TryAgain(); }};
-  std::vector<std::function<void()>> kept_;  // only used on the loop
+  // Prizes that still have to be written; only used on the thread of the event loop.
+  std::vector<std::function<void()>> kept_;
 };
 
 // Whether computer players take free seats on this map. The game decides this in the same way from the same settings.
@@ -63,7 +64,8 @@ bool HasComputerPlayers(const configuration::Configuration& configuration, const
     const Json setting = configuration.Setting(key);
     return (setting.IsNull() ? usual : setting.As<int>()) == 1;
   };
-  if (configuration::Condition(map, "private", false)) return false;  // players who play with their clan wait for it
+  // On private maps players wait for members of their clan, not for computer players.
+  if (configuration::Condition(map, "private", false)) return false;
   return isOn("online_ai_active", 1) ||
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
@@ -95,7 +97,7 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
-// Lets a resident decline a call, in the words of the game.
+// Lets a computer-run player decline an invitation to a table, in the same words as the game.
 void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
   push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
@@ -112,7 +114,8 @@ bool IsBanned(Core& core, const std::string& player) {
   return isBanned;
 }
 
-// Writes a player's real name and badge into their seat, also for players who may not write.
+// Writes a player's real name and badge into the description that the others at a table see, even if the player is
+// banned from writing.
 void AttestSeat(Core& core, const std::string& player, models::RoomOnlinePlayer& profile) {
   log::Guard("Who sits at a table", [&] {
     core.database.Reading([&] {

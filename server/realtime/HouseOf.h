@@ -5,7 +5,8 @@
 
 namespace veloria::server {
 
-// What rooms need from the services: they ask the store and the catalogue, and pay into the players' inboxes.
+// Connects the game rooms with the rest of the server: they read players and maps, and pay prizes into the players'
+// inboxes.
 House HouseOf(Core& core, VoiceDoor voices);
 
 }  // namespace veloria::server

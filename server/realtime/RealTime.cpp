@@ -23,7 +23,7 @@ constexpr int standardChatPort = 8642;
 constexpr int standardVoicePort = 8643;
 constexpr auto voiceProtocol = net::ConnectionProtocol::Enet;
 
-// One real-time server: what handles its messages, with its thread and its port.
+// One real-time server, for rooms, chat or voices: the object that handles its messages, with its thread and its port.
 template <typename Handler>
 struct Station {
   template <typename... Arguments>
@@ -37,7 +37,8 @@ struct Station {
   net::Server server;
 };
 
-// Asks the back end who a token belongs to. Players who come back to a server keep the token that it gave them.
+// Finds the player to whom a token belongs. Players who come back to a real-time server keep the token that it gave
+// them.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
   core.database.Reading([&] {
@@ -47,8 +48,8 @@ net::Known Recognise(Core& core, const std::string& token) {
   return known;
 }
 
-// The options for the voice server. A voice consists of many small messages, and the master of a channel greets each
-// member, which takes more for a moment.
+// The options for the voice server. Speech consists of many small messages, and when a player joins a channel, its
+// master greets every member, so that short bursts of messages have to be allowed.
 net::ServerOptions ServeVoices(net::ServerOptions options) {
   options.listen.protocol = voiceProtocol;
   options.listen.certificateFile = options.listen.keyFile = "";
@@ -82,11 +83,12 @@ struct RealTime::Servers {
   Servers(Core& core, const std::function<net::ServerOptions(int place)>& serve)
       : voices(ServeVoices(serve(2)), core), rooms(serve(0), HouseOf(core, setRights)), chat(serve(1), core) {}
 
-  Station<Voices> voices;  // the rooms use it as long as they exist
+  Station<Voices> voices;  // the voice server, declared first since the rooms use it as long as they exist
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
     voices.loop.Post([=, this] { voices.handler.SetRights(channel, rights); });
   };
-  std::vector<std::string> residents;  // only used on the thread of the rooms, which therefore ends first
+  // The ids of the computer-run players; only used on the thread of the rooms, which therefore ends first.
+  std::vector<std::string> residents;
   Station<Rooms> rooms;
   Station<Chat> chat;
 };
@@ -212,8 +214,9 @@ void RealTime::SignOut(const std::string& player) {
       if (net::Session* const session = server.Find(player)) session->Close("its player is signed out");
     });
   };
-  // The caller is still writing down that the player is signed out; before that is stored, the player's game could come
-  // straight back. The chat often waits for the store, which the rooms never should, so this runs on the chat's thread.
+  // Closes the player's connections only when the caller's change is stored, as the game could otherwise reconnect with
+  // its old token. That means waiting for the database, which the rooms' thread must never do, so it happens on the
+  // chat's thread.
   servers_->chat.loop.Post([this, end] {
     log::Guard("Signing out", [this] { core_.database.Transaction([] {}); });
     end(servers_->rooms);

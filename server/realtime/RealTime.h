@@ -26,8 +26,8 @@ struct RunningTable;
 struct SeatInRoom;
 struct VoiceRights;
 
-// How many links each of the servers may keep: as many as the system lets this process open, less those for requests
-// and files.
+// How many connections each of the servers may keep: as many as the system lets this process open, less those for
+// requests and files.
 std::size_t MostSessions();
 
 // The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
@@ -49,11 +49,11 @@ class RealTime {
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
   // Finds the room in which a player has a seat; nothing when that takes too long.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
-  // Of these rooms, lists those that a player who was called there would find gone, full or already playing. Lists none
+  // Of these rooms, lists those that are gone, full or already playing for a player who was invited there. Lists none
   // when it takes too long to find out.
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
-  // Whether nobody except residents has a seat, or one that is kept for them, and nobody waits for the end of a game.
-  // False when it takes too long to find out.
+  // Whether no player, except for computer-run ones, has a seat or one that is kept for them, and nobody waits for the
+  // end of a game. False when it takes too long to find out.
   bool AreRoomsEmpty();
   // Ends all rooms, and returns the players who may have paid for one. The caller must not be in a transaction of the
   // store, for which a room may be waiting.
@@ -62,18 +62,20 @@ class RealTime {
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // Counts how many people play each game. People in talk rooms count as players, too.
   models::CounterResponse Count();
-  // Notes that a player has called a friend to their table (`isAwaited`), or that the friend has answered. Without a
-  // friend's name, everybody who reads the chat is called.
+  // Notes that a player has invited a friend to their table (`isAwaited`), or that the friend has answered. Without a
+  // friend's name, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Lets computer-run residents play at these tables for ever.
+  // Lets computer-run players play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // Tells the chat who the computer-run residents are: they count as online all day, and hear what happens in the chat.
+  // Tells the chat who the computer-run players are: they count as online all day, and hear what happens in the chat.
   void SetResidents(std::vector<std::string> players, Neighbours inChat);
-  // Removes from the rooms, soon, what the player of a deleted account has said.
+  // Removes from the rooms what the player of a deleted account has said. This happens a moment later, on the rooms'
+  // thread.
   void Forget(const std::string& player);
-  // Ends a player's links, soon. They can come back with a token that is still valid.
+  // Closes a player's connections a moment later. They can come back with a token that is still valid.
   void SignOut(const std::string& player);
-  // Writes to a chat channel, as if that had been some time ago, or to another player in a player's name; soon.
+  // Writes a message to a chat channel, dated back by some time, or a private message in a player's name. This happens
+  // a moment later, on the chat's thread.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
   // Takes a player out of a chat channel that they may no longer use. This happens a moment later, on the chat's
@@ -89,7 +91,8 @@ class RealTime {
   struct Servers;
   const int protocol_;
   Core& core_;
-  std::string authority_;  // the file of the certificate authority that clients have to trust; empty without one
+  // The file with the certificate authority that clients have to trust; empty when there is none.
+  std::string authority_;
   std::unique_ptr<Servers> servers_;
 };
 

@@ -18,17 +18,17 @@ namespace {
 
 using Clansmen = std::vector<std::string>;
 
-constexpr std::size_t duelsOfDay = 5;  // for each clan
+constexpr std::size_t duelsOfDay = 5;  // how many duels each clan of computer-run players fights in a day
 
-// The ids of a clan's members as the file lists them, its creator first.
+// The ids of the members of a clan of computer-run players, as the configuration file lists them, its creator first.
 Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   Clansmen people;
   for (const Json& place : clan["members"].Entries()) people.push_back(ids.at(place.As<std::size_t>()));
   return people;
 }
 
-// Founds a clan of residents. Its texts aren't checked like those of players, whose limits may have become lower since
-// the file was written.
+// Founds a clan of computer-run players. Its texts aren't checked like those of players, whose limits may have become
+// lower since the file was written.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
   const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
@@ -47,8 +47,8 @@ void Found(Core& core, const Json& source, const Clansmen& people) {
   }
 }
 
-// Lets all members of a residents' clan give a few tickets for its next level, which the clan reaches by itself once
-// enough is given.
+// Lets all members of a clan of computer-run players give a few tickets for its next level, which the clan reaches by
+// itself once enough is given.
 void Give(Core& core, const Clansmen& people) {
   const std::string clan = clans::Of(core, people.front()).clan;
   const Json row = clans::Row(core, clan);
@@ -60,7 +60,7 @@ void Give(Core& core, const Clansmen& people) {
   if (clans::Row(core, clan)["donate"].As<int>() >= price) clans::LevelUp(core, people.front());
 }
 
-// Lets two clans meet, each member once a day. The first clan has a little more luck.
+// Lets two clans of computer-run players duel, each member once a day. The first clan has a little more luck.
 void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansmen& second, std::int64_t today,
           std::size_t table) {
   const char* map = game == models::MapType::Duel       ? "HokmDuel"
@@ -78,8 +78,8 @@ void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansme
   }
 }
 
-// Tells a player who asks to be let in while a season is played how long they have to wait, once: nobody is let in
-// before the season's end.
+// Tells a player who asks to join a clan during a season, once, how long they have to wait: nobody is let in before the
+// season's end.
 void PutOff(Core& core, const std::string& applicant, const std::string& clan, std::int64_t end) {
   core.database.Query("UPDATE clan_requests SET is_answered = 1 WHERE player = ? AND clan = ?", {applicant, clan});
   const std::string name = clans::Row(core, clan)["name"].As<std::string>();
@@ -104,7 +104,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     const Clansmen people = PeopleOf(source, ids);
     if (clans::Of(core, people.front()).clan.empty()) Found(core, source, people);
     const std::string clan = clans::Of(core, people.front()).clan;
-    if (clan.empty()) return;  // the clan will be founded in the next pause between seasons
+    if (clan.empty()) return;  // the clan doesn't exist yet, and will be founded in the next pause between seasons
     Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
@@ -114,8 +114,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   for (const Json& source : sources.Entries()) {
     Try(core, "clan " + source["name"].Write(), [&] { live(source); });
   }
-  // Chooses which residents' clans duel today: neighbours in a list that begins elsewhere in each season, so that other
-  // clans meet and others have the luck.
+  // Chooses which clans of computer-run players duel today: neighbours in a list that starts at another clan in each
+  // season, so that opponents and winners change.
   const SeasonTime season = clans::BringToNow(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
@@ -126,7 +126,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   AdmitApplicants(core);
 }
 
-// Lets in the players who have asked; a player who has asked several clans comes into the last one.
+// Lets players join the clans of computer-run players to which they have sent a request; a player who has asked several
+// clans joins the last one.
 void AdmitApplicants(Core& core) {
   const SeasonTime season = clans::BringToNow(core);
   for (const Json& request :
@@ -138,8 +139,8 @@ void AdmitApplicants(Core& core) {
     const std::string clan = request["clan"].As<std::string>();
     if (!clans::HasPlace(core, clan) || !clans::Of(core, applicant).clan.empty()) continue;
     const bool isAnswered = request["is_answered"].As<bool>();
-    // A player who was told to wait for the end of a season is let in even during the next one: they may have been away
-    // in between.
+    // A player who was told to wait for the end of a season is let into the clan even during the next season: they may
+    // have been away in between.
     const bool isPromised = isAnswered && request["asked_at"].As<std::int64_t>() < season.start;
     if (season.stage != SeasonTime::Stage::Play || isPromised) {
       clans::Welcome(core, applicant, clan);

@@ -6,15 +6,18 @@ namespace veloria::server::residents {
 
 namespace {
 
-constexpr std::chrono::minutes aWhile{5};  // how long others' talk is left alone, and answers are counted
-constexpr std::size_t mostAnswers = 4;     // in that time
+// For how long computer-run players stay silent after people have talked with each other, and over what time their
+// answers are counted.
+constexpr std::chrono::minutes aWhile{5};
+constexpr std::size_t mostAnswers = 4;  // how many answers computer-run players give within `aWhile`
 
 }  // namespace
 
 Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
     : phrases_(std::move(phrases)), chance_(static_cast<std::uint64_t>(time)) {
   constexpr std::int64_t day = 24 * 3600, betweenLines = 120, ofAnEvening = 46;
-  // Begins with the first line of a pair: the residents' lines come in pairs, of which the second answers the first.
+  // Begins with the first line of a pair: the lines of the computer-run players come in pairs, of which the second
+  // answers the first.
   next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
 }
 
@@ -44,7 +47,8 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
   const std::vector<std::string>* const answers = phrases_->AnswersTo(text);
   std::erase_if(answered_, [&](Clock::time_point at) { return now - at >= aWhile; });
   if (!answers || answered_.size() >= mostAnswers) return;
-  const Clock::time_point due = now + Between(5, 19);  // a check each second may be a little late
+  // Random seconds until the answer; the check each second may add a little.
+  const Clock::time_point due = now + Between(5, 19);
   answered_.push_back(due);
   const std::string& words = Choose(*answers);
   replies_.push_back({due, {.by = next_ + answered_.size(), .words = Words::Same(words), .answered = message}});

@@ -8,25 +8,27 @@
 
 namespace veloria::server::residents {
 
-// How residents keep others company in one place where people talk. While somebody is there, one of them says a line
-// about every two minutes; and whoever speaks to them gets an answer, unless several people talk with each other.
+// Lets the residents, the computer-run players, talk in one chat or talk room. While a person is there, one of them
+// says a line about every two minutes; and whoever writes to them gets an answer, unless several people talk with each
+// other.
 class Company {
  public:
   struct Remark {
-    std::size_t by = 0;  // chooses the speaker: others say the next ones
+    std::size_t by = 0;  // a number that chooses which computer-run player says the line
     Words words;
-    std::string answered;  // the id of somebody's message; empty for a line of their own
+    std::string answered;  // the id of the message that is answered; empty for a line that answers nobody
   };
 
-  // `time`, in Unix seconds, decides with which line the residents begin, so that each evening's guests hear other
-  // lines.
+  // `time`, in Unix seconds, decides with which line the computer-run players begin, so that each evening's guests hear
+  // other lines.
   Company(std::shared_ptr<const Phrases> phrases, std::int64_t time);
 
-  // The last `count` lines that the residents would have said before, so that a newcomer finds a conversation.
+  // The last `count` lines that the computer-run players would have said before, so that a newcomer finds a
+  // conversation.
   std::vector<Remark> Former(std::size_t count) const;
-  // Notes that a person has written something, and prepares an answer if there should be one.
+  // Notes that a person has written something, and prepares an answer by a computer-run player if there should be one.
   void Hear(const std::string& person, const std::string& message, std::string_view text, Clock::time_point now);
-  // What a resident says at this moment, if anything. To be called about once a second.
+  // What a computer-run player says at this moment, if anything. To be called about once a second.
   std::optional<Remark> Speak(bool hasListeners, Clock::time_point now);
 
  private:
@@ -34,19 +36,23 @@ class Company {
     Clock::time_point due;
     Remark remark;
   };
-  Clock::duration Between(int least, int most);  // a random time between so many seconds
+  Clock::duration Between(int least, int most);  // a random time between `least` and `most` seconds
   Remark LineAt(std::size_t place) const;
   const std::string& Choose(const std::vector<std::string>& answers);
 
   std::shared_ptr<const Phrases> phrases_;
   Random chance_;
-  std::size_t next_;                            // the number of the line that a resident says next
-  std::optional<Clock::time_point> lineComes_;  // when the next line is said; nothing while nobody listens
+  std::size_t next_;  // the number of the line that a computer-run player says next
+  // When the next line is said; nothing while no person is there to read it.
+  std::optional<Clock::time_point> lineComes_;
   std::map<std::string, Clock::time_point> heard_;
   std::optional<Clock::time_point> keepsOutUntil_;
-  std::vector<Reply> replies_;                                      // answers that are still to be said
-  std::vector<Clock::time_point> answered_;                         // the times of the latest answers
-  std::map<const std::vector<std::string>*, std::size_t> choices_;  // how often each topic was answered
+  // Answers that computer-run players have yet to give.
+  std::vector<Reply> replies_;
+  // When computer-run players gave their latest answers.
+  std::vector<Clock::time_point> answered_;
+  // How often each topic was answered, so that the answers take turns.
+  std::map<const std::vector<std::string>*, std::size_t> choices_;
 };
 
 }  // namespace veloria::server::residents

@@ -11,20 +11,21 @@
 
 namespace veloria::server::residents {
 
-// What residents say where people talk, and what they understand, as `server/data/residents.json` has it.
+// What the residents, the computer-run players, say in chats, and which words they understand, from
+// `server/data/residents.json`.
 class Phrases {
  public:
   struct Line {
-    std::size_t by = 0;  // the speaker's place among those who talk
+    std::size_t by = 0;  // the number of the computer-run player who says the line, among those who talk there
     Words words;
   };
 
-  // `lines` are what residents say by themselves, one after the other. `topics` are answers with the words that call
-  // for them; if a text fits several topics, the first one counts.
+  // `lines` are what computer-run players say without being asked, one after the other. `topics` are answers, with the
+  // words in a message that lead to them; if a message fits several topics, the first one counts.
   Phrases(const Json& lines, const Json& topics);
 
-  // Finds the possible answers to what a person has written, in the language of the question; null when residents don't
-  // understand any word of it.
+  // Finds the possible answers to what a person has written, in the language of the question; null when computer-run
+  // players don't understand any word of it.
   const std::vector<std::string>* AnswersTo(std::string_view text) const;
 
   std::vector<Line> lines;

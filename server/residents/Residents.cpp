@@ -31,12 +31,12 @@ namespace veloria::server::residents {
 
 namespace {
 
-constexpr std::int32_t day = 24 * 60;  // in minutes
+constexpr std::int32_t day = 24 * 60;  // a day in minutes
 constexpr const char* publicChat = "Global";
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
-// The ids of the residents, in the order of the file, without those who are no longer in it.
+// The ids of the computer-run players, in the order of their configuration file, without those who are no longer in it.
 std::vector<std::string> Ids(Core& core) {
   std::vector<std::string> ids;
   for (const Json& row : core.database.Query("SELECT player FROM residents WHERE place < ? ORDER BY place",
@@ -46,7 +46,8 @@ std::vector<std::string> Ids(Core& core) {
   return ids;
 }
 
-// Lists the cosmetics that a resident owns and wears, under the short keys that the game uses in a player's record.
+// Lists the cosmetics that a computer-run player owns and wears, under the short keys that the game uses in a player's
+// record.
 Json Wardrobe(const Json& person) {
   constexpr int backs = 15;
   constexpr int dice = 7;
@@ -64,7 +65,7 @@ Json Wardrobe(const Json& person) {
                       {"LBB", border < 0 ? Json::List{} : Json::List{border}}};
 }
 
-// Saves a resident's record, in the same way as a player's device would upload it.
+// Saves a computer-run player's record, in the same way as a player's device would upload it.
 void Save(Core& core, const std::string& id, const Json& person) {
   int wins = 0;
   Json lost = Json::Record();
@@ -95,7 +96,7 @@ void Save(Core& core, const std::string& id, const Json& person) {
   players::SaveProfile(core, id, record, exposed);
 }
 
-// Gives a resident a souvenir, unless the catalogue no longer has it.
+// Gives a computer-run player a souvenir, unless the catalogue no longer has it.
 void BringSouvenir(Core& core, const std::string& owner, int item, const std::string& giver) {
   if (players::IsSouvenir(core, item)) players::GiveSouvenir(core, owner, {.item = item, .giver = giver});
 }
@@ -107,7 +108,7 @@ void MoveIn(Core& core) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
   }
-  // Gives each new resident a few souvenirs, as gifts of their neighbours.
+  // Gives each new computer-run player a few souvenirs, as gifts of others.
   const std::vector<std::string> ids = Ids(core);
   constexpr std::size_t items = 10;
   for (std::size_t i = before; i < ids.size(); ++i) {
@@ -117,7 +118,8 @@ void MoveIn(Core& core) {
   }
 }
 
-// Brings the residents' profiles and the gift codes up to date with the file, which may have changed since yesterday.
+// Brings the computer-run players' profiles and the gift codes up to date with the file, which may have changed since
+// yesterday.
 void FollowFile(Core& core, const std::vector<std::string>& ids) {
   const Json::List& people = Town(core)["people"].Entries();
   for (std::size_t i = 0; i < ids.size(); ++i) Save(core, ids[i], people[i]);
@@ -135,8 +137,8 @@ Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .e
 
 void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company::Remark& remark,
                  std::chrono::minutes ago = {}) {
-  // Answers in the chat only come from the first residents of the list. Newcomers have those as friends, and can call
-  // them to a table.
+  // Answers in the chat only come from the first computer-run players of the list. New players have those as friends,
+  // and can invite them to a table.
   const std::size_t speakers = remark.answered.empty() ? ids.size() : Town(core)["friends"].As<std::size_t>();
   Say(core,
       {.speaker = ids[remark.by % std::clamp<std::size_t>(speakers, 1, ids.size())],
@@ -147,7 +149,7 @@ void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company:
       ago);
 }
 
-// Sends a newcomer a letter from a resident, with a gift code of its own if the letter brings something.
+// Sends a newcomer a letter from a computer-run player, with a gift code of its own if the letter brings something.
 void SendLetter(Core& core, const std::string& from, const std::string& to, const Json& letter) {
   const Json* reward = letter.Find("reward");
   const std::string type = letter["type"].As<std::string>();
@@ -161,13 +163,14 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                  .sender = from});
 }
 
-// A resident's place in the file; null for everybody else.
+// The list position of a computer-run player in the configuration file; null for any other player.
 Json PlaceOf(Core& core, const std::string& player) {
   return core.database.First("SELECT place FROM residents WHERE player = ? AND place < ?",
                              {player, Town(core)["people"].Size()});
 }
 
-// Gives the residents their scores from before the first player came, on the leaderboards that never begin anew.
+// Gives the computer-run players their scores from before the first player came, on the leaderboards that never begin
+// anew.
 void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   const char* const any = "donate";
   if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
@@ -179,8 +182,8 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Lists the days after `last` that count for a leaderboard's present period. Residents also play while nobody is there
-// to see it: otherwise a player who comes back after weeks would win everything in an evening.
+// Lists the days after `last` that count for a leaderboard's present period. Computer-run players also play while
+// nobody is there to see it: otherwise a player who comes back after weeks would win everything in an evening.
 std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const std::string& board) {
   constexpr std::int64_t seconds = 24 * 3600;
   const std::int64_t period = leaderboards::PeriodOf(board, core.Now()).index;
@@ -192,15 +195,15 @@ std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const s
   return days;
 }
 
-// Decides how many of a day's possible points a resident gains: some hardly play, others all day. The residents' shares
-// are spread evenly between `least` and `most`, so that every player finds somebody to overtake.
+// Decides how many of a day's possible points a computer-run player gains: some hardly play, others all day. Their
+// shares are spread evenly between `least` and `most`, so that every player finds somebody to overtake.
 std::int64_t Played(std::int64_t points, std::size_t resident, double least, double most) {
   constexpr double goldenRatio = 0.6180339887;
   const double share = std::fmod(static_cast<double>(resident) * goldenRatio, 1);
   return std::max<std::int64_t>(std::llround(static_cast<double>(points) * least * std::pow(most / least, share)), 1);
 }
 
-// Lets every resident gain some points on the leaderboards for each day since `last`.
+// Lets every computer-run player gain some points on the leaderboards for each day since `last`.
 void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   for (const char* board : {"daily", "weekly", "monthly"}) {
     const std::vector<std::int64_t> days = DaysSince(core, last, board);
@@ -212,7 +215,7 @@ void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   }
 }
 
-// Lets the residents gain points in the running tournament, too; a few of them have a booster.
+// Lets the computer-run players gain points in the running tournament, too; a few of them have a booster.
 void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   if (!tournament::IsRunning(core)) return;
   constexpr std::size_t everyEighth = 8;
@@ -225,12 +228,12 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
     tournament::Score(core, ids[i], Played(points, i, 0.05, 4));
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
-    Save(core, ids[i], people[i]);  // everybody can see the booster
+    Save(core, ids[i], people[i]);  // saves the computer-run player's record, so that everybody can see the booster
   }
 }
 
-// Gives a few residents their birthday today and tomorrow. Tomorrow is included, since birthdays change at midnight in
-// Tehran, some hours before the residents' own day does.
+// Gives a few computer-run players their birthday today and tomorrow. Tomorrow is included, since birthdays change at
+// midnight in Tehran, some hours before the day changes for the computer-run players.
 void Celebrate(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t aDay = 3;
   const std::chrono::sys_days today = players::TodaysDate(core);
@@ -240,7 +243,7 @@ void Celebrate(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Lets three residents bid for the week's avatar, each a little more than the one before.
+// Lets three computer-run players bid for the week's avatar, each a little more than the one before.
 void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   constexpr std::size_t bidders = 3;
   constexpr int step = 20;
@@ -254,8 +257,8 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
-// Lets some residents complete the week's challenge and take part in the raffle for its cups, also when nobody has
-// looked before the day of the draw.
+// Lets some computer-run players complete the week's challenge and take part in the raffle for its cups, also when
+// nobody has looked before the day of the draw.
 void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t everyFifth = 5;
   for (const challenges::Course& course : challenges::RecentCourses(core)) {
@@ -278,14 +281,14 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// A friend's first letter gets an answer in any case, the next ones where they are understood. Nobody hears the same
-// words twice from one of them.
+// A friend's first letter always gets an answer from a computer-run player, the next ones only when their words are
+// understood. Nobody gets the same answer twice from one of them.
 void AnswerLetter(Core& core, const Phrases& phrases, const std::string& resident, const std::string& author,
                   const std::string& text) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
-  // Notes in a table of its own that a resident has answered this player, since the chat deletes its private messages
-  // after some days.
+  // Notes in a database table that a computer-run player has answered this player, since the chat deletes its private
+  // messages after some days.
   const bool isFirst =
       !core.database
            .First("INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1",
@@ -307,7 +310,8 @@ void AnswerLetter(Core& core, const Phrases& phrases, const std::string& residen
   }
 }
 
-// Lets two residents write to newcomers when they first open the chat: by then they have chosen their language.
+// Lets two computer-run players write to new players when these first open the chat: by then they have chosen their
+// language.
 void SendGreetings(Core& core, const std::string& player) {
   if (core.database.First("SELECT 1 FROM newcomers WHERE player = ?", {player}).IsNull()) return;
   core.database.Query("DELETE FROM newcomers WHERE player = ?", {player});
@@ -343,7 +347,7 @@ void Prepare(Core& core) {
       " place INTEGER NOT NULL)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
-  // Creates the table of players to whom no resident has written yet.
+  // Creates the table of new players to whom no computer-run player has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query(
@@ -381,7 +385,8 @@ void Settle(Core& core) {
   Try(core, "bids", [&] { BidForAvatar(core, ids, today); });
   Try(core, "challenge", [&] { JoinRaffle(core, ids); });
   for (std::size_t i = 0; i < former.size(); ++i) {
-    SayInPublic(core, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));  // not by the clock
+    // The chat lines get times at uneven intervals, as if real people had written them.
+    SayInPublic(core, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));
   }
   SettleClans(core, ids, Town(core)["clans"]);
 }

@@ -26,8 +26,8 @@ const Json& StepOf(const Core& core, const std::string& map) {
 
 RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
-  // How many seconds an absent spectator keeps their place at a residents' table. That is short, since the services
-  // keep running for as long.
+  // How many seconds an absent spectator keeps their place at a table of computer-run players. That is short, since the
+  // server keeps running until all such places are given up.
   constexpr int longestAbsence = 60;
   const std::string map = table["map"].As<std::string>();
   const std::string type = table["class"].As<std::string>();
@@ -46,7 +46,8 @@ RunningTable GameTable(const Core& core, const Json& table) {
       .categorySubType = static_cast<models::MapType>(game)};
   recipe.haveVisitor = true;
   recipe.lastPredictRound = recipe.condition;
-  recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table itself knows what the map really promises
+  // Placeholders: the server itself calculates from the map what a right guess brings.
+  recipe.predictionFactor = recipe.predictionAmount = 1000;
   recipe.minCap = Condition(step, "min_cap", 0.0f);
   recipe.maxCap = Condition(step, "max_cap", 0.0f);
   recipe.ludoGameType = static_cast<models::LudoGameType>(Condition(step, "ludo_game_type", 0));

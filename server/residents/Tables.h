@@ -5,14 +5,14 @@
 #include "server/Core.h"
 #include "server/rooms/Rooms.h"
 
-// The tables at which the residents play, from `server/data/residents.json`.
+// The tables at which the residents, the computer-run players, play, from `server/data/residents.json`.
 namespace veloria::server::residents {
 
-// Lists the tables at which the residents play; the last one is the room in which they talk. Tables whose map isn't in
-// the catalogue any more are left out.
+// Lists the tables at which computer-run players play; the last one is the room in which they talk. Tables whose map
+// isn't in the catalogue any more are left out.
 std::vector<RunningTable> Tables(const Core& core, const Json& town);
 
-// Describes residents as others see them in a seat.
+// Describes computer-run players as others at a table see them.
 std::vector<models::RoomOnlinePlayer> Players(Core& core, const std::vector<std::string>& ids);
 
 }  // namespace veloria::server::residents

@@ -38,7 +38,8 @@ void TalkIn(Core& core, const std::string& channel, const std::vector<std::strin
   constexpr std::int32_t twoDays = 2 * 24 * 60;
   for (std::size_t i = 0; i < aDay && lines.Size() > 0; ++i) {
     const Json& line = lines[(static_cast<std::size_t>(day) * aDay + i) % lines.Size()];
-    const std::size_t pause = i * 7 % 5;  // the pauses have different lengths, as in a real talk
+    // The pauses between messages have different lengths, as in a real conversation.
+    const std::size_t pause = i * 7 % 5;
     Say(core,
         {.speaker = speakers[i % speakers.size()],
          .channel = channel,

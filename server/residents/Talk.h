@@ -7,30 +7,30 @@
 #include "server/Core.h"
 #include "server/api/Comments.h"
 
-// These functions let residents write to others, in chats, comments and letters.
+// These functions let the residents, the computer-run players, write chat messages, comments and letters.
 namespace veloria::server::residents {
 
-// What a resident says in a channel. `answered` is the message that it quotes.
+// What a computer-run player writes in a chat channel. `answered` is the message that it quotes.
 struct Remark {
   std::string speaker;
   std::string channel;
-  Words words;  // everybody reads it in their own language
+  Words words;  // the message in Persian and English; everybody reads it in their own language
   std::int32_t minutesToLive = 0;
   std::string answered = {};
 };
 void Say(Core& core, const Remark& remark, std::chrono::minutes ago = {});
 
-// Chooses the lines that residents say in a chat on one day, out of all lines in the file, and spreads them over the
-// last hour. The next day continues with the lines that follow.
+// Chooses the lines that computer-run players write in a chat on one day, out of all lines in the file, and spreads
+// them over the last hour. The next day continues with the lines that follow.
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int64_t day);
 
-// Writes the residents' comments about an item, in the order of a file, with the votes of the other residents. `by` is
-// an author's place among `ids`; an answer names the comment above it by its place, counted from 1.
+// Writes the comments of computer-run players about an item, in the order of a file, with votes by the others. `by` is
+// the author's position in `ids`; an answer names the comment that it answers by its number, counted from 1.
 void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
              const Json& comments);
 
-// Sends a private letter, in the language of its reader.
+// Sends a private letter from a computer-run player, in the language of its reader.
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text);
 
 }  // namespace veloria::server::residents

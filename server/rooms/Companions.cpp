@@ -7,8 +7,8 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostHosts = 10'000;
-// How long it takes until friends who play again look for a table: they close the result first, and may read the news
-// of a new level.
+// How long friends who play together again may take to look for the next table: they close the last result first, and
+// may read the news of a new level.
 constexpr std::chrono::seconds wayToNextTable{12};
 
 }  // namespace

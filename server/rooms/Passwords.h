@@ -12,11 +12,10 @@ using Properties = std::map<std::string, std::string>;
 // could otherwise try one password after the other.
 bool MayHoldPassword(const std::string& property);
 
-// The records of a room in which its password may stand, as people outside may see them: with the information that
-// there is one, but not which.
+// The records of a room as people outside may see them: they tell that the room has a password, but not which.
 struct ShownRecords {
   Properties records;
-  std::string password;  // the password that was hidden; empty for an open room
+  std::string password;  // the password that was removed from the records; empty for a room without one
 };
 ShownRecords HidePassword(const Properties& properties);
 
@@ -31,7 +30,7 @@ class WrongPasswords {
  private:
   std::chrono::days day_{};
   int count_ = 0;
-  std::map<std::string, int> counts_;  // by player
+  std::map<std::string, int> counts_;  // the number of wrong passwords that each player has tried today
 };
 
 }  // namespace veloria::server

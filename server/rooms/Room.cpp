@@ -66,7 +66,7 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
 }
 
 bool Room::Awaits(const std::string& player) const {
-  if (TakesSpectators()) return false;  // the game has begun
+  if (TakesSpectators()) return false;  // the game has begun, so it waits for no more players
   try {
     return rules_->Invites(player) || !IsClosed();
   } catch (const RoomRefusal&) {
@@ -254,7 +254,8 @@ bool Room::Tick() {
       over.push_back(player);
   }
   for (const std::string& player : over) {
-    // Checks each seat once more, since the rules may have taken this player out together with another one.
+    // Checks again that the player still has a seat, since the game's rules may have removed them together with another
+    // one.
     if (HasSeat(player)) Leave(player, false, false);
   }
   const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };

@@ -15,7 +15,7 @@
 
 namespace veloria::server {
 
-// Thrown when the server refuses something; the client is told this code and message.
+// Thrown when the server refuses a client's request; the client gets this code and message.
 struct RoomRefusal : Error, net::RevavIzodaroErrorCodes {
   RoomRefusal(Code code, const std::string& text) : Error(text), code(code) {}
   const Code code;
@@ -49,12 +49,12 @@ class Room {
   bool HasPlace() const { return rules_->HasPlace(); }
   // Whether the game waits for this player, whom somebody in the room has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
-  // Whether nobody who looks for a seat can have one any more.
+  // Whether players who look for a seat can't get one here any more.
   bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
-  // Whether there is still room for this player, whom a member has called to play or talk.
+  // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
-  // Whether anybody may come in or watch.
+  // Whether anybody may enter the room or watch its game.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // Describes the room as it appears in lists for this player.
   net::RoomInfo Summary(const std::string& player) const;
@@ -63,26 +63,28 @@ class Room {
   // --- Coming and going ---
   // Seats the player who has made the room, and tells them of it.
   void Open(const std::string& creator);
-  // Lets residents play here, in a room that no player has made.
+  // Lets computer-run players play here, in a room that no player has made.
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases);
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
   // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
-  // Tells the rules that a member has called a friend (`isAwaited`), or that the friend has answered. Without a
-  // friend's name, everybody who reads the chat is called.
+  // Tells the game's rules that a member has invited a friend (`isAwaited`), or that the friend has answered. Without a
+  // friend's name, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // A member calls a resident, who plays with people in no other room. False when the resident can't come.
+  // Invites a computer-run player for a member. False when the computer-run player can't come; they play with people in
+  // one room at a time.
   bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident);
-  // Whether a called resident has come or is on their way, and still plays with somebody here.
+  // Whether an invited computer-run player has come or is on their way, and still plays with somebody here.
   bool HasCalled(const std::string& resident) const { return rules_->HasCalled(resident); }
-  void Forget(const std::string& player);  // called when the player's account is deleted
-  // Gives a player's seat up, or only lets them leave it for a while. Players who have already gone to another room
-  // must not be told: the message names no room, and would throw them out there.
+  // Removes what a player has said in the room; called when their account is deleted.
+  void Forget(const std::string& player);
+  // Removes a player from their seat, or only lets them leave it for a while. Players who have already gone to another
+  // room must not get a message: it names no room, and would throw them out of the new one.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
-  // Notes that a player's link is lost.
+  // Notes that a player's connection is lost.
   void Drop(const std::string& player);
-  // Notes that a player's link is back. Returns the room as it is at this moment; the player is told everything that
-  // follows, including their own return. Returns nothing when the player has no seat any more.
+  // Notes that a player's connection is back. Returns the room as it is at this moment; the player is told everything
+  // that follows, including their own return. Returns nothing when the player has no seat any more.
   std::optional<net::RoomSnapshot> Return(const std::string& player);
 
   // --- Properties, written by a member or by the rules (under the room's id) ---
@@ -107,8 +109,8 @@ class Room {
   void Call(const std::string& player, const net::RpcRequestPacket& request);
   void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);
 
-  // Does whatever is due by now: for the rules, for absent players and for the room itself. Returns false when the room
-  // is over. Called regularly.
+  // Does everything whose time has come, for the game, for absent players and for the room itself. Returns false when
+  // the room is over. Called regularly.
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
   bool OwesResult() const { return rules_->OwesResult(); }
@@ -124,21 +126,22 @@ class Room {
   struct Seat {
     net::PlayerInfo info;
     std::optional<Clock::time_point> absentSince;
-    bool hasLeft = false;  // whether the player wished to leave, so that a new link alone doesn't bring them back
+    // Whether the player has left on purpose, so that a new connection alone doesn't bring them back.
+    bool hasLeft = false;
   };
 
   Seat& Take(const std::string& player);
   // Prepares the room for the friends with whom a newcomer has just played: they need no password, and a place waits
   // for those who still look at the last result.
   void AwaitCompanions(const std::string& player);
-  // Makes the player who has been here longest the master.
+  // Makes the player who has been in the room longest its master.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);
   void TellSetting(net::RoomDataResponsePacket event, const std::string& author);
   net::PlayerInfo InfoOf(const Seat& seat) const;
-  void Fill(auto& packet) const;  // fills in what summaries and snapshots have in common
+  void Fill(auto& packet) const;  // fills in the data that room lists and full descriptions of a room have in common
 
-  // Sends a packet to the members who are here, except for one.
+  // Sends a packet to all connected members of the room, except for one.
   template <net::PacketType Packet>
   void Tell(Action action, const Packet& packet, const std::string& except = {}) {
     Tell(action, net::Encode(packet), [&](const std::string& player) { return player != except; });
@@ -162,7 +165,7 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
-  std::set<std::string> known_;  // players who have had a seat, or were called by a member: they need no password
+  std::set<std::string> known_;  // players who have had a seat, or were invited by a member, and need no password
   std::string master_;
   bool isOpen_ = true;
   bool isVisible_ = true;
@@ -171,10 +174,10 @@ class Room {
   Properties properties_;
   std::set<std::string> ruledProperties_;
   bool areAllRuled_ = false;
-  Properties shownRecords_;  // shown in lists instead of the records that aren't for everybody
+  Properties shownRecords_;  // records for the room lists, in place of those that only members may see
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
-  std::map<std::string, VoiceRights> voices_;  // what the voice server was told last
+  std::map<std::string, VoiceRights> voices_;  // the rights in each voice channel that the voice server was last told
 };
 
 }  // namespace veloria::server

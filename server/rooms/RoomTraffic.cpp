@@ -17,8 +17,8 @@ std::size_t SizeOf(const Properties& properties) {
   return size;
 }
 
-// The class of the calls by which people say something at a table, the only one that games know. The last argument of
-// each call names the speaker.
+// The name of the class in calls by which players say something at a table; games know no other class for that. The
+// last argument of each call names the speaker.
 constexpr std::string_view tableTalk = "OnlineSystem.Cores.OnlineEventManager";
 
 bool NamesLast(const net::RpcRequestPacket& call, const std::string& player) {
@@ -39,7 +39,8 @@ void Room::Merge(Properties& properties, const Properties& changes, bool byRules
   // The limit for a room's properties only holds for members. The rules of the game can always write; otherwise a
   // player who has filled the room would stop its game.
   if (!byRules && SizeOf(properties) + SizeOf(changes) > mostProperties) {
-    // Measures the properties as they would be after the change, since most changes replace existing values.
+    // Measures the size of the room's properties as it would be after the change, since most changes replace existing
+    // values.
     Properties merged = changes;
     merged.insert(properties.begin(), properties.end());
     if (SizeOf(merged) > mostProperties) throw RoomRefusal(RoomRefusal::InternalError, "Too many properties");
@@ -116,7 +117,8 @@ void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPa
   const auto lifeTime = [](std::int32_t seconds) { return seconds <= 0 ? -1 : seconds; };
   switch (request.action) {
     case SetPassword: {
-      std::string unshown;  // members learn that there is a password; people who want to come in need to know which
+      // Keeps the new password out of the message to the members, who only learn that there is one.
+      std::string unshown;
       return change(password_, request.password.value_or(""), unshown);
     }
     case SetIsOpen:

@@ -13,13 +13,14 @@ namespace {
 using Action = Audience::Action;
 
 constexpr std::chrono::milliseconds tickInterval{100};
-constexpr std::chrono::seconds desertedRoomsShow{3};  // a link that is lost for a moment hides no room
+// How long a room without connected players stays in the lists, as connections may be lost for a moment only.
+constexpr std::chrono::seconds desertedRoomsShow{3};
 constexpr std::size_t mostRooms = 10'000;
-// The longest message that a member's game may send to the others, in bytes, since their links have to carry it beside
-// the game.
+// The longest message that a member's game may send to the others, in bytes, since their connections have to carry it
+// beside the game.
 constexpr std::size_t longestSaying = 1024;
 
-// The action by which a client learns that its request was refused.
+// The type of packet that tells a client that its request was refused.
 Action ErrorOf(Action action) {
   switch (action) {
     case Action::CreateRoom:
@@ -41,7 +42,7 @@ bool MayBeChosen(const std::string& id) {
   return id.size() < randomId && id.find_first_of("-_") == id.npos;
 }
 
-// Refuses long messages from a member's game to the others', which are a phrase, a heart or a mark.
+// Refuses long messages from one player's game to another's: real ones are a ready-made phrase, a heart or a sign.
 void RequireShort(const net::Envelope& request) {
   if (request.payload && request.payload->size() > longestSaying) {
     throw RoomRefusal(RoomRefusal::InternalError, "That is too much for the others' links");
@@ -57,7 +58,7 @@ bool WaitsForAnybody(const Room& room) {
   return room.IsPublic() && room.HasPlace() && !isClanWar;
 }
 
-// Whether everybody who had come is away, and not just for a moment.
+// Whether all players of a room have been away for longer than a moment.
 bool IsDeserted(const Room& room) {
   return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
 }
@@ -414,8 +415,8 @@ void Rooms::BeginNextGames() {
     if (present != rooms_.end() && present->second->HasResidents()) continue;
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
-    // Chooses the residents for the next game at a running table. Those who are playing with people elsewhere come
-    // last.
+    // Chooses the computer-run players for the next game at a table where they play without end. Those who are playing
+    // with people elsewhere come last.
     std::ranges::stable_partition(resting_, [this](const auto& one) { return !IsCalledAway(one.playerId); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);

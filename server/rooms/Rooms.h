@@ -7,17 +7,18 @@
 
 namespace veloria::server {
 
-// A table at which computer-run residents play for ever: when one game ends, the next one begins.
+// A table at which computer-run players play without end: when one game is over, the next one begins.
 struct RunningTable {
-  std::string type;  // the class of its rooms
+  std::string type;  // the class of rooms to which the table belongs, which decides its game
   net::RoomOption option;
   std::size_t seats = 0;
-  std::shared_ptr<const residents::Phrases> phrases;  // what is said there; none where a game is played
+  // What computer-run players say in a talk room; none where a game is played.
+  std::shared_ptr<const residents::Phrases> phrases;
 };
 
-// Where a player has a seat, also while they are away.
+// The room in which a player has a seat, also while they are away.
 struct SeatInRoom {
-  std::string room;  // empty when they have none
+  std::string room;  // the id of the player's room; empty when they have no seat
   bool isGameOver = false;
 };
 
@@ -27,12 +28,12 @@ class Rooms : public Audience {
  public:
   Rooms(net::Loop& loop, House house);
 
-  // Lets residents play at these tables for ever, so that there is always a game to watch.
+  // Lets computer-run players play at these tables without end, so that there is always a game to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
   SeatInRoom SeatOf(const std::string& player) const;
-  // Whether a player whom somebody has called to this room may still come to play or talk.
+  // Whether a player who was invited to this room may still come to play or talk.
   bool Awaits(const std::string& id, const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
@@ -40,16 +41,16 @@ class Rooms : public Audience {
   // have been deserted for long only wait for somebody, and aren't counted.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
-  // The players who have a seat in these rooms, except for residents.
+  // The players who have a seat in these rooms, except for computer-run ones.
   std::vector<std::string> Seated() const;
   // The players who may have paid for a room that still exists: those who have a seat in any room, and the makers of
   // talks, also of those that they have left.
   std::vector<std::string> Payers() const;
   // Whether nobody has a seat except players who stay away for long, and nobody outside waits for the end of a game.
-  // These players get back what they have paid when the services end.
+  // These players get back what they have paid when the server stops.
   bool AreIdle() const;
-  // Tells a player's room that they have called a friend there, or that the friend has answered. A friend who is a
-  // resident comes, or says that they can't.
+  // Tells a player's room that they have invited a friend, or that the friend has answered. A computer-run friend
+  // comes, or answers that they can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Removes from all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
@@ -71,14 +72,14 @@ class Rooms : public Audience {
   // long, the smallest rooms come first.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Whether a resident plays at a table to which people have called them.
+  // Whether a computer-run player plays at a table to which people have invited them.
   bool IsCalledAway(const std::string& resident) const;
-  // Whether a resident sits at a table with a game, instead of talking or resting.
+  // Whether a computer-run player sits at a table with a game, instead of talking or resting.
   bool IsPlaying(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
   // Finds the room in which a player has a seat; throws RoomRefusal if a packet of theirs names another one.
   Room& RoomOf(const std::string& player, const net::Text& id);
-  // Gives up the player's seat in every room but this one.
+  // Removes the player from their seat in every room except this one.
   void Move(const std::string& player, const Room& room);
   void Tick();
   // Ends deserted rooms when all of them together take too much memory, so that real games keep their place: first
@@ -90,7 +91,7 @@ class Rooms : public Audience {
   const House house_;
   Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
-  std::unordered_map<std::string, std::string> roomIds_;  // the room of each player
+  std::unordered_map<std::string, std::string> roomIds_;  // the id of the room in which each player has a seat
   Seekers seekers_{[this](const std::string& player, const auto& search) { return Find(player, search); }};
 
   struct Running {
@@ -101,7 +102,7 @@ class Rooms : public Audience {
   };
   std::vector<Running> running_;
   std::vector<models::RoomOnlinePlayer> residents_;
-  // Residents who play nowhere; those who have rested longest come first.
+  // Computer-run players who play nowhere; those who have rested longest come first.
   std::vector<models::RoomOnlinePlayer> resting_;
   net::Timer ticks_;
 };

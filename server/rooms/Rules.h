@@ -17,7 +17,7 @@ namespace residents {
 class Phrases;
 }
 
-// How long a table waits for a friend who was called, before others take their place.
+// How long a table keeps a seat for an invited friend, before others may take it.
 constexpr std::chrono::seconds invitationStands{25};
 
 // The logic of one game in one room, on the thread of the rooms' server. It is told what the players do, and answers
@@ -37,24 +37,24 @@ class Rules {
   // Called when somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for them; true
   // lets them in at once, false only if there is a free seat and the password is right.
   virtual bool Invites(const std::string& player) { return false; }
-  // Whether the game waits for this player, whom somebody here has invited.
+  // Whether the game waits for this player, whom a member of the room has invited.
   virtual bool KeepsPlaceFor(const std::string& player) const { return false; }
   // Whether the game waits for one more player.
   virtual bool HasPlace() const { return false; }
-  // Whether nobody who looks for a seat can have one any more.
+  // Whether players who look for a seat can't get one here any more.
   virtual bool IsFull() const { return false; }
   // Whether the game has begun and takes spectators.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
-  // Called when a member has called a friend (`isAwaited`), or when the friend has answered. Without a friend's name,
-  // everybody who reads the chat is called.
+  // Called when a member has invited a friend (`isAwaited`), or when the friend has answered. Without a friend's name,
+  // the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
-  // Called when a member calls a resident, who plays with people in no other room. Returns false when the resident
-  // can't come.
+  // Called when a member invites a computer-run player, who plays with people in one room at a time. Returns false when
+  // they can't come.
   virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) { return false; }
-  // Whether a called resident has come or is on their way, and still plays with somebody here.
+  // Whether an invited computer-run player has come or is on their way, and still plays with somebody here.
   virtual bool HasCalled(const std::string& resident) const { return false; }
-  // Called when a player's link is lost or they go away for a while; their seat is kept.
+  // Called when a player's connection is lost or they go away for a while; their seat is kept.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}
   // Whether a player who is away keeps their seat, however long they stay away.
@@ -75,11 +75,11 @@ class Rules {
   virtual bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
     return true;
   }
-  // Seats computer-run residents, for whom the computer plays from the first move to the last. In talk rooms, `phrases`
+  // Seats computer-run players, for whom the computer plays from the first move to the last. In talk rooms, `phrases`
   // are what they say.
   virtual void Settle(std::vector<models::RoomOnlinePlayer> people,
                       const std::shared_ptr<const residents::Phrases>& phrases) {}
-  // How many residents play now.
+  // How many computer-run players play in the room now.
   virtual int Residents() const { return 0; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }

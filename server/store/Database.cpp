@@ -54,8 +54,8 @@ struct Database::Connection {
 
   sqlite3_stmt* Prepare(const char* statement);
   Json::List Query(const char* statement, std::initializer_list<Json> values);
-  // Makes an error message out of the reason why the last statement has failed. If the file is protected or damaged, it
-  // is named, since only people can help there.
+  // Makes an error message from the reason why the last SQL statement has failed. If the database file is
+  // write-protected or damaged, the message names it, since the operator has to repair that.
   std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;

@@ -13,7 +13,7 @@
 
 namespace veloria::server {
 
-// Thrown when the store itself has failed.
+// Thrown when the database itself fails, not because of a refused request.
 class StoreError : public Error {
  public:
   using Error::Error;
@@ -43,7 +43,7 @@ class Database {
   // Runs one statement with these values for its question marks, by itself when no transaction runs. Returns the rows
   // as records by column name.
   Json::List Query(const char* statement, std::initializer_list<Json> values = {});
-  // The first row; null when there is none.
+  // The first row that an SQL statement returns; null when there is none.
   Json First(const char* statement, std::initializer_list<Json> values = {});
 
  private:
@@ -53,7 +53,7 @@ class Database {
 
   std::unique_ptr<Connection> writer_;
   std::mutex writing_;
-  std::vector<std::unique_ptr<Connection>> readers_;  // connections that nobody uses now
+  std::vector<std::unique_ptr<Connection>> readers_;  // read-only connections that no thread uses now
   std::mutex lending_;
   const std::filesystem::path file_;
 };

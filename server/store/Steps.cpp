@@ -9,9 +9,9 @@ namespace veloria::server {
 
 namespace {
 
-// The steps that bring the database of an older version up to date, each with its SQL statements. A store keeps the
-// number of steps that it has taken, so new ones go to the end, and those that may have run somewhere must not change.
-// A step that drops a table also has to delete the rows that refer to it.
+// The steps that bring the database of an older version up to date, each with its SQL statements. A database stores how
+// many steps it has taken, so new ones go to the end, and released ones must not change. A step that drops a table also
+// has to delete the rows that refer to it.
 const std::vector<std::vector<const char*>> steps = {
     // 1: A letter also holds its English words. Older letters were written in Persian alone.
     {
@@ -23,17 +23,18 @@ const std::vector<std::vector<const char*>> steps = {
         " WHERE letter = inbox.id",
         "DROP TABLE inbox_in_english",
     },
-    // 2: Wrong codes are counted, and no longer those that were sent. Reports are found by another index.
+    // 2: Wrong sign-in codes are counted, instead of codes that were sent. Reports get another index.
     {"DROP TABLE sent_codes", "DROP INDEX IF EXISTS reports_of_player"},
-    // 3: Players' files lie beside the store. Those that it held wait here until `FileStorage` has taken them over.
+    // 3: Players' files move out of the database into a folder beside it. The old ones wait in this table until
+    // `FileStorage` has moved them.
     {"CREATE TABLE file_bytes AS SELECT id, player, bytes FROM files", "ALTER TABLE files DROP COLUMN bytes"},
-    // 4: Codes have one of two lengths. Wrong ones are counted whoever has tried them; those of the last hour are
-    // forgotten.
+    // 4: Sign-in codes have one of two lengths. Wrong attempts are counted whoever makes them; those of the last hour
+    // are forgotten.
     {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
-    // 5: Letters are found by another index than before.
+    // 5: The letters in players' inboxes get another index.
     {"DROP INDEX IF EXISTS inbox_of_player"},
-    // 6: The number of answers that are kept for each player is limited. Older ones belong to nobody, and are deleted
-    // in time.
+    // 6: The number of stored answers to each player's requests is limited. Older answers belong to no player, and are
+    // deleted when they expire.
     {"ALTER TABLE replies ADD COLUMN player TEXT NOT NULL DEFAULT ''"},
     // 7: A letter keeps its sender, and is found by the sender, too. The senders of older gift cards aren't known any
     // more, so these count as the cards of one sender.
@@ -43,31 +44,32 @@ const std::vector<std::vector<const char*>> steps = {
         "UPDATE inbox SET sender = version FROM gifts WHERE code = gift AND version IN ('gift_card', 'clan_gift_card')",
         "DROP INDEX IF EXISTS inbox_by_gift",
     },
-    // 8: A player who asks a clan of residents during a season is told once when it ends.
+    // 8: A player who asks to join a clan of computer-run players during a season is told once when the season ends.
     {"ALTER TABLE clan_requests ADD COLUMN is_answered INTEGER NOT NULL DEFAULT 0"},
-    // 9: VIP+ has a place of its own, so that days of plain VIP can wait for its end.
+    // 9: VIP+ is stored separately, so that days of plain VIP can wait for its end.
     {
         "INSERT INTO privileges (player, what, kind, ends_at)"
         " SELECT player, 'vip_plus', kind, ends_at FROM privileges WHERE what = 'vip' AND kind = 1"
         " ON CONFLICT DO UPDATE SET ends_at = max(ends_at, excluded.ends_at)",
         "DELETE FROM privileges WHERE what = 'vip' AND kind = 1",
     },
-    // 10: Players whose device has gone over to another account are signed out.
+    // 10: Players whose device has moved to another account are signed out.
     {"DELETE FROM tokens WHERE player IN (SELECT id FROM players WHERE device IS NULL)"},
-    // 11: A season of the clans keeps the length with which it has begun.
+    // 11: A clan season keeps the length that it had when it began.
     {
         "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL)",
         "ALTER TABLE clan_calendar ADD COLUMN play_days INTEGER",
         "ALTER TABLE clan_calendar ADD COLUMN share_days INTEGER",
         "ALTER TABLE clan_calendar ADD COLUMN wait_days INTEGER",
     },
-    // 12: Rankings bring their rewards for longer. For the periods before the last one only players who stayed away
-    // have kept their scores, and they would win everything: so these periods are over.
+    // 12: Rewards of leaderboards can be collected for longer. For periods before the last one only players who stayed
+    // away still have scores, and they would win everything, so no rewards are given for these periods.
     {"UPDATE scores SET collected = 1 WHERE board IN ('daily', 'weekly', 'monthly') AND"
      " period < (SELECT max(period) - 1 FROM scores AS latest WHERE latest.board = scores.board)"},
-    // 13: A season of the clans keeps its game, too.
+    // 13: A clan season also keeps the game that is played in it.
     {"ALTER TABLE clan_calendar ADD COLUMN game INTEGER"},
-    // 14: A ban belongs to its player alone. Players who got one along with a device are free of it.
+    // 14: A ban belongs to a player, not to a device. Players who were banned only because of their device are free
+    // again.
     {
         "DROP TABLE IF EXISTS device_bans",
         "UPDATE players SET banned_until = 0"
@@ -79,7 +81,7 @@ const std::vector<std::vector<const char*>> steps = {
         "UPDATE auctions SET settled_at = ends_at WHERE is_settled",
         "ALTER TABLE auctions DROP COLUMN is_settled",
     },
-    // 16: No clan is led by somebody who is banned for good while it has other members.
+    // 16: A clan isn't led by a permanently banned player while it has other members.
     {
         "DROP TRIGGER IF EXISTS clan_succession",
         "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
@@ -88,15 +90,15 @@ const std::vector<std::vector<const char*>> steps = {
         " LIMIT 1) WHERE clan IN (SELECT clan FROM clan_members JOIN players ON id = player"
         " WHERE is_creator AND ban_type = 'ban' AND banned_until > unixepoch('now', '+1 year'))",
     },
-    // 17: Quotes of a deleted player's words are found by their index.
+    // 17: Messages that quote a deleted player are found by an index.
     {"DROP TRIGGER IF EXISTS quotes_of_deleted"},
-    // 18: The likes of what the cinema shows are counted as they come and go.
+    // 18: The likes of cinema items are counted as players add and remove them.
     {
         "ALTER TABLE cinema_views ADD COLUMN likes INTEGER NOT NULL DEFAULT 0",
         "INSERT INTO cinema_views (item, count, likes) SELECT item, 0, count(*) FROM cinema_likes WHERE true"
         " GROUP BY item ON CONFLICT DO UPDATE SET likes = excluded.likes",
     },
-    // 19: Clans are found by the folded form of their names, which `Clans` fills in.
+    // 19: Clans are found by a simplified form of their names, which `Clans` fills in.
     {"ALTER TABLE clans ADD COLUMN folded_name TEXT"},
     // 20: A player can have several bans at once, each until its own end.
     {
@@ -119,8 +121,8 @@ void TakeSteps(Database& store) {
   const bool isNew = store.First("SELECT 1 FROM sqlite_master").IsNull();
   const auto taken = store.First("PRAGMA user_version")["user_version"].As<std::size_t>();
   if (taken > steps.size()) throw StoreError("These data belong to a newer version of Veloria; update the game");
-  // Runs the steps that this store hasn't taken yet. A new store needs none, since its tables are created in their
-  // present form.
+  // Runs the update steps that this database hasn't taken yet. A new database needs none, since its tables are created
+  // in their present form.
   for (std::size_t i = isNew ? steps.size() : taken; i < steps.size(); ++i) {
     for (const char* const statement : steps[i]) store.Query(statement);
   }

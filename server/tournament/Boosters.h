@@ -9,18 +9,18 @@ namespace veloria::server::tournament {
 
 void PrepareBoosters(Core& core);
 
-// What is left of a player's booster, in the form that the game reads; nothing when it is over. Refuses a player who
-// never had one.
+// What is left of a player's booster, in the form that the game reads; nothing when it has ended. Refuses a player who
+// never had a booster.
 Json BoosterOf(Core& core, const std::string& player);
 
 // Starts a booster for a player. What is left of an old one isn't lost: it is turned into additional hours of the new
 // one.
 void SetBooster(Core& core, const std::string& player, double hours, double multiplier);
 
-// Writes the player's real multiplier into the part of their data that others see.
+// Writes the factor by which a player's tournament points are really multiplied into their public profile.
 void ShowBooster(Core& core, const std::string& player, Json& exposed);
 
-// The booster in the form in which a profile has it; null when none runs.
+// The player's booster in the form in which a profile has it; null when none runs.
 Json ShownBooster(Core& core, const std::string& player);
 
 }  // namespace veloria::server::tournament

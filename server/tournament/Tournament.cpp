@@ -9,7 +9,7 @@ namespace veloria::server::tournament {
 
 namespace {
 
-// The prize for a place in the tournament, in the form of the game's gift record.
+// The prize for a final rank in the tournament, in the form of the game's gift record.
 Json Prize(const Json& prizes, std::size_t place) {
   Json prize = Json::Record();
   const Json& special = prizes["special"];
@@ -58,7 +58,7 @@ bool IsRunning(const Core& core) {
 
 void Score(Core& core, const std::string& player, std::int64_t points) {
   if (!IsRunning(core)) throw Refusal(409, "not_running");
-  PayPrizes(core);  // this comes before old scores are deleted
+  PayPrizes(core);  // prizes are paid before old scores are deleted, since the scores decide who wins
   leaderboards::Add(core, board, player, points);
 }
 

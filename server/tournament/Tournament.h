@@ -4,7 +4,7 @@
 
 #include "server/Core.h"
 
-// The tournament of the week, a board of its own that ends with prizes.
+// The weekly tournament, a leaderboard of its own that ends with prizes.
 namespace veloria::server::tournament {
 
 constexpr const char* board = "tournament";
@@ -16,7 +16,7 @@ bool IsRunning(const Core& core);
 // Counts a player's points. Refuses while no tournament runs.
 void Score(Core& core, const std::string& player, std::int64_t points);
 
-// Sends the winners of tournaments that are over their prizes, each once.
+// Sends prizes to the winners of tournaments that have ended, once for each tournament.
 void PayPrizes(Core& core);
 
 }  // namespace veloria::server::tournament

@@ -172,7 +172,8 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
   const bool maySpeak =
       rights != rights_.end() && rights->second.MaySpeak(player) && voice::HasPermission(channel.properties, player);
   const bool isSound = voice::IsSound(*request.data);
-  if (!maySpeak && isSound) return;  // the player may not know yet that they can only listen
+  // Drops the sound without an error, as the player may not know yet that they can only listen.
+  if (!maySpeak && isSound) return;
 
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const auto isMeant = [&](const std::string& member) {
@@ -183,8 +184,8 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
     if (option.receiverType == net::ReceiverType::MasterClient) return member == channel.master;
     return option.receiverType == net::ReceiverType::All || member != player;
   };
-  // Leaves out the list of receivers when data are passed on: it concerns nobody else, and would be the longest part of
-  // a packet.
+  // Leaves out the list of receivers when voice data are passed on: the receivers don't need it, and it would be the
+  // longest part of a packet.
   const net::Bytes payload = net::Encode(
       net::VoicePublishDataResponse{place->second, player, net::SendOption{option.receiverType, {}}, request.data});
   for (const Member& member : channel.members) {

@@ -16,13 +16,13 @@ class Voices : public Audience {
  public:
   static constexpr std::size_t longestData = 1025;
   static constexpr std::size_t longestName = 200;
-  static constexpr std::size_t mostProperties = 4096;  // in bytes
+  static constexpr std::size_t mostProperties = 4096;  // the largest size of a voice channel's properties, in bytes
 
   Voices(net::Loop& loop, Core& core);
 
   // Sets who may be in a voice channel from now on; members who may no longer be there have to leave.
   void SetRights(const std::string& channel, const VoiceRights& rights);
-  // Takes a player out of their channel, since a moderator has silenced them.
+  // Removes a player from their voice channel, since a moderator has silenced them.
   void Mute(const std::string& player);
 
  private:
@@ -31,7 +31,7 @@ class Voices : public Audience {
     std::optional<Clock::time_point> absentSince;
   };
   struct Channel {
-    std::vector<Member> members;  // in the order in which they came
+    std::vector<Member> members;  // the members of the voice channel, in the order in which they came
     std::string master;
     std::map<std::string, std::string> properties;
   };
@@ -43,7 +43,7 @@ class Voices : public Audience {
   void Subscribe(const std::string& player, const std::string& name);
   void SetProperties(const std::string& player, const net::VoiceSetOrUpdatePropertiesRequest& request);
   void Publish(const std::string& player, const net::VoicePublishDataRequest& request, net::SendType sendType);
-  // Takes a player out of their channel and tells all members.
+  // Removes a player from their voice channel and tells all its members.
   void Remove(const std::string& player);
   // Gives the role of master to the member who has been here longest, unless the present master is here.
   void CheckMaster(const std::string& name, Channel& channel);
@@ -58,7 +58,7 @@ class Voices : public Audience {
   Core& core_;
   std::map<std::string, VoiceRights> rights_;
   std::map<std::string, Channel> channels_;
-  std::map<std::string, std::string> channelOf_;  // the channel of each player
+  std::map<std::string, std::string> channelOf_;  // the voice channel in which each player is
   net::Timer sweep_;
 };
 

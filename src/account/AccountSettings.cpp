@@ -80,9 +80,11 @@ void AccountSettings::DeleteAccount() {
       [](const Post::Respond&) {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
-        ForgetPlayer();  // a game that ends within the next second must not sign in to this account again
+        // forgets the deleted account at once, so that the game can't sign in to it again even if it is closed now
+        ForgetPlayer();
         Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
-        // The UI runs this restart, because a routine of the settings page would end if the player leaves the page.
+        // The UI runs the routine that restarts the game, because a routine of the settings page would end if the
+        // player leaves the page.
         ui.StartRoutine([]() -> Routine {
           co_await Seconds(1);
           StartAnew();

@@ -41,7 +41,7 @@ void TellNumberIsTaken() {
 
 void ShowLoading(bool isShown) { UIManager::instance->ShowLoading(isShown); }
 
-// Reads the record in a reply. If it can't be read, gives a record without members.
+// Reads the JSON object in a server's reply. If it can't be read, returns an empty object.
 Json ReadRecord(const Post::Respond& reply) {
   Json read = Json::Record();
   log::Guard("Phone reply", [&] {
@@ -66,7 +66,7 @@ void SmsManager::Awake() {
   ShowPage(phonePage);
 }
 
-// The name and the level can change while the player is typing: by signing in, by a reward, or by a new name.
+// The player's name and level can change while they are typing: by signing in, by a reward, or by a new name.
 void SmsManager::Update() {
   const std::pair now(Preferences::GetString("name"), Economy::Level());
   if (std::exchange(named_, now) == now) return;
@@ -88,7 +88,8 @@ void SmsManager::ResetAndCloseSmsVerificationPanel() {
 }
 
 void SmsManager::ShowPage(const Ref<Object>& page) {
-  Input::Get().ExpectNewTap();  // taps that the player makes while waiting are not meant for this page
+  // ignores taps that the player made while waiting for the server, since they weren't meant for this page
+  Input::Get().ExpectNewTap();
   for (const Ref<Object>& other : {phonePage, codePage, recoveryPanel}) other->SetActive(other == page);
   receiver->GetObject().SetActive(page != recoveryPanel && !isRecovery_);
 }
@@ -118,7 +119,8 @@ void SmsManager::SubmitPhoneNumber() {
         },
         [fail](const Post::Respond&) { fail(); });
   };
-  // If the game had no connection at its start, there is no account yet that could get a number. So it is created now.
+  // If the game had no connection at its start, there is no account yet to which a phone number could be added. So the
+  // account is created now.
   Arrival::Complete(send, fail);
 }
 

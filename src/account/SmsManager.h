@@ -20,10 +20,12 @@ class SmsManager : public Component, public BackListener {
   Ref<Object> phonePage;
   Ref<Object> codePage;
   Ref<Object> recoveryPanel;
-  Ref<Object> sendTransferBtn;      // the button on the recovery page
-  Ref<Object> transferError;        // shown in place of the button if the account can't be moved
-  Ref<Translation> presentAccount;  // the account that the player gives up if they accept
-  Ref<Translation> receiver;        // the account that gets the number; several people may share this device
+  Ref<Object> sendTransferBtn;  // the button on the recovery page
+  Ref<Object> transferError;    // shown in place of the button if the account can't be moved
+  // names the account that the player gives up if they move another account to this device
+  Ref<Translation> presentAccount;
+  // names the account that gets the phone number, since several people may share this device
+  Ref<Translation> receiver;
   Ref<InputField> phoneNumberInput;
   Ref<InputField> codeNumberInput;
   Ref<Text> counterTxt;
@@ -45,8 +47,8 @@ class SmsManager : public Component, public BackListener {
  private:
   // Offers to move the account to this device, or says that this isn't possible.
   void TransferAccount(bool canTransfer);
-  // Some accounts were registered with an e-mail address. They replace it by a phone number, with requests of their
-  // own.
+  // Some accounts were registered with an e-mail address. These functions replace the address by a phone number; the
+  // server has separate requests for this.
   void SubmitEmailToPhoneNumber();
   void VerifyEmailToPhoneNumberCode(const std::string& code);
 

@@ -13,8 +13,8 @@ namespace veloria {
 namespace {
 
 struct Page {
-  const char* flag;  // the name of the button that leads to the page
-  const char* key;   // the preference that remembers whether the page was rewarded
+  const char* flag;  // the name of the button that leads to the social network's page
+  const char* key;   // the preference that remembers whether the player was rewarded for visiting the page
   const char* titleFa;
   const char* resource;
   const char* item;
@@ -66,7 +66,7 @@ void SocialLinks::OpenContactUs() {
   const std::string address = GameSettings::AdminTelegramUrl();
   Application::OpenAddress(address);
   if (!address.starts_with(mail)) return;
-  // Nothing tells whether a mail program has opened. So the address is copied as well.
+  // Copies the e-mail address as well, because the game can't know whether a mail program has opened.
   const std::string mailbox = address.substr(mail.size());
   Application::SetClipboard(mailbox);
   Tell({.fa = "نشانی ما کپی شد:\n" + mailbox, .en = "Our address is copied:\n" + mailbox});

@@ -18,7 +18,7 @@ class SocialLinks {
   // Must be called before a page is opened. Names the page whose button was tapped: "Insta" or "Telegram".
   static void SetStringFlag(const std::string& value);
   static void OpenUrl(const std::string& url);
-  // Opens the page that the configuration names. Does nothing if there is none.
+  // Opens the social network's page whose address is in the configuration. Does nothing if there is no address.
   static void OpenInstagramUrl();
   // Opens the address of the game's support. If it is an e-mail address, it is also copied.
   static void OpenContactUs();

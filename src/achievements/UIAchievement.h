@@ -25,7 +25,7 @@ class UIAchievement : public Component {
   // Shows an achievement from another player's record. If this version doesn't know the achievement, it is hidden.
   void LeaderBoardInit(int achievementIndex, int achievementLevel);
   void ShowDescription();
-  // Called by lists. `index` is the place in the list of all achievements.
+  // Called by a list to fill this cell. `index` is the position in the list of all achievements.
   void SetData(int index);
   static void Describe(Type& type);
 

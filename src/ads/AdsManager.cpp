@@ -22,7 +22,7 @@ namespace {
 
 const bool isPlugged = StartSteps::Plug("AdsManager.Init", [] { AdsManager::Instance->Init(); });
 
-// The configuration's names for the places at which adverts may be shown.
+// The names of the places at which adverts may be shown, as the configuration writes them.
 constexpr std::pair<const char*, bool AdsManager::*> switches[] = {
     {"DoubleGift", &AdsManager::doubleGift},
     {"LuckyWheel", &AdsManager::luckyWheel},
@@ -81,13 +81,13 @@ void AdsManager::ConfigVelorAds() {
 // --- Films ---
 
 void AdsManager::RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd) {
-  // Refuses a second request for the same film while the first one runs. Otherwise a film whose end is never told would
-  // keep the next request waiting for ever.
+  // Refuses a second request for the same video advert while the first one runs. Otherwise an ad network that never
+  // reports the end of its advert would keep the second request waiting for ever.
   const auto film = std::pair(kind, requestInfo.ItemId);
   if (!running_.insert(film).second) return onEnd(false, "adItemId " + requestInfo.ItemId + " Is Running");
   UIManager::instance->ShowLoading(true);
   const auto end = [this, film, onEnd, hasEnded = std::make_shared<bool>()](bool wasEarned, const std::string& error) {
-    if (std::exchange(*hasEnded, true)) return;  // some networks report more than one end
+    if (std::exchange(*hasEnded, true)) return;  // some networks report the end of an advert more than once
     running_.erase(film);
     UIManager::instance->ShowLoading(false);
     onEnd(wasEarned, error);
@@ -125,7 +125,9 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
                         [onReward, onError](bool wasEarned, const std::string& error) {
                           if (wasEarned) {
                             if (onReward) onReward();
-                            Preferences::Save();  // the player has watched the whole film for this reward
+                            // Stores the reward at once, because the player has earned it by watching the whole video
+                            // advert.
+                            Preferences::Save();
                             return;
                           }
                           log::Warning("AdsManager RequestVideoAd Err: " + error);

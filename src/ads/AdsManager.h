@@ -26,7 +26,7 @@ class AdsManager : public Component {
   // its end. Otherwise `onError` gets "Skipped", "Closed" or the error. Both are called only when nothing covers the
   // game any more.
   static void RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward, Failed onError);
-  // Can be passed as `onError` by buttons that promise a video advert: tells the player that there is none.
+  // Tells the player that there is no video advert. Can be passed as `onError` by buttons that offer one.
   static void TellOfNoFilm(const std::string& error);
   // Shows a video advert between two screens, if there is one. `onDone` is called in any case.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
@@ -68,8 +68,10 @@ class AdsManager : public Component {
   void RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd);
 
   std::unique_ptr<VelorAds> ads_;
-  std::set<std::pair<AdItemCategoryType, std::string>> running_;  // video adverts that haven't ended yet, by item
-  std::map<std::string, AdRequestResult> natives_;                // adverts that are visible now, by item
+  // Video adverts that haven't ended yet, by the item for which they were requested.
+  std::set<std::pair<AdItemCategoryType, std::string>> running_;
+  // Adverts that are visible now, by the item for which they were requested.
+  std::map<std::string, AdRequestResult> natives_;
 };
 
 }  // namespace veloria

@@ -23,12 +23,13 @@ class GameAds : public Component {
   void BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone);
   // Counts the games since the last video advert. Called when a game begins or is continued.
   void CountGame() { ++playedNum_; }
-  // Called when the player is back in the menu after a game. Sometimes shows a video advert, and otherwise an advert
-  // among the maps. `onDone` is called in any case.
+  // Called when the player is back in the menu after a game. Sometimes shows a video advert, and otherwise an advert in
+  // the list of maps. `onDone` is called in any case.
   void CheckForForceStuff(std::function<void()> onDone);
-  // Called when all prizes of a game were shown. Sometimes opens the shop, and otherwise may show an offer.
+  // Called when all prizes of a game were shown. Sometimes opens the shop, and otherwise may show a special offer.
   void AfterGame(const models::GameResultData& result);
-  // Raised when the shop is to open after a game. The value is true for its avatars, and false for its card backs.
+  // Raised when the shop is to open after a game. The value is true for the shop's avatars, and false for its card
+  // backs.
   static inline Event<bool> shopOpened;
 
   void Awake() override { Instance = this; }
@@ -37,7 +38,7 @@ class GameAds : public Component {
  private:
   static Routine OpenShop();
 
-  int playedNum_ = 0;  // the games since the last video advert that the player couldn't refuse
+  int playedNum_ = 0;  // the games since the last video advert between two screens
   bool isShopDue_ = false;
 };
 

@@ -11,7 +11,7 @@ namespace veloria {
 struct MediationConfig {
   AdProviderType providerType = AdProviderType::Disabled;
   int priority = 0;
-  int timeout = 0;  // in seconds, for all kinds of adverts
+  int timeout = 0;  // how many seconds the ad network may take to deliver an advert of any kind
   std::string serviceAppAndroidKey;
   std::string serviceAppIosKey;
   bool isEnabled = false;

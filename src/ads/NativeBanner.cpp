@@ -17,7 +17,7 @@ VELORIA_COMPONENT(NativeBanner)
 void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, item, place, looks); }
 
 void NativeBanner::OnEnable() {
-  // Several tables share one place for an advert. The table that is open now takes the place over.
+  // Several game tables share one place for an advert. The table that is open now takes the place over.
   for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
   if (!item.empty()) NativeBannerAd(item);
 }
@@ -33,7 +33,7 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     item = adItemId;
     return;
   }
-  // No advert leads players away from online games, or from their very first games.
+  // No adverts of this kind are shown during online games, or in a new player's first games.
   if (UIManager::instance->IsAtTable() && (PresentGame::IsOnline() || Economy::Level() == 1)) return;
   if (!ad_) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();

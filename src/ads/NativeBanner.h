@@ -12,10 +12,10 @@ class SpecialOfferAds;
 // A place for an advert inside a screen. It is empty until there is an advert.
 class NativeBanner : public Component {
  public:
-  std::vector<int> indexes;  // the numbers of this place in `AdsManager::Place`
-  std::string item;          // requested whenever the screen is opened; may be empty
-  Ref<Object> place;         // the object below which the advert is shown
-  std::string looks;         // the template of the advert
+  std::vector<int> indexes;  // the numbers of this advert's place in the list `AdsManager::Place`
+  std::string item;          // the name by which the advert is requested whenever the screen is opened; may be empty
+  Ref<Object> place;         // the object that contains the advert
+  std::string looks;         // the template by which the advert is laid out
 
   // Removes the present advert and requests another one. While the screen is closed, the new advert is requested when
   // the screen is opened next.
@@ -30,7 +30,7 @@ class NativeBanner : public Component {
   void Show(bool isShown);
 
   Ref<SpecialOfferAds> ad_;
-  bool isAwaited_ = false;  // whether an advert was requested; one that comes after `Hide` isn't shown
+  bool isAwaited_ = false;  // whether an advert was requested; an advert that comes after `Hide` isn't shown
 };
 
 }  // namespace veloria

@@ -41,7 +41,7 @@ void RefundOffer::Open(int pay, int films, bool isOnline, bool isCoinFee) {
 void RefundOffer::Show(const Fee& fee) {
   PopupManager& popups = *PopupManager::instance;
   popups.mapRefundAdCounterText->text = std::to_string(fee.watched) + " / " + std::to_string(fee.needed);
-  // Highlights the video advert that the player would watch next.
+  // Highlights the video advert that the player has to watch next.
   Object& popup = *popups.mapRefundPopupObj;
   const bool isLast = fee.watched + 1 >= fee.needed;
   popup.Get("lastFilm").SetActive(fee.needed > 1);

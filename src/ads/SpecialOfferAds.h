@@ -15,11 +15,11 @@ class SpecialOfferAds : public Component {
   Ref<Object> adsDescription;
   Ref<Object> adsAdvertiser;
   Ref<Object> btn;
-  Event<> closed;  // told when the player closes the advert by its own button
+  Event<> closed;  // raised when the player closes the advert by its own button
 
   NativeAdView View() const;
   void Close() { closed.Invoke(); }
-  // An advert has only one language. After a change of the language it is hidden until the next one has come.
+  // Hides the advert after a change of the language, until an advert in the new language has come.
   void Awake() override;
   static void Describe(Type& type);
 };

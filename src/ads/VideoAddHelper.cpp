@@ -23,7 +23,7 @@ VELORIA_COMPONENT(VideoAddHelper)
 
 namespace {
 
-// The prize of the wheel of fortune that is waiting for the player's answer.
+// The preferences that store a prize from the wheel of fortune while the player is asked whether to double it.
 constexpr const char* giftTypeKey = "kept_gift_type";
 constexpr const char* giftAmountKey = "kept_gift_amount";
 
@@ -103,7 +103,8 @@ void VideoAddHelper::PassOnKeptGift() {
   if (!popupAds->IsActive() && Preferences::Has(giftTypeKey)) PassOnGift(1);
 }
 
-// Removes the stored prize in the same frame in which it is paid, so that both changes are written together.
+// Removes the stored prize in the same frame in which the player gets it, so that both changes are written to the disk
+// together.
 void VideoAddHelper::PassOnGift(int times) {
   isGiftDue_ = false;
   if (SaveGift.IsEmpty() || !Preferences::Has(giftTypeKey)) return;

@@ -28,16 +28,16 @@ class VideoAddHelper : public Component {
   // Offers to double a prize of the wheel of fortune for a watched video advert. After the player's answer, `SaveGift`
   // pays the prize. A prize of a golden spin is paid at once.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
-  // Keeps a prize until the player is back at the wheel or in the menu, and then pays it without doubling. The same
-  // happens to a prize if another page has closed the question whether to double it.
+  // Keeps a prize until the player is back at the wheel of fortune or in the menu, and then pays it without doubling.
+  // The same happens to a prize if another page has closed the question whether to double it.
   void KeepGift(int giftAmount, GiftType giftType);
-  // Pays a prize that was kept. Called when the player is back at the wheel of fortune or in the menu.
+  // Pays a prize of the wheel of fortune that was kept. Called when the player is back at the wheel or in the menu.
   void PassOnDueGift();
   void OnClickYesBtn();
   void OnClickNoBtn();
   Event<GiftType, int> SaveGift;
-  // Pays a prize whose question was open when the game was killed. Must be called after a listener was added to
-  // `SaveGift`.
+  // Pays a prize if the game was killed while the player was being asked whether to double it. Must be called after a
+  // listener was added to `SaveGift`.
   void PassOnKeptGift();
 
   // --- After a game, when all its prizes were shown ---
@@ -57,7 +57,7 @@ class VideoAddHelper : public Component {
   void OpenSpecialOfferAdsPanel();
 
   // --- The clans' screen ---
-  // Takes over the object that holds the advert's place, and hides it until there is an advert.
+  // Takes over the object in which the advert appears, and hides it until there is an advert.
   void SetClansAds(Ref<Object> clansAdsObj);
   void ClansNativeBannerAd();
 

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Converts a price to millionths. The price is rounded as it is written in decimal digits.
+// Converts a price to millionths of its currency, without the small errors of binary fractions.
 std::int64_t Micros(double price) {
   std::string digits = FormatNumber(price, 6, 6, false);
   std::erase(digits, '.');

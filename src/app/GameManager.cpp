@@ -48,7 +48,7 @@ bool IsPlaying() {
 // open, because the game may run for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
-  static DateTime answered;  // when the services last answered, by their own clock
+  static DateTime answered;  // when the services last answered, by the server's time
   answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);

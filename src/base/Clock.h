@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The time by which everything runs that several people share: connections, rooms, and the turns at their tables. This
-// clock never goes back, and doesn't know the date.
+// The clock for everything that several players share: connections, rooms, and the turns at their tables. This clock
+// never goes back, and doesn't know the date.
 class Clock {
  public:
   using duration = std::chrono::steady_clock::duration;
@@ -19,7 +19,8 @@ class Clock {
     return time_point(shared_ ? duration(shared_->load()) : std::chrono::steady_clock::now().time_since_epoch());
   }
 
-  // Whether a test driver moves the time on (see `SharedTime`). Nobody can tell then how long a wait will really take.
+  // Whether a test driver controls this clock (see `SharedTime`). Then nobody can tell how long a wait will take in
+  // real time.
   static bool IsShared() { return shared_ != nullptr; }
 
  private:

@@ -104,8 +104,8 @@ std::optional<DateTime> Read(std::string_view text, std::string_view pattern, st
       text.remove_prefix(token.size());
       continue;
     }
-    // In a pattern, a field of one letter stands for one or two digits. A longer field stands for as many digits as it
-    // has letters.
+    // In a date pattern, a field of one letter such as "d" stands for one or two digits. A longer field such as "dd"
+    // stands for as many digits as it has letters.
     const std::size_t most = token.size() == 1 ? 2 : token.size();
     std::size_t count = 0;
     int value = 0;
@@ -138,7 +138,8 @@ std::optional<DateTime> Read(std::string_view text, std::string_view pattern, st
   if (!text.empty()) return std::nullopt;
   std::tm calendar = Calendar(f);
   const std::time_t seconds = join(&calendar);
-  // The system's calendar turns 31 June into 1 July. If the date has changed in this way, it doesn't exist.
+  // The system's calendar turns 31 June into 1 July. If the conversion has changed the date, the given date doesn't
+  // exist.
   if (calendar.tm_year + 1900 != f.year || calendar.tm_mday != f.day || f.hour > 23 || f.minute > 59 || f.second > 59) {
     return std::nullopt;
   }

@@ -33,7 +33,7 @@ class DateTime {
   // Writes the local time by a pattern. The fields are yyyy yy MM M dd d HH H hh h mm m ss s, and tt for AM or PM; all
   // other characters are copied.
   std::string Format(std::string_view pattern) const;
-  // Writes the time in UTC, as servers do.
+  // Writes the moment in UTC, as servers do.
   std::string FormatUtc(std::string_view pattern) const;
   // Reads a local time. Gives nothing unless the whole text fits the pattern.
   static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
@@ -46,7 +46,7 @@ class DateTime {
   std::int64_t milliseconds_ = 0;
 };
 
-// The form in which the game keeps dates in its preferences.
+// The date pattern that the game uses in its preferences.
 inline constexpr std::string_view storedDatePattern = "MM/dd/yyyy HH:mm:ss";
 
 }  // namespace veloria

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Says what went wrong in words on which a developer can act: a dead reference, a missing key, an unreadable number.
+// An exception whose message tells a developer what to repair, such as a missing key or an unreadable number.
 class Error : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

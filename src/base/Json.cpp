@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-// If a key comes twice in a record, its last value counts, in the place of the first.
+// If a key comes twice in a JSON record, its last value is used, at the position of the first.
 void DropDoubles(Json::Record& members) {
   constexpr std::size_t fewMembers = 16;
   const auto isDouble = [&](const auto& member) {
@@ -80,7 +80,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   struct Holder {
     Json::List entries;
     Json::Record members;
-    std::string key;  // the key of the member that comes next; lists have none
+    std::string key;  // the key of the record's next member; unused for lists
     bool isRecord = false;
   };
 

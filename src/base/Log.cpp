@@ -29,8 +29,8 @@ Level& Lowest() {
   return level;
 }
 
-// Whether the same message was logged less than ten minutes ago. It is then left out, because a lasting fault would
-// otherwise fill the terminal. Developers see every message.
+// Whether the same message was logged less than ten minutes ago. Such a message is left out, because a lasting fault
+// would otherwise fill the terminal. Developers see every message.
 bool IsToldAlready(Level level, std::string_view message, std::chrono::system_clock::time_point now) {
   constexpr std::chrono::minutes pause{10};
   constexpr std::size_t most = 100;

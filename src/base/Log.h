@@ -20,7 +20,8 @@ inline void Error(std::string_view message) { Write(Level::Error, message); }
 // "error").
 void SetLevel(Level level);
 
-// Sets a function that hears every written line; tests watch logs through it. An empty function ends that.
+// Sets a function that is called with every written log line, so that tests can check the log. An empty function
+// removes it.
 void SetListener(std::function<void(Level, std::string_view)> listener);
 
 // Runs a step whose failure must not stop the steps after it. An exception is logged. The result tells whether the step

@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// Carries work from other threads to the main thread, which does all waiting work once a frame.
+// A queue by which other threads run functions on the main thread. The main thread runs all waiting functions once a
+// frame.
 class MainThreadQueue {
  public:
   // The connection between one sender and the queue. Closing a link drops the sender's waiting work.

@@ -22,7 +22,7 @@ std::string FormatNumber(double value, int mostPlaces, int leastPlaces, bool has
   if (places.size() > most) {
     const bool roundsUp = places[most] >= '5';
     places.resize(most);
-    // Rounds up: adds one to the last digit and carries it to the left as far as needed.
+    // Rounds a decimal number up: adds one to its last digit and carries to the left as far as needed.
     std::string digits = "0" + whole + places;
     for (std::size_t i = digits.size(); roundsUp && i-- > 0;) {
       if (digits[i] != '9') {

@@ -20,10 +20,10 @@ Number ParseNumber(std::string text);
 // Reads a whole number from a text that may be anything. Gives -1 for every text that is no whole number.
 int IntegerOrNone(std::string_view text);
 
-// Rounds to the nearest integer. Halves go to the even neighbour.
+// Rounds a number to the nearest integer. Halves go to the even neighbour.
 int RoundHalfToEven(double value);
 
-// Cuts off the fraction. A number that doesn't fit into an int, such as infinity, gives the smallest int.
+// Cuts off a number's fraction. A number that doesn't fit into an int, such as infinity, gives the smallest int.
 int TruncateToInt(double value);
 
 }  // namespace veloria

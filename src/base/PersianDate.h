@@ -14,9 +14,9 @@ struct PersianDate {
 
   // The day on which a moment lies, in the device's local time.
   static PersianDate Of(DateTime time);
-  // Finds a Persian day and month within a year of the Gregorian calendar.
+  // Finds the date in a given Gregorian year on which a Persian day and month fall.
   static PersianDate Within(int globalYear, int month, int day);
-  // The moment of noon on this day, in the device's local time.
+  // The moment of noon on this date, in the device's local time.
   DateTime Moment() const;
   // The date as a text, such as "1405/10/01".
   std::string Text() const;

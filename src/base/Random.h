@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// A source of chance that can be seeded: the same seed gives the same numbers on every machine. A copy has the same
-// state, so a saved game goes on exactly as it would have gone on.
+// A random number generator: the same seed gives the same numbers on every machine. A copy continues with the same
+// numbers, so a saved game goes on exactly as it would have.
 class Random {
  public:
   explicit Random(std::uint64_t seed = 0) : state_(seed) {}
@@ -43,7 +43,7 @@ class Random {
   std::uint64_t state_;
 };
 
-// A random name of 128 bits, in 32 hexadecimal digits, that nobody can guess.
+// A random name of 32 hexadecimal digits (128 bits) that nobody can guess.
 std::string NewRandomId();
 
 }  // namespace veloria

@@ -4,8 +4,8 @@
 
 namespace veloria::log {
 
-// Writes a line that strangers can cause as often as they like. Only the first lines of each minute are written, and of
-// a long line only the beginning.
+// Logs events that strangers can cause as often as they like, such as bad requests. Only the first lines of each minute
+// are written, and of a long line only the beginning.
 void WriteSeldom(Level level, std::string_view message);
 
 }  // namespace veloria::log

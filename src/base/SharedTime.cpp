@@ -14,8 +14,8 @@ namespace veloria {
 
 namespace {
 
-// A number that processes can sleep on until another process changes it. The standard's atomics can only wait within
-// one process.
+// A number in shared memory. A process can sleep until another process changes it, which the standard's atomics don't
+// offer.
 using Signal = std::atomic<std::uint32_t>;
 
 void Give(Signal& signal) {
@@ -23,7 +23,7 @@ void Give(Signal& signal) {
   syscall(SYS_futex, &signal, FUTEX_WAKE, INT_MAX, nullptr, nullptr, 0);
 }
 
-// Sleeps until the signal has changed, but never longer than a millisecond.
+// Sleeps until another process has changed the number, but never longer than a millisecond.
 void Await(Signal& signal, std::uint32_t before) {
   const timespec longest{0, 1'000'000};
   syscall(SYS_futex, &signal, FUTEX_WAIT, before, &longest, nullptr, 0);
@@ -31,11 +31,12 @@ void Await(Signal& signal, std::uint32_t before) {
 
 }  // namespace
 
-// The content of the file that the processes share. A new file holds only zeros, which mark free entries.
+// The content of the file by which processes share a simulated clock. A new file holds only zeros, which mark free
+// entries.
 struct SharedTime::Page {
   struct Seat {
     std::atomic<int> process;
-    std::atomic<Clock::rep> seen;  // the latest moment for which this thread has done its work
+    std::atomic<Clock::rep> seen;  // the latest simulated moment for which this thread has done its work
   };
   using Seats = Seat[200];
 

@@ -10,22 +10,21 @@ namespace veloria {
 // faster than the real clock, and it stands still in between. All processes of the test share it.
 class SharedTime {
  public:
-  // Makes `Clock` tell the simulated time that lies in this file, also in processes that are forked later. Must be
-  // called before the process has other threads. The first process creates the file. Throws Error if that is
-  // impossible.
+  // Makes `Clock` tell the simulated time in this file, also in processes that are forked later. Must be called before
+  // the process has other threads. The first process creates the file. Throws Error if the file can't be used.
   static void Join(const std::string& file);
-  // Makes `Clock` tell the real time again. For a process that no longer runs anything that follows the simulated time.
+  // Makes `Clock` tell the real time again, for a process that no longer takes part in the simulation.
   static void Leave();
 
   // Moves the simulated time on for all processes. If any process is connected to others, this first waits until every
   // `Witness` has done its work of the present moment, so that no process runs ahead.
   static void MoveOn(Clock::duration step);
 
-  // Removes a process that was killed from the shared file, so that nobody waits for it any more.
+  // Removes a killed process from the file with the simulated time, so that the other processes don't wait for it.
   static void Forget(int process);
 
   // Marks this process as connected to others for as long as the object exists. Has no effect unless a test driver
-  // moves the time on.
+  // controls the clock.
   class Guest {
    public:
     Guest();

@@ -13,7 +13,8 @@ std::chrono::nanoseconds Uptime() {
 std::chrono::nanoseconds TimeAsleep() { return Uptime() - std::chrono::steady_clock::now().time_since_epoch(); }
 
 bool SleepWatch::HasSlept() {
-  constexpr std::chrono::seconds moment{1};  // a tolerance, because the two clocks are read one after the other
+  // A tolerance when two clocks are compared, because they are read one after the other.
+  constexpr std::chrono::seconds moment{1};
   const std::chrono::nanoseconds asleep = TimeAsleep();
   if (asleep < known_ + moment) return false;
   known_ = asleep;

@@ -4,16 +4,16 @@
 
 namespace veloria {
 
-// The time since this computer was started, including the time in which it slept. No standard clock counts both.
+// The time since this computer was started, including the time in which it was suspended.
 std::chrono::nanoseconds Uptime();
-// For how long the computer has slept since it was started.
+// How long the computer has been suspended in total since it was started.
 std::chrono::nanoseconds TimeAsleep();
 
-// Notices that the computer has slept, so that network connections can be renewed. The other side may have given them
-// up meanwhile, and the network may be another one.
+// Notices that the computer was suspended, so that network connections can be renewed. The servers may have closed them
+// meanwhile, and the computer may be in another network.
 class SleepWatch {
  public:
-  // Whether the computer has slept since the last call.
+  // Whether the computer was suspended since the last call.
   bool HasSlept();
 
  private:

@@ -8,7 +8,7 @@ namespace {
 
 constexpr char32_t unreadable = 0xFFFD;
 
-// Takes one character off the front of the text.
+// Removes the first character from a UTF-8 text and returns it.
 char32_t Next(std::string_view& text) {
   const auto first = static_cast<unsigned char>(text.front());
   const std::size_t length = first < 0x80   ? 1
@@ -52,9 +52,10 @@ class Sign {
  public:
   explicit Sign(char32_t first) : first_(first), last_(first) {}
 
-  // Whether the next character belongs to this visible sign, too.
+  // Whether the next character belongs to the same visible sign, such as an emoji made of several characters.
   bool Takes(char32_t next) {
-    constexpr char32_t joiner = 0x200D;  // also stands between Persian letters, which remain signs of their own
+    // The zero-width joiner, which joins emojis, but also stands between separate Persian letters.
+    constexpr char32_t joiner = 0x200D;
     const char32_t last = std::exchange(last_, next);
     if (IsFlagLetter(next)) return IsFlagLetter(last) && !std::exchange(isFlag_, true);
     if (last == joiner && IsPicture(first_) && IsPicture(next)) return true;

@@ -9,11 +9,11 @@ namespace veloria {
 // Converts UTF-8 to UTF-32. Each unreadable byte becomes U+FFFD.
 std::u32string ToUtf32(std::string_view text);
 std::string ToUtf8(std::u32string_view text);
-// The byte at which the next character begins, after the one that begins at byte `at`.
+// The byte of a UTF-8 text at which the next character begins, after the one that begins at byte `at`.
 std::size_t NextCharacter(std::string_view text, std::size_t at);
 
-// Where the next visible sign begins, after the one that begins at `at`. Several characters can make one sign: a flag,
-// a family, a thumb with its skin tone.
+// The position in a text at which the next visible sign begins, after the one at `at`. Several characters can make one
+// sign: a flag, a family, a thumb with its skin tone.
 std::size_t NextSign(std::string_view text, std::size_t at);
 std::size_t NextSign(std::u32string_view text, std::size_t at);
 // The longest beginning of a text that has at most `length` characters and cuts no sign in two.

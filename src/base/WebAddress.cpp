@@ -14,7 +14,7 @@ struct Range {
   int bits;
 };
 
-// Addresses that lead to this machine or into its own network.
+// Recognises addresses of this machine or its local network.
 constexpr Range near4[] = {
     {"127.0.0.0", 8}, {"10.0.0.0", 8}, {"172.16.0.0", 12}, {"192.168.0.0", 16}, {"169.254.0.0", 16}};
 constexpr Range near6[] = {{"::1", 128}, {"fe80::", 10}, {"fc00::", 7}};
@@ -34,7 +34,7 @@ bool IsIn(int family, const std::string& host, const Range& range) {
 std::string HostOf(std::string_view address) {
   std::string_view place = address.substr(IsWebAddress(address) ? address.find("://") + 3 : 0);
   place = place.substr(0, place.find_first_of("/?#"));
-  place = place.substr(place.find('@') + 1);  // a name and a password may stand before the host
+  place = place.substr(place.find('@') + 1);  // skips a user name and password before the host
   if (place.starts_with('[')) return std::string(place.substr(1, place.find(']') - 1));
   std::string host(place.substr(0, place.find(':')));
   std::ranges::transform(host, host.begin(), [](unsigned char c) { return std::tolower(c); });

@@ -6,8 +6,8 @@ namespace veloria {
 
 // A text in both languages of the game. It is always written with the languages' names: {.fa = "سلام", .en = "Hello"}.
 struct Words {
-  // This empty member stands first, so that two texts without the names of their languages don't compile, and nobody
-  // can mix them up. It takes one byte, because clang 16 produced wrong code for [[no_unique_address]] here.
+  // This empty member stands first so that a text without the names of its languages (.fa and .en) doesn't compile. It
+  // takes one byte, because clang 16 produced wrong code for [[no_unique_address]] here.
   struct OnlyByName {
     constexpr OnlyByName() = default;
     bool operator==(const OnlyByName&) const = default;
@@ -19,8 +19,8 @@ struct Words {
 
   // A text that reads alike in both languages, such as a name or a number.
   static Words Same(const std::string& text) { return {.fa = text, .en = text}; }
-  // Splits a text as configurations have it, with both languages joined: "Hello_سلام". A text without the joint is used
-  // for both languages.
+  // Splits a text of the configuration that holds both languages, joined by "_": "Hello_سلام". A text without "_" is
+  // used for both languages.
   static Words Split(const std::string& text, char joint = '_') {
     return {.fa = text.substr(text.rfind(joint) + 1), .en = text.substr(0, text.find(joint))};
   }

@@ -10,15 +10,15 @@
 
 namespace veloria {
 
-// A thread that does one piece of work after the other. When a worker is destroyed, it drops the work that still waits,
-// and also what it has sent to the main thread.
+// A thread that runs functions one after the other. When a worker is destroyed, it drops the functions that still wait,
+// and also those that it has sent to the main thread.
 class Worker {
  public:
   explicit Worker(MainThreadQueue& queue);
   ~Worker();
 
   void Do(std::function<void()> work);
-  // Called from within a piece of work: runs another one on the main thread.
+  // Runs a function on the main thread. Called by functions that run on the worker's thread.
   void Tell(std::function<void()> work) { link_.Post(std::move(work)); }
 
  private:

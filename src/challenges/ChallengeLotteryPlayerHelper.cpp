@@ -24,8 +24,8 @@ struct ShownCup {
   std::string chances;
 };
 
-// Shows a player's cups in the wished size, or smaller ones if there are so many that the player's name would lack
-// room. The services name the lowest cup first; the highest one is shown at the left in both languages.
+// Shows honour cups beside a player's name. The cups become smaller if there are so many that the name would lack room.
+// The services name the lowest cup first; the highest one is shown at the left in both languages.
 void ShowCups(Object& row, const std::vector<ShownCup>& cups, float wished) {
   constexpr float room = 336;
   row.DestroyChildren();

@@ -102,7 +102,7 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);
 }
 
-// Shows the cups that the last steps of the challenge bring.
+// Shows the honour cups that can be won at the last steps of the challenge.
 void ChallengeLotteryUIHelper::ShowCups() {
   const std::vector<Challenge::Step>& steps = challenge_.steps;
   const ChallengeMetaData data = ChallengeManager::MetaData();

@@ -24,7 +24,7 @@ class ChallengeLotteryUIHelper : public Component {
 
   Ref<Translation> title;
   Ref<Translation> info;
-  Ref<Translation> gift;                // what winners get
+  Ref<Translation> gift;                // tells what the winners of the raffle get
   std::vector<Ref<Object>> cupRewards;  // the raffled cups, beginning with that of the highest step
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;
@@ -47,7 +47,7 @@ class ChallengeLotteryUIHelper : public Component {
   void ShowCups();
   void AddPage(const ChallengeWinners& raffle);
 
-  Challenge challenge_;  // kept here, since for the services the challenge may be over before the page is closed
+  Challenge challenge_;  // a copy of the challenge, since the services may end it before the page is closed
   bool isInWinnersList_ = false;
   bool isParticipantsRequestRunning_ = false;
   bool isParticipantsDataEnded_ = false;

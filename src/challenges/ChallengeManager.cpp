@@ -36,13 +36,15 @@ constexpr const char* levelKey = "challeng_level";
 constexpr const char* countsKey = "challenges_data";
 constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
-// The preference with the number of a reached step that isn't paid yet, plus one.
+// The preference that stores the number, plus one, of a completed step of the challenge whose reward isn't paid yet.
 constexpr const char* reachedKey = "challenge_reached";
-constexpr const char* prizeKey = "challenge_prize";  // the preference with the prize that this step has promised
+// the preference with the prize that the completed step has promised
+constexpr const char* prizeKey = "challenge_prize";
 
 constexpr int firstLevel = 2;
 
-// The player's chances in the raffle depend on the steps, so each step is told until the services have heard it.
+// The player's chances in the raffle depend on the completed steps, so the game reports each step to the services until
+// they have confirmed it.
 constexpr const char* trade = "challenge";
 const bool isTrade = Trades::Know(
     trade,
@@ -52,8 +54,8 @@ const bool isTrade = Trades::Know(
                                         what["cup"].As<int>(), 0, 0, onDone, onError, key);
     }});
 
-// Starts the challenge's manager even without a running challenge, since a step of the last one may still have to be
-// paid.
+// Starts the manager of challenges even if no challenge is running, since the reward for a step of the last one may
+// still have to be paid.
 const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
   World::Get().queue.Post([] {
     if (ChallengeManager::instance) ChallengeManager::instance->Init();
@@ -96,7 +98,7 @@ void ChallengeManager::Init() {
     const bool isActive = CheckChallengeTimeActive();
     if (!isActive) activeChallenge.reset();
     changed.Invoke();
-    if (isActive) Complete();  // the game may have been killed before a step was paid
+    if (isActive) Complete();  // pays a completed step whose reward is still due because the game was killed
   });
 }
 
@@ -148,7 +150,8 @@ bool ChallengeManager::IsLotteryChallenge() const {
   return activeChallenge && std::ranges::any_of(activeChallenge->steps, isRaffle);
 }
 
-// Clears the data of a challenge that is over. The player may have reached a step at a table, and come back only now.
+// Clears the data of a challenge that is over. If a completed step isn't paid yet, pays its reward first, because the
+// player may have completed it in a game and come back to the menu only now.
 void ChallengeManager::ResetChallengesData() {
   const Preferences::Hold hold;
   if (!Preferences::GetString(prizeKey).empty()) PayReachedStep();
@@ -234,8 +237,8 @@ void ChallengeManager::SkipStep() {
   CheckChallengeWinConditions(goal.item, goal.count);
 }
 
-// Notes a step whose goal is reached. The services and the raffle are told once, since the goal may be reached again
-// and again until the step is paid.
+// Notes that the goal of the present step is reached. The services and the raffle are told only once, although the goal
+// may be reached again until the step's reward is paid.
 void ChallengeManager::ReachStep(int step) {
   if (Preferences::GetInt(reachedKey) != step + 1) {
     PlayerData::Save(reachedKey, step + 1);
@@ -266,7 +269,7 @@ Routine ChallengeManager::ChallengeLevelComplete() {
     // Stops if the services have told meanwhile that the challenge is over, or that another one runs.
     if (!activeChallenge || Preferences::GetInt(reachedKey) != step + 1) co_return;
     const Preferences::Hold hold;
-    // Older versions of the game haven't noted the prize.
+    // Older versions of the game didn't store the prize of a completed step.
     if (Preferences::GetString(prizeKey).empty()) NotePrize(step);
     PlayerData::Save(levelKey, step + 1);
     PayReachedStep();
@@ -274,7 +277,7 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   }
 }
 
-// Notes what a reached step has promised, since its challenge may be gone when the step is paid.
+// Stores the prize of a completed step, since its challenge may be gone when the prize is paid.
 void ChallengeManager::NotePrize(int step) const {
   const std::vector<Challenge::Step>& steps = activeChallenge->steps;
   Json rewards = Json::List();
@@ -285,8 +288,9 @@ void ChallengeManager::NotePrize(int step) const {
   PlayerData::Save(prizeKey, Json(Json::Record{{"rewards", std::move(rewards)}, {"isLast", isLast}}).Write());
 }
 
-// Pays a reached step. Forgetting it, giving its prize and noting the prize as unseen are stored together by the
-// caller's hold, so that a game which is killed meanwhile has paid once.
+// Pays the reward of a completed step. The caller makes sure that all changes are stored together: the step is
+// forgotten, and the prize is given and marked as not yet seen. So the reward is paid only once, even if the game is
+// killed meanwhile.
 void ChallengeManager::PayReachedStep() {
   const std::string noted = Preferences::GetString(prizeKey);
   PlayerData::Save(reachedKey, 0);

@@ -9,8 +9,9 @@
 
 namespace veloria {
 
-// The running challenge: counts what the player does towards the present step, and pays for each step once. A step that
-// is reached at a table is paid in the menu, and shown when the player stays there; if need be after the next start.
+// The running challenge, a series of steps with goals: counts what the player does towards the present step, and pays
+// the reward for each step once. If a step is completed during a game, its reward is paid in the menu, and shown when
+// the player stays there; if need be after the next start.
 class ChallengeManager : public Component {
  public:
   static inline Ref<ChallengeManager> instance;
@@ -37,13 +38,13 @@ class ChallengeManager : public Component {
   std::vector<Goal> GoalsOf(int step) const;
   Goal GoalOf(int step) const { return GoalsOf(step).front(); }
   bool IsLotteryChallenge() const;
-  int EntryFee() const;  // in tickets; 0 when the challenge is free
+  int EntryFee() const;  // the price of taking part in the challenge, in tickets; 0 when it is free
 
   void Init();
   void PayEntryFee();
   // Counts something that the player has done, if the present step asks for it.
   void CheckChallengeWinConditions(const std::string& winCondition, int amount);
-  // Completes the present step without its goal, for a player who has paid for that.
+  // Completes the present step although its goal isn't reached, for a player who has paid for that.
   void SkipStep();
 
   void Awake() override;

@@ -16,7 +16,7 @@ struct ChallengeMetaData {
   BySteps StepsSkipPrice;
   BySteps StepsExtraChanceBase;  // for each step, a number above 0 if an honour cup is raffled there
   BySteps StepsExtraChanceMultiplier;
-  BySteps StepsExtraChance;  // chances that the player has bought
+  BySteps StepsExtraChance;  // for each step, the chances in the raffle that the player has bought
   BySteps StepExtraChanceMax;
   bool IsEntryFeePaid = false;
 

@@ -46,7 +46,7 @@ void ChallengePage::OnEnable() {
   ShowSteps();
   StartRoutine(SetChallengeEndTimer());
   StartRoutine([this]() -> Routine {
-    co_await EndOfFrame();  // by then the layout knows how long the list of steps is
+    co_await EndOfFrame();  // waits until the layout knows how long the list of steps is
     const auto last = static_cast<float>(std::max<std::size_t>(challengeSteps_.size(), 2) - 1);
     scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(shown_) / last, 1.0f));
   });

@@ -35,7 +35,7 @@ class ChallengePage : public Component {
   void ShowCounts();
   Routine SetChallengeEndTimer();
 
-  std::string built_;  // the challenge whose steps the page has
+  std::string built_;  // identifies the challenge whose steps the page shows
   std::vector<Ref<UIChallengeLevel>> challengeSteps_;
   int shown_ = 0;  // how many steps the page shows as done
 };

@@ -42,7 +42,7 @@ void PayChance(const Json& chance, const std::string&) {
   const int step = chance["step"].As<int>(), price = PriceOfChance(chance);
   Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
   ReportSink(price, "Chance_" + std::to_string(step));
-  // Counts the bought chance only if its challenge still runs.
+  // Counts the bought chance in the raffle only if its challenge still runs.
   const auto& active = ChallengeManager::instance->activeChallenge;
   if (!active || active->uid != chance["challenge"].As<std::string>()) return;
   ChallengeMetaData data = ChallengeManager::MetaData();
@@ -147,7 +147,8 @@ void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask(areYouSure, [this, price] {
-    // Does nothing if the step was done, or the challenge has ended, while the player was being asked.
+    // Does nothing if the step was completed, or the challenge has ended, while the player was being asked whether to
+    // buy.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
     if (!Economy::CheckCanPayTicketPrice(price, true)) return;

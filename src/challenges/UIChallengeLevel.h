@@ -39,7 +39,7 @@ class UIChallengeLevel : public Component {
   void InitLevelUI(int stepIndex, int level);
   void UpdateProgress();
   void ShowChances();
-  // Shows how far the road is golden, in steps.
+  // Colours the road golden up to the player's progress, which is given in steps.
   void ShowRoad(float reached, bool isLast);
 
   void OnClickSkipStep();

@@ -50,7 +50,8 @@ struct CommandWords {
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
 
-// Sends a pin to the back end, which keeps it. Then publishes the moderator's message together with the pin.
+// Sends a moderator's pin, a notice above the chat, to the back end, which keeps it. Then publishes the moderator's
+// message together with the pin.
 void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& onDone) {
   draft.pinPayload = pin.Write();
   Social::DoPinAction(
@@ -75,7 +76,7 @@ void LeaveForBan(bool isWholeGame) {
   });
 }
 
-// Carries out what a moderator imposes on the player at this device.
+// Carries out on this device what a moderator has ordered against the player, such as a ban.
 void Suffer(const CommandWords& order) {
   ChatManager& manager = *ChatManager::instance;
   if (order.first == "onlineban" || order.first == "ban") {
@@ -120,7 +121,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
       return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer a message of his first"});
     }
     if (words.first == "ban") {
-      // Asks the moderator before a ban for good, since an ordinary sentence may begin with "Ban", too.
+      // Asks the moderator to confirm a permanent ban, since an ordinary sentence may begin with "Ban", too.
       const std::string& name = chat.input->reply->property.clientName;
       return PopupManager::Ask(
           {.fa = name + " برای همیشه مسدود شود؟", .en = "Ban " + name + " for good?"}, [=] { ban("ban", 36500); },

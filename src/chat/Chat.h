@@ -41,7 +41,7 @@ class Chat : public Component, public BackStep {
   // A message in the present tab; null when it isn't there (any more).
   const MessageData* Find(const std::string& messageId) const;
   void GoToReply(const std::string& messageId);
-  void SetTrueFlag();  // glides to the last message
+  void SetTrueFlag();  // scrolls smoothly to the last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);
   // Whether the player keeps order here: as a moderator in the lobby's chat, or as a leader in that of their clan.

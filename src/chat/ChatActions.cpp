@@ -24,7 +24,8 @@ using Kind = models::DozuRizMessageType;
 
 namespace {
 
-constexpr std::string_view cinemaLink = "cinema://";  // followed by the number of what the cinema shows
+// the beginning of a link to a film or news in the cinema; the number of the film or news follows
+constexpr std::string_view cinemaLink = "cinema://";
 
 // The first address in a text; empty when there is none.
 std::string AddressIn(const std::string& text) {

@@ -25,7 +25,7 @@ class ChatActions : public Component {
   void PinVideoMessage() { Pin("pin video"); }
 
   // --- Messages that lead somewhere ---
-  // Whether a message calls players to a table, in the system's own words.
+  // Whether a message is an invitation to a table whose words the game has written itself.
   static bool IsInvitation(const MsgProperty& message);
   static std::string LinkText(const MsgProperty& message);
   static std::string ButtonText(const MsgProperty& message);
@@ -39,7 +39,7 @@ class ChatActions : public Component {
   void Pin(const char* command);
 
   MessageData message_;
-  Ref<Text> speaker_, quote_;  // the message's author, and how the message begins
+  Ref<Text> speaker_, quote_;  // the texts that show the message's author and its first words
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;

@@ -28,8 +28,8 @@ std::vector<std::string> ChatManager::ChannelNames() const {
     const bool hasChannel = chat && (chat->chatType == ChatType::global || chat->chatType == ChatType::clan);
     if (hasChannel && !chat->channelName.empty()) names.push_back(chat->channelName);
   }
-  // Before the lobby's chat is built nobody could show the words of a level's channel, and the service sends them only
-  // once.
+  // Doesn't listen to the channel for the player's level before the lobby's chat is built: nothing could show its
+  // messages yet, and the service sends them only once.
   if (!globalChat) return names;
   if (configs.IsModerator(OwnId())) {
     for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);

@@ -17,12 +17,12 @@ enum class ChatConfigType { None, Public, Tiers, Clans, Friends, Private };
 // What players may write: anything, or ready phrases alone.
 enum class ChatVisibility { None, Normal, PreDefine };
 
-// A range of levels; its players have a channel of their own.
+// A range of player levels that has a chat channel of its own.
 struct LevelChatTier {
   std::string id;
   int minimumLevel = 0;
-  int maximumLevel = 0;  // a player of this level belongs to the next tier already
-  std::string serverID;  // the name of the channel
+  int maximumLevel = 0;  // the end of the range of levels; this level itself belongs to the next range
+  std::string serverID;  // the name of the chat channel for this range of levels
   bool isEnable = false;
 };
 
@@ -32,7 +32,8 @@ struct ChatConfig {
   ChatVisibility chatVisibility = ChatVisibility::None;
   int minLevel = 50;
   bool needVip = true;
-  bool greenVerificationNormalChat = false;  // whether a green badge frees its holder from ready phrases
+  // whether players with a green badge may write freely where others can only send ready phrases
+  bool greenVerificationNormalChat = false;
   bool isClosed = false;
 };
 
@@ -52,7 +53,7 @@ class ChatConfigs {
   // Reads the configuration; parts that can't be read are logged and left out.
   static ChatConfigs Read(const Json& appData, const std::vector<Challenge>& gameData);
 
-  // The tier of a level. A level above all tiers belongs to the last one.
+  // The range to which a player's level belongs. A level above all ranges belongs to the last one.
   LevelChatTier GetChatTierByLevel(int playerLevel) const;
   bool IsChatTierChannel(const std::string& channelName) const;
   ChatConfig GetChatConfig(ChatConfigType type) const;

@@ -86,8 +86,8 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
-  // Looks again for reasons why the player can't write, since some of them don't concern answers, and others don't
-  // concern ready phrases.
+  // Checks again whether the player can write, since some obstacles don't hold for answers, and others don't hold for
+  // ready phrases.
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) {
     reply = before;
@@ -161,7 +161,8 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   if (!opens) return;
   Window().MakeHigh();
   ShowPicker(picker);
-  // Ignores the second tap of a quick double tap, because the picker is now where the button was.
+  // Ignores the second tap of a quick double tap, because the picker for stickers or phrases has opened where the
+  // button was.
   Input::Get().ExpectNewTap();
 }
 

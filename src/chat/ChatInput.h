@@ -25,7 +25,8 @@ struct ChatDraft {
   int itemId = -1;  // the number of a sticker in its pack
   std::string pinPayload;
   std::string unpinType;
-  bool isTyped = false;  // whether the player has typed it; otherwise the words in the field stay there
+  // whether the player has typed the message; after a sticker or ready phrase the words in the text field stay there
+  bool isTyped = false;
 };
 
 // Where a message goes. That is decided when the button is pressed, whatever happens until the message is sent.
@@ -53,7 +54,7 @@ class ChatInput : public Component {
   void OnMessageRemoved(const std::string& messageId);
 
   // --- Sending ---
-  // Takes the messages of a chat that doesn't use the chat service.
+  // Sends the messages of a chat that doesn't use the chat service, such as that of a talk room.
   std::function<void(const std::string& text, const chat::Properties& properties)> publish;
   // Called when a message was sent to the chat service, which may still refuse it without an answer.
   std::function<void()> sent;
@@ -71,9 +72,10 @@ class ChatInput : public Component {
   // --- Pickers ---
   void OpenStickerPanel();
   void TogglePreDefineChatPanel();
-  void GoToSticker(int packId);  // opens the picker at this pack
+  void GoToSticker(int packId);  // opens the sticker picker at this pack
   void ClosePickers();
-  // Closes a picker, or else the answer; false when neither is open.
+  // Closes the open picker for stickers or phrases, or else cancels the answer to a message; false when there is
+  // neither.
   bool CloseOne();
 
   void Awake() override;
@@ -98,7 +100,8 @@ class ChatInput : public Component {
   void ShowReply();
   void ShowObstacle();
   void Toggle(const Ref<Object>& picker);
-  void ShowPicker(const Ref<Object>& picker);  // shows this picker, or none
+  // shows this picker for stickers or phrases and hides the other one; null hides both
+  void ShowPicker(const Ref<Object>& picker);
   Chat& Window() const;
 
   Ref<InputField> inputMsg_;
@@ -120,7 +123,8 @@ class ChatInput : public Component {
   Ref<Object> noFavorite_;  // shown instead of the favourites while the player has sent none
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
-  Ref<Object> stickersLit_, phrasesLit_;  // the light behind the button of the open picker
+  // the lights behind the buttons for stickers and phrases; only that of the open picker is shown
+  Ref<Object> stickersLit_, phrasesLit_;
   // The only person for whom the typed words are meant; empty when they are for all.
   std::string writesTo_;
   std::map<std::string, std::string> begun_;  // what the player has begun to write, by the id of the receiver

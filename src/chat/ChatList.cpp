@@ -92,7 +92,8 @@ void ChatList::Awake() {
 
 void ChatList::Show(ChatObject& view, const MessageData& item) {
   view.SetData(item, Window());
-  // Lets a new message move in, but only if it is visible; hidden messages are drawn only to measure their height.
+  // Animates the arrival of a new message, but only if the message is visible; hidden messages are drawn only to
+  // measure their height.
   if (item.messageId != said_ || !view.GetObject().IsActive()) return;
   said_.clear();
   view.ShowNew();

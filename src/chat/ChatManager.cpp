@@ -189,7 +189,7 @@ void ChatManager::OnConnectError(const std::string& text) {
   log::Warning("Chat Connect Error: " + text);
   StartRoutine([this]() -> Routine {
     co_await Seconds(0.5f);
-    if (!isConnecting_) co_return;  // the chat was left meanwhile
+    if (!isConnecting_) co_return;  // the player has left the chat meanwhile
     RevavIzodaroChat::Get().Disconnect();
     isConnecting_ = false;
     JoinChat(false);
@@ -255,7 +255,7 @@ void ChatManager::Register(Chat& chat) {
 
 void ChatManager::HideChats() {
   isConnecting_ = false;
-  isHidden_ = false;  // the next link tells whether the chat is hidden
+  isHidden_ = false;  // the next connection tells whether moderators have hidden the chat
   for (const Ref<Chat>& chat : chats) {
     if (chat) chat->ForgetChannels();
   }

@@ -28,8 +28,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void OpenGlobalChat();
   void JoinGlobalChat(bool useLoadBalancer);
   void JoinChat(bool useLoadBalancer);
-  // Connects again, now that the game has found its services: a player who opened a chat before that waits at an
-  // address where no service is. Words that an earlier run couldn't send need a link, too.
+  // Connects again as soon as the game knows the services' addresses, since a chat that was opened before that has
+  // tried a wrong address. Unsent messages of an earlier run need a connection, too.
   void ConnectAnew();
   // Leaves the chat. Called before games that have no chat.
   void LeftChat(bool onlyUI, bool forceDisconnect);
@@ -53,8 +53,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   // it again.
   void Disable();
   void Enable() { isDisabled_ = false; }
-  // Asks the back end what was imposed on the player. Every player who opens a chat asks, so that they don't write for
-  // nothing. `onAnswer` is called without an answer, too.
+  // Asks the back end whether the player is banned or muted. This is asked whenever a player opens a chat, so that they
+  // don't write in vain. `onAnswer` is called even if no answer comes.
   void AskRights(std::function<void()> onAnswer = {});
   void FollowRights(const OnlineData& data);
   // Hides the messages of the lobby's chat from all players, or shows them again. Moderators can hide them for a while.
@@ -97,10 +97,10 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void GetFriends();
   void OnConnectError(const std::string& text);
   void HideChats();
-  // Looks for the services for a player who has opened a chat while offline; otherwise the game does that only in the
-  // menu.
+  // Looks for the services' addresses if the player has opened a chat while offline; without a chat the game does that
+  // only in the menu.
   Routine LookForServices();
-  // Whether the player has the lobby's chat before them.
+  // Whether the lobby's chat is open on the player's screen.
   bool IsGlobalChatOpen() const;
 
   Sound replySound_;

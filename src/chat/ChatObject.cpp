@@ -50,7 +50,7 @@ void ChatObject::SetData(const MessageData& data, const Chat& chat) {
   ShowReply(data);
   Show(privateLook, isPrivate);
   Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
-  // Shows the button for the message's menu. On their own messages only moderators have one.
+  // Shows the button that opens a message's menu. For their own messages only moderators have this menu.
   Show(optionsButton, !data.isRemoved && (!data.isMine || (chat.IsChatAdmin() && !data.isPrivate)));
   if (isOther) Show(foundLook, false);
   if (isOther && bubble) bubble->Stop();
@@ -97,7 +97,8 @@ void ChatObject::ShowWords(const MessageData& data) {
   if (sticker && hasSticker) {
     sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
     const bool isComing = StickerHelper::Instance->IsOnItsWay(said.stickerPackId);
-    // Hidden during the download, since the player would take the stand-in for the sticker that was sent.
+    // Hides the picture while a sticker is being downloaded, since the player would take the stand-in for the sticker
+    // that was sent.
     sticker->color.a = isComing ? 0 : 1;
     Show(stickerLoading, isComing);
   }

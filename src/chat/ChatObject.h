@@ -11,8 +11,8 @@ class BasePlayer;
 class Chat;
 class VoiceMessage;
 
-// One message in its chat. A template holds only those parts that its kind of message needs. Cells are used again and
-// again, so everything is set anew for each message.
+// One message as the chat shows it. A template holds only those parts that its kind of message needs. While the list
+// scrolls, the same object is used for other messages, so every part is set anew for each message.
 class ChatObject : public Component {
  public:
   // --- The speaker ---
@@ -59,7 +59,7 @@ class ChatObject : public Component {
   void ShowSpeaker(const MessageData& data);
   void ShowWords(const MessageData& data);
   void ShowReply(const MessageData& data);
-  // Calls `act` with the present message and its chat, if both are still there.
+  // Calls `act` with the message that this object shows and with its chat, if both are still there.
   void With(const std::function<void(Chat&, const MessageData&)>& act) const;
 
   std::string messageId_;

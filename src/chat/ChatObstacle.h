@@ -21,11 +21,11 @@ struct ChatObstacle {
   static std::optional<ChatObstacle> Find(const Chat& chat, bool isAnswering);
 };
 
-// What the player's badge allows them.
+// What the player's badge allows them to send in the chat.
 struct ChatLimits {
   int characters = 0;
   int lines = 1;
-  int seconds = 0;  // the longest recording in seconds; 0 allows none
+  int seconds = 0;  // the longest voice message that the badge allows, in seconds; 0 allows none
 
   static ChatLimits OfPlayer();
 };

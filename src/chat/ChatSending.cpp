@@ -91,8 +91,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   // Publishes pins in the public channel, whatever tab the moderator has open.
   if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
-    // When there are too many messages for the chat's own channels, the words stay in the field until the pause is
-    // over.
+    // If the player has sent too many public messages, the words stay in the text field until the pause is over.
     ChatManager& manager = *ChatManager::instance;
     const bool isCounted = !publish && route.receiver.empty() && !manager.configs.IsModerator(OwnId());
     if (isCounted && !manager.CountMessage()) return;
@@ -139,7 +138,7 @@ void ChatInput::SendVoiceChat() {
   ResetRecording();
   std::optional<ChatRoute> route = RouteOf({});
   if (samples.empty() || !route) return;
-  // Recordings go to the public channel, and not to that of the player's level.
+  // Voice messages go to the public channel, and not to the channel for the player's level.
   if (!privateFlag) route->channels = {Window().channelName};
   // Uploads the recording by a routine of the manager, which goes on when the player leaves the chat.
   ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
@@ -187,7 +186,8 @@ std::vector<std::string> ChatInput::Channels() const {
   const ChatConfigs& configs = ChatManager::instance->configs;
   if (chat.chatType != ChatType::global || chat.globalChatType != GlobalChatType::Level) return {chat.channelName};
   if (!chat.IsChatAdmin()) return {ChatManager::instance->TierOfPlayer().serverID};
-  // Moderators answer in the channel in which they were asked, and otherwise write to all levels.
+  // Moderators answer a message in the channel in which it was written; their other messages go to players of all
+  // levels.
   if (reply) return {reply->channel};
   std::vector<std::string> all;
   for (const LevelChatTier& tier : configs.levelChatTiers) all.push_back(tier.serverID);

@@ -15,7 +15,8 @@ class DozuRizUtil {
   // What the button of a message does; nothing when it leads nowhere.
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
-  // Tells in tags which table was opened and what it costs; nothing when there is no such map.
+  // The text, with formatting tags, that tells which table was opened and what it costs; nothing when its map doesn't
+  // exist.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
   // Calls the readers of the public chat, and of the one for the player's level, to the table at which the player sits.
   // The player is asked first, since this costs them `cost` tickets. `rest` is told for how many seconds they can't

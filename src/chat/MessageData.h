@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The words that stand where a moderator has removed a message, in the player's language.
+// The notice that replaces a message which a moderator has removed, in the player's language.
 std::string RemovalNotice();
 
 // What a message says beside its text. Properties that are missing or can't be read have the defaults here.
@@ -18,7 +18,7 @@ struct MsgProperty {
   bool kingChat = false;
   VerificationType verificationType = VerificationType::None;
   std::string channelName;
-  int reaction = 0;  // 0 means none
+  int reaction = 0;  // the number of the reaction; 0 means none
   // What could be written in the chat when the message was sent, as its sender says.
   ChatVisibility visibility = ChatVisibility::None;
 
@@ -32,11 +32,11 @@ struct MsgProperty {
 
   std::string voiceObjectId;
   std::string voiceBucketId;
-  int voiceDuration = 0;  // in seconds
+  int voiceDuration = 0;  // the length of a voice message in seconds
   int stickerPackId = -1;
   int stickerItemId = -1;
 
-  // Whether the message has a button that leads somewhere, and what for.
+  // The button of the message, if it has one: its words, and what it opens.
   bool isDozuRizMessage = false;
   models::DozuRizMessageType dozuRizMessageType = models::DozuRizMessageType::None;
   std::string dozuRizButtonText;
@@ -53,7 +53,7 @@ struct MessageData {
   std::string messageId;
   std::string senderId;
   std::string message;
-  std::int64_t createAt = 0;  // in milliseconds since 1970
+  std::int64_t createAt = 0;  // when the message was sent, in milliseconds since 1970
   MsgProperty property;
   std::string channel;  // the channel in which the service keeps the message; empty for private ones
   bool isPrivate = false;

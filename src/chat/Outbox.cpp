@@ -122,8 +122,8 @@ void Outbox::TellOfWait() {
         .en = "The connection is weak. Your message will be sent when it is back."});
 }
 
-// Gives up messages without an answer. A link that is still there after so long has brought the message, and the
-// service doesn't answer to messages that it refuses.
+// Gives up messages that the service hasn't confirmed although the connection has held for long: they have arrived, but
+// the service doesn't answer to messages that it refuses.
 void Outbox::Update() {
   constexpr double longestAnswer = 20;
   if (letters_.empty() || !RevavIzodaroChat::Get().CanChat()) return;

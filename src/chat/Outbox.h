@@ -30,9 +30,9 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   struct Letter {
     ChatRoute route;
     std::string text;
-    std::int64_t writtenAt = 0;  // in milliseconds since 1970
+    std::int64_t writtenAt = 0;  // when the message was written, in milliseconds since 1970
     double sentAt = 0;
-    bool isTold = false;  // whether the player was told that the message waits
+    bool isTold = false;  // whether the player was told that the message hasn't been sent yet
 
     static Letter Read(const Json& record);
     Json ToRecord() const;

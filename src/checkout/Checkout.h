@@ -103,7 +103,7 @@ class Checkout {
   static bool Fits(const Sale& sale);
   // Takes a price from the player's balance, as `Sell` does.
   static void Pay(int coins, int tickets, const std::string& sink);
-  // Returns a price to a player who didn't get the thing after all.
+  // Returns the price to a player who didn't get what they paid for.
   static void GiveBack(int coins, int tickets);
 
   // Remembers that the player has got tickets. The last five such gifts are kept.

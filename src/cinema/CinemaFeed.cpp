@@ -55,12 +55,12 @@ void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& pag
   std::erase_if(rows_, [&](const Row& row) { return row.IsLive() && !running.contains(row.game); });
   for (auto& [game, maps] : running) {
     auto row = std::ranges::find(rows_, game, &Row::game);
-    // New rows are inserted below the first one, which holds the news.
+    // New rows of the cinema's page are inserted below its first row, which holds the news.
     if (row == rows_.end()) row = rows_.insert(rows_.begin() + std::min<std::ptrdiff_t>(1, std::ssize(rows_)), Row{});
     row->game = game;
     row->maps = std::move(maps);
   }
-  // Games that are played on a single map come first, because two of their rows share a line.
+  // Games that are played on a single map come first, because two such games share a line of the cinema's page.
   std::vector<Row> live;
   std::ranges::copy_if(rows_, std::back_inserter(live), &Row::IsLive);
   std::ranges::stable_partition(live, &Row::IsSingle);

@@ -15,9 +15,10 @@ class CinemaFeed {
   // A row of items with a title, or a row of maps on which one game is being played.
   struct Row {
     models::VelorCinemaContentScroller shown;
-    models::MapType game = models::MapType::None;  // only for running games
+    // The game whose running tables the row shows; None for a row of films or news.
+    models::MapType game = models::MapType::None;
     std::vector<Map> maps;
-    int namesakes = 0;  // how many earlier rows have the same English title
+    int namesakes = 0;  // how many earlier rows of the page have the same English title
 
     bool IsLive() const { return game != models::MapType::None; }
     bool IsSingle() const { return maps.size() == 1; }

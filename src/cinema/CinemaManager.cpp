@@ -56,7 +56,7 @@ void CinemaManager::Awake() {
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
 
 void CinemaManager::Init() {
-  OpenDoors(IsOpen() && CinemaStatus() != 0);  // until the services answer, an open cinema stays open
+  OpenDoors(IsOpen() && CinemaStatus() != 0);  // until the services answer, a cinema that is open stays open
   if (CinemaStatus() != 0) GetData(true);
 }
 
@@ -131,7 +131,7 @@ void CinemaManager::ShowLiveRooms(const std::string& gameMode) {
 void CinemaManager::Show(const CinemaFeed::Item& item) {
   switch (item.contentType) {
     case VelorCinemaContentType::ExternalLink:
-      // The address comes from a server. It may lead to a web page, but to nothing else.
+      // A server sends the address to open. Only web pages are accepted.
       if (IsWebAddress(item.contentURL)) Application::OpenAddress(item.contentURL);
       return;
     case VelorCinemaContentType::News:

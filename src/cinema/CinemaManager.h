@@ -43,10 +43,10 @@ class CinemaManager : public Component {
   void ShowContent(int contentId);
   // Shows the film that explains the game.
   void ShowTutorial();
-  // Shows the running tables of a map.
+  // Shows the running tables of a map, which the player can watch.
   void ShowLiveRooms(const std::string& gameMode);
 
-  // Shows an item of the cinema above the page, in the viewer for its kind.
+  // Shows a film, picture or news item of the cinema over the page.
   void Show(const CinemaFeed::Item& item);
 
   void Awake() override;

@@ -47,7 +47,7 @@ void CinemaPage::Fill(const CinemaFeed& feed) {
   carousel->Renew(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
   std::vector<Ref<Object>> pairs;
-  Object* pair = nullptr;  // the line with one row that still has room for another, or null
+  Object* pair = nullptr;  // the line of the page that has room for a second row, or null
   int place = 1;           // the next line's position on the page; the carousel has the first one
   for (const CinemaFeed::Row& row : feed.Rows()) {
     const auto known = std::ranges::find_if(rows_, [&](const auto& other) { return other && other->Shows(row); });

@@ -20,7 +20,7 @@ class CinemaPage : public Component, public MovingKeys {
   void Show(const CinemaFeed& feed);
   void ShowFromStart(const CinemaFeed& feed);
   void WhenShown(std::function<void()> then);
-  // Scrolls to an item in a row and opens it.
+  // Scrolls the cinema's page to a film or news item and opens it.
   void GlideTo(int contentId);
 
   void OnEnable() override;
@@ -34,7 +34,7 @@ class CinemaPage : public Component, public MovingKeys {
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
-  std::vector<Ref<Object>> pairs_;  // lines of the page that two rows share
+  std::vector<Ref<Object>> pairs_;  // lines of the cinema's page that hold two rows side by side
   bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };

@@ -13,7 +13,7 @@ namespace {
 
 const bool areCityConfigsPlugged = StartSteps::Plug("CityManager.Init", &CityConfig::GetCityConfigs);
 
-// How often each city was renamed, by the city's id. Counts that can't be read are 0.
+// How often each city was renamed, by the city's id. A count that can't be read is taken as 0.
 Json NameChanges() {
   Json changes = Json::Record();
   const std::string stored = Economy::CityNameChange();

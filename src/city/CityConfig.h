@@ -7,10 +7,11 @@
 
 namespace veloria {
 
-// What the configuration says about cities: prices in tickets, and how large a souvenir may be.
+// The configuration of cities: prices in tickets, and how large souvenirs may be.
 class CityConfig {
  public:
-  static inline std::vector<int> changeNameCosts;  // the price of a city's first new name, of its second, and so on
+  // The price for renaming a city the first time, the second time, and so on.
+  static inline std::vector<int> changeNameCosts;
   // What the player pays to open each of their cities; the first city is free.
   static inline std::vector<int> cityUnlockCosts;
 
@@ -19,13 +20,15 @@ class CityConfig {
   // --- Names: the last price also holds for all later changes ---
   static int GetCurrentCityChangeNameCost(int cityId);
   static int GetCityNameChangeCount(int cityId);
-  static void ChangeCityName(int cityId);  // counts a new name
+  // Counts how often the city was renamed, which raises the price of the next new name.
+  static void ChangeCityName(int cityId);
 
   // The largest size of a souvenir, from 1 to 5, which is also the number of its rarity: rare souvenirs may be larger.
   static int GetSouvenirMaxScaleMultiplier(const AssetBundlePack::Souvenir& souvenir);
 
  private:
-  static inline std::vector<std::pair<int, int>> cityScaleRanges_;  // the range of copies that exist, for each size
+  // For each size of a souvenir: how many copies of it exist in the whole game, from the fewest to the most.
+  static inline std::vector<std::pair<int, int>> cityScaleRanges_;
 };
 
 }  // namespace veloria

@@ -23,7 +23,7 @@ void Call(const CityManager::Done& done) {
   if (done) done();
 }
 
-// Reads a reply; a reply that can't be read gives nothing.
+// Reads a reply of the services. Gives nothing if the reply can't be read.
 template <typename Read>
 Post::Callback Reading(Read read, CityManager::Done onError) {
   return [=](const Post::Respond& reply) {
@@ -126,8 +126,8 @@ void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onCom
     const Got open = [=, this](const CityMapResponse& city) { OpenCity(city, visitor, onComplete); };
     return SaveCurrentMap(
         [=, this] {
-          // Opens the next city after the present one was stored. If both are the same city, it is loaded again,
-          // because `data` doesn't contain the last changes.
+          // Opens the next city after the changes in the present one were stored. If both are the same city, it is
+          // loaded again, because `data` doesn't contain the last changes.
           const bool isSame = data.city && data.city->id == City().id;
           isSame ? GetCityByID(data.clientData.id, data.city->id, open, fail) : open(data);
         },
@@ -213,7 +213,7 @@ void CityManager::StepBack() {
       },
       leave);
   StartRoutine([leave]() -> Routine {
-    co_await Seconds(3);  // after this time the player leaves the city even if the server doesn't answer
+    co_await Seconds(3);  // after three seconds the player leaves the city even if the server hasn't answered
     leave();
   });
 }
@@ -238,8 +238,8 @@ void CityManager::OnClickCloseCityFromPlayer() {
 // --- Storing ---
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
-  // Stores the town only when no other request does so: if two were sent over a bad connection, the older one could
-  // arrive last.
+  // Stores the city only when no other request to store it is running: if two were sent over a bad connection, the
+  // older one could arrive last.
   if (isStoring_) return waiting_.push_back({changes_, std::move(onDone), std::move(onError)});
   if (!IsCurrentMapEdited()) return Call(onDone);
   isStoring_ = true;
@@ -248,8 +248,8 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
     isStoring_ = false;
     if (isSettled) stored_ = std::max(stored_, now);
     for (const Waiting& one : std::exchange(waiting_, {})) {
-      // Stores the town again if it has changed meanwhile, but only if the server has answered: nobody waits for a
-      // silent server twice.
+      // Stores the city again if it has changed since the last request, but only if the server has answered that
+      // request: nobody waits for a silent server twice.
       const bool goesOn = isSettled && one.changes > now;
       goesOn ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
     }
@@ -258,7 +258,7 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
       City().id, "", "", models::ToString(CityMap::GetMapData()),
       [=](const Post::Respond&) { end(true, &Waiting::onDone); },
       [=](const Post::Respond& error) {
-        // If the server refuses the town, doesn't send it again, and lets the player leave the city.
+        // If the server refuses to store the city, the city isn't sent again, and the player can leave it.
         constexpr std::string_view final[] = {"400", "403", "404"};
         end(std::ranges::find(final, error.response_type) != std::end(final), &Waiting::onError);
       });
@@ -280,7 +280,7 @@ void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change,
   Social::UpdateSouvenirCity(
       City().id, "", text, "",
       [=, this, id = City().id](const Post::Respond&) {
-        // Keeps the stored settings, since the next change adds to them.
+        // Remembers the settings that the server has stored, because the next change of a setting is added to them.
         if (response_.city && response_.city->id == id) response_.city->metaDataStr = text;
         Call(onDone);
       },

@@ -6,20 +6,20 @@
 
 namespace veloria {
 
-// The city that is open: how it is loaded and stored, and who may change it. The town itself is CityWorld, the screen
-// over it CityUIManager; both are built when the first city is opened.
+// The city that is open: how it is loaded and stored, and who may change it. `CityWorld` holds its souvenirs, and
+// `CityUIManager` is the screen with its buttons. Both are built when the first city is opened.
 class CityManager : public Component {
  public:
   using Done = std::function<void()>;
   using Got = std::function<void(const CityMapResponse&)>;
 
   static inline Ref<CityManager> Instance;
-  // Told true when a city comes into view, or another one takes its place; false when no city is seen any more, since
-  // the player has left it or something else fills the screen.
+  // Raised with true when a city becomes visible or replaces another one, and with false when no city is visible any
+  // more.
   static inline Event<bool> toggled;
 
   bool isVisitor = false;
-  int selectedMusicID = -1;  // the city's song; -1 means none
+  int selectedMusicID = -1;  // the id of the song that plays in the city; -1 if there is none
   CityInventory inventory;
 
   // --- A walk through the cities of other players ---
@@ -41,8 +41,8 @@ class CityManager : public Component {
   // case.
   void OpenCity(const CityMapResponse& data, bool visitor, Done onComplete = {});
   static void GetCityByID(const std::string& clientId, int id, Got onDone, Done onError);
-  bool IsCityPanelOpen() const;  // true even while another window covers the city
-  // The server's record of the city that is open. `City` throws Error when no city is open.
+  bool IsCityPanelOpen() const;  // whether the city's screen is open, even if another window covers it
+  // The server's record of the city that is open. `City` throws Error if no city is open.
   const CityMapResponse& Response() const { return response_; }
   const CityData& City() const { return response_.city.value(); }
 
@@ -72,17 +72,18 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
-  // Leads to the city from which the player has come here, or else out of the cities.
+  // Leads back to the city from which the player has come to this one. If there is none, closes the city's screen.
   void StepBack();
-  // Stores the town every now and then: if the game ends suddenly, its owner finds nearly everything again, even if
-  // they have built without a rest.
+  // Stores the city at intervals while its owner is building, so that hardly anything is lost if the game ends
+  // suddenly.
   Routine SaveSoon();
 
-  int changes_ = 0;  // how often a town was changed since the start
-  int stored_ = 0;   // the number of the last change that the back end has stored or refused
+  int changes_ = 0;  // how often the open city was changed since the start of the game
+  int stored_ = 0;   // the number of the last change to the city that the back end has stored or refused
   RoutineHandle saving_;
   bool isStoring_ = false;
-  // Somebody who waits for the town to be stored: how many changes the town had then, and what follows.
+  // A caller who waits until the city is stored: how many changes the city had at the time of the call, and the
+  // function to call afterwards.
   struct Waiting {
     int changes = 0;
     Done onDone, onError;
@@ -93,9 +94,9 @@ class CityManager : public Component {
     std::string owner;
     int city = 0;
     bool isVisitor = false;
-    bool isRandom = false;  // whether this city was found on a walk through random cities, which then goes on
+    bool isRandom = false;  // whether the player has found this city by visiting random cities, one after another
   };
-  std::vector<Step> steps_;  // the cities from which the player has gone on to others
+  std::vector<Step> steps_;  // the cities that the player has visited before the present one, for the way back
   Ref<Object> panel_;
 };
 

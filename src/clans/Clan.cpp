@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* lineBreak = "@$$@";
 
-// Reads a text of a clan. Old clans keep two quotation marks where nothing is written.
+// Reads a text of a clan. In old clans an empty text is stored as two quotation marks.
 std::string Written(const Json& json, const char* key) {
   std::string text = json.GetOr(key, std::string());
   return text == "\"\"" ? "" : text;

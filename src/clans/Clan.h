@@ -24,7 +24,7 @@ struct ClanMember {
   models::VerificationType verificationType = models::VerificationType::None;
 
   static ClanMember Read(const Json& json);
-  // The number of the border that the member wears, in the form in which seats take it.
+  // The number of the border around the member's picture, in the form that a player's seat at a table expects.
   int Border() const { return isKing ? -1 : models::PackBorder(borderLevel, legendaryBorder); }
 };
 
@@ -56,31 +56,31 @@ struct AdminPermissions {
 
 struct Stone {
   DonateGoal kind = DonateGoal::Level;
-  int count = 1;  // how often the clan has bought this stone, which raises the price
+  int count = 1;  // how often the clan has bought this stone, a bonus whose price rises each time
   int donate = 0;
   int basePrice = 0;
-  std::int64_t endDate = 0;  // when the stone stops running
-  bool chosen = false;       // whether the members give tickets to this stone at the moment
+  std::int64_t endDate = 0;  // when the effect of the clan's stone ends
+  bool chosen = false;       // whether the members give tickets to buy this stone at the moment
   int minStoneLvl = 0;
 
   static Stone Read(const Json& json);
 };
 
 struct Clan {
-  std::string clanId;  // empty in the placeholder for no clan
+  std::string clanId;  // empty if this is the placeholder for a player without a clan
   std::string name;
   std::string permissions;
   std::string creatorId;
   std::vector<int> chamberCups;
   int level = 0;
   int score = 0;
-  int place = -1;    // the place in the season that has ended, counted from 0; -1 while the next season is played
-  int warLimit = 0;  // how many duels are left today
+  int place = -1;    // the clan's rank in the season that has ended, counted from 0; -1 while the next season is played
+  int warLimit = 0;  // how many duels the clan may still play today
   int minLevel = 0;
   bool isSubActive = false;  // whether the clan takes new members
   bool seasonRewardReceived = false;
   std::string bio;
-  std::string rules;  // with line breaks
+  std::string rules;  // the clan's rules for its members, with line breaks
   int membersCap = 0;
   int donate = 0;
   int donateMax = 0;
@@ -117,7 +117,7 @@ struct ClansData {
   static ClansData Read(const std::string& reply);
 };
 
-// One duel of a member's report.
+// One duel in the report about a clan's member.
 struct WarsPlayer {
   struct Side {
     std::string name;

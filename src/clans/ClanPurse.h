@@ -28,8 +28,8 @@ class ClanPurse {
   // Told when the services have refused to share the season's prize, however late. The prize is still there.
   static inline Event<> notShared;
 
-  // How much a gift of so many tickets counts for a goal: twice as much with the stone for that, unless this would be
-  // more than the goal needs.
+  // How much a gift of so many tickets counts towards a goal of the clan: twice as much while the clan's bonus for
+  // gifts is active, unless this would be more than the goal needs.
   static int Credited(int tickets, int donated, int target, bool isDoubled);
 };
 

@@ -33,7 +33,8 @@ class ClanSeason {
   // The seconds until the season ends or, between two seasons, until the next one begins. 0 when that time is over.
   static std::int64_t RemainedSeconds();
 
-  // The prize that the player's own clan has won; null when it stands too low, or the prize was shared.
+  // The prize that the player's own clan has won; null when the clan's rank is too low, or the prize was already
+  // shared.
   static const ClanSeasonRewards* OwnReward();
 };
 

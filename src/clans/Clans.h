@@ -29,7 +29,7 @@ class Clans {
   static const MemberData* Me();
   static const Clan* Find(const std::string& clanId);
 
-  // Asks for the list of clans. `isLoaded` is false when none came.
+  // Asks for the list of clans. `isLoaded` is false when the list couldn't be loaded.
   static void Load(std::function<void(bool isLoaded)> onDone = {});
   // Loads only the player's own clan, which their device knows from the start on.
   static void LoadOwn(std::function<void(bool isLoaded)> onDone = {});
@@ -49,7 +49,7 @@ class Clans {
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);
 
-  // Whether this stone of the player's own clan runs.
+  // Whether this stone, a bonus that the clan has bought, is active in the player's own clan.
   static bool IsUsed(DonateGoal kind);
   static int PriceOf(const Stone& stone);
 };

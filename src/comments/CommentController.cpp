@@ -79,8 +79,8 @@ void CommentController::AskFirstPage(std::function<void(const Json&)> onDone, bo
 }
 
 void CommentController::LoadFirstPage(bool isAgain) {
-  // Replies count only for the visit in which they were requested. Loading the same comments again doesn't begin a new
-  // visit, so a comment that was already sent still gets its answer.
+  // A reply of the services is dropped if the player has opened other comments since the request. Loading the same
+  // comments again doesn't count as that, so a comment that was already sent still gets its reply.
   if (!isAgain) ++visit_;
   isAsking_ = lacksAnswer_ = false;
   ShowLoading(false);
@@ -115,7 +115,7 @@ void CommentController::LoadNextPage() {
   ShowLoading(true);
   const auto finish = [this] {
     isAsking_ = false;
-    ShowLoading(false);  // this checks at once whether the last comment is still in view
+    ShowLoading(false);  // hiding the loading sign also checks whether the last comment is still in view
   };
   Ask(
       {.action = "get_comments", .page = nextPage_, .isCovered = false},
@@ -158,7 +158,7 @@ void CommentController::SendComment(const std::string& text, int answered, std::
 
 void CommentController::EditComment(const std::string& text, int id, std::function<void()> onDone,
                                     OnRefused onRefused) {
-  // Forgets whether the author likes their own comment, because that was said of the old words.
+  // Forgets whether the author likes their own comment, because its words have changed.
   const auto forget = [this, id, onDone = std::move(onDone)] {
     reactions_.Save(subject_.id, id, {});
     onDone();

@@ -26,7 +26,7 @@ namespace {
 struct Refused {
   const char* word;
   Words why;
-  bool isLasting;  // whether the next comment would be refused, too
+  bool isLasting;  // whether the services would refuse the player's next comment for the same reason
 };
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},

@@ -12,10 +12,10 @@ struct CommentSubject {
   decltype(&Social::DoVelorCinemaAction) request = nullptr;
   std::string firstPage = "get_comments";  // the action that loads the first page
   std::string reactions;                   // the preference that stores the player's own reactions
-  Words question = areYouSure;             // asked before a comment is sent
+  Words question = areYouSure;             // the question that the player must confirm before a comment is sent
   // Whether the player may delete others' comments here, as moderators may everywhere.
   bool isOwn = false;
-  bool isClosed = false;  // whether the player may only read
+  bool isClosed = false;  // whether the player may only read the comments
 
   // Called with each reply that holds the first page of comments. The reply may also tell other things about the
   // subject.

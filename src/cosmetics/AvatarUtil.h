@@ -5,12 +5,12 @@
 
 namespace veloria {
 
-// The faces that players choose from.
+// The avatars: pictures of faces from which players choose.
 class AvatarUtil {
  public:
-  // The picture of a face, or a stand-in when there is no such face.
+  // The picture of an avatar, or a stand-in when there is no such avatar.
   static Picture GetAvatarSpriteById(int id);
-  // The face of the player at this device.
+  // The avatar of the player at this device.
   static Picture GetSelectedAvatar();
 
   // Finds an avatar in the catalogue, whose entry the caller may change. Null when the catalogue doesn't have it.

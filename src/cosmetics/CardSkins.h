@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The skin of the cards at the table for three.
+// The card skin that is used at tables for three players.
 inline constexpr int skinOfThree = 14;
 
 // The picture of a card such as "colours/red-07" in one of the skins of its set: "faces", the 52 cards; "colours",

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The picture with which the shop and the profile show a card back or a deck. If its content isn't on this device, this
+// The picture with which the shop and the profile show a card back or a deck. If the picture isn't on this device, this
 // is a stand-in.
 Picture CardPicture(CardSet set, int id);
 

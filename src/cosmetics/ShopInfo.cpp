@@ -63,7 +63,8 @@ void AddOnce(std::vector<int>& numbers, int number) {
   if (std::ranges::find(numbers, number) == numbers.end()) numbers.push_back(number);
 }
 
-// Marks in a catalogue what the player owns and wears. Returns the ids that the catalogue doesn't have.
+// Marks in a catalogue of the shop which things the player owns and wears. Returns the ids that the catalogue doesn't
+// have.
 Unknown Mark(std::vector<CosmeticInfo>& items, const std::vector<int>& owned, int selected) {
   Unknown unknown;
   for (const int id : owned) {
@@ -136,8 +137,8 @@ void ShopInfo::Load(const ShopInfoData& stored) {
   Preferences::SetInt("selecteddiceid", selectedDiceId);
   purchaseMusicsId = data.PurchaseMusics;
 
-  // Takes the first avatars, which everybody begins with, from players whose record lacks them: these players have
-  // removed them.
+  // Removes the avatars with which everybody begins from players whose record lacks them, because these players have
+  // given them up.
   if (!data.PurchasedAvatars.empty()) {
     for (CosmeticInfo& avatar : all.avatars) avatar.bought = false;
   }

@@ -46,12 +46,12 @@ enum class BorderBuyType { Coin, Ticket, Both };
 // A legendary border around the player's picture, and how it is sold.
 struct BorderInfo {
   int index = 0;  // the border's place in the list
-  int price = 0;  // in tickets
+  int price = 0;  // the border's price in tickets
   int coinPrice = 0;
   int discount = 0;  // the reduced price in tickets; 0 if there is no sale
   int coinDiscount = 0;
   BorderBuyType buyType = BorderBuyType::Ticket;
-  int itemCount = 1;         // how many copies are left
+  int itemCount = 1;         // how many copies of the border are left to buy
   int minCap = 0;            // the shop tells how many copies are left when there are no more than this
   int vipBonus = 0;          // days of VIP+ that the border brings
   int verificationTime = 0;  // days of the green badge that it brings
@@ -74,13 +74,13 @@ class ShopInfo : public Component {
   int selectedDiceId = 0;
   std::vector<int> purchaseMusicsId;
 
-  // Told when the player wears something else.
+  // Raised when the player has chosen another thing to wear, such as an avatar or a border.
   static inline Event<> changed;
 
   // Marks in the catalogues what the player owns and wears, as their record says. If the record can't be read during a
   // reload, nothing changes.
   void LoadShopData(bool isReload);
-  // Writes the marks of the catalogues into the player's record, and uploads it.
+  // Writes into the player's record which things the catalogues mark as owned and worn, and uploads the record.
   void SaveShopData();
 
   // The number of the legendary border in use; -1 for the border of the player's level.
@@ -93,8 +93,8 @@ class ShopInfo : public Component {
   void SelectDice(int id);
   // The set of cards that the player sees at tables.
   static int DrawnCard(CardSet set);
-  // These functions give the player a thing, which they wear from now on. Things whose content isn't on this device
-  // belong to them all the same.
+  // These functions give the player a thing, which they wear from now on. The player owns it even if its pictures
+  // aren't on this device.
   void GrantAvatar(int id);
   void GrantCard(CardSet set, int id);
   void GrantBorder(int index);

@@ -167,7 +167,7 @@ bool DailyRewardManager::CheckDailyRewardData(std::vector<DailyRewardItem>& dail
   const DailyRewardData data = ReadData();
   const double passed = std::trunc(ServerClock::Now().SecondsSince(data.LastClaimTime) / secondsOfADay);
   const bool isSameSeries = !wasCompleted && Preferences::GetString(seriesKey) == currentDailyRewardId_;
-  // A gift that lies more than a day in the future was taken while the clock was wrong. It doesn't count.
+  // Ignores a daily gift that was taken at a time more than a day in the future, because the clock was wrong then.
   if (isSameSeries && passed == 0) {
     log::Info("DailyRewardManager Today Reward is Claimed");
     return false;

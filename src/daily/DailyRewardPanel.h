@@ -10,7 +10,7 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// One day of the series.
+// One day in the series of daily gifts.
 class DailyReward : public Component {
  public:
   Ref<Translation> dailyNameText;
@@ -33,7 +33,7 @@ class DailyRewardPanel : public Component {
 
   Ref<Text> todayValue;
   Ref<Image> todayPicture;
-  Ref<Object> path;  // has a bead for each day
+  Ref<Object> path;  // the line of beads, one for each day of the series
   Ref<Translation> streak;
   Ref<ScrollRect> dailyRewardScroller;
   Ref<Object> dailyRewardParent;

@@ -6,13 +6,13 @@
 
 namespace veloria {
 
-// What the deals in a file are used for.
+// What the saved deals of cards in a file are used for.
 enum class ShuffleCardType { Main, Offline, History };
 
 struct ShuffledCard {
   int round = 0;
   rules::DeckOrder cardsIndex;
-  int chance = 0;  // the weight in percent
+  int chance = 0;  // how often this deal of cards is chosen, as a weight in percent
 };
 
 // Reads the deals in a file of the data folder. Without that file there are none, except for offline games, which have

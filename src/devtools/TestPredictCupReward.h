@@ -17,7 +17,7 @@ class TestPredictCupReward : public Component {
   Ref<InputField> roomDivide;
   Ref<Text> result;  // the lines that were logged
 
-  std::vector<int> cupRewardList;  // begins with the lowest reward
+  std::vector<int> cupRewardList;  // the rewards for correct predictions, beginning with the lowest
 
   void SetRewardTest();
   static void Describe(Type& type);

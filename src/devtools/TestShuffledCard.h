@@ -10,7 +10,7 @@ class Button;
 class Image;
 class Toggle;
 
-// An open card. Two taps exchange two of them.
+// A face-up card in the tool for designing deals. Tapping two cards exchanges them.
 class TestCard : public Component {
  public:
   int index = -1;
@@ -54,7 +54,7 @@ class TestShuffledCard : public Component {
 
   void CreateNewShuffle(bool isOriginal);
   void FindBest();
-  // Finds a good deal among riffled ones.
+  // Riffles the cards many times, and finds a good deal among the results.
   void SimulateDistribute();
   void SaveShuffle();
   void ShowShuffle();

@@ -13,9 +13,10 @@ class Balances {
   static void SetCoin(int value) { Write("coin", value); }
   static int Ticket() { return Read("gem", 50); }
   static void SetTicket(int value) { Write("gem", value); }
-  static int TicketDonate() { return Read("ticket_donate"); }  // a separate currency
+  static int TicketDonate() { return Read("ticket_donate"); }  // donation tickets, a separate currency
   static void SetTicketDonate(int value) { Write("ticket_donate", value); }
-  static int TicketBlock() { return Read("ticket_blocked"); }  // held by the player's bid in an auction
+  // Tickets that are held by the player's bid in an auction.
+  static int TicketBlock() { return Read("ticket_blocked"); }
   static int Lucky() { return Read("lucky", 5); }
   static void SetLucky(int value) { Write("lucky", value); }
 
@@ -24,15 +25,16 @@ class Balances {
   static int ScoreOnline() { return Read("score_online"); }  // the cups for the leaderboard
   static void SetScoreOnline(int value) { Write("score_online", value); }
 
-  // The number of games on all maps together.
+  // The number of games that the player has played on all maps together.
   static int WinCount() { return Read("wincount"); }
   static void SetWinCount(int value) { Write("wincount", value); }
   static int LoseCount() { return Read("losecount"); }
   static void SetLoseCount(int value) { Write("losecount", value); }
-  // How many hands the player has lost since luck last helped them. Only this device knows this number.
+  // How many hands the player has lost since the game last dealt them better cards on purpose. Only this device knows
+  // this number.
   static int LoseNum() { return Read("losenum"); }
   static void SetLoseNum(int value);
-  // The number of games for each map, as a record.
+  // The number of games that the player has played on each map, as a JSON record.
   static Json WinOffline() { return ReadRecord("win_offline"); }
   static void SetWinOffline(const Json& wins) { WriteRecord("win_offline", wins); }
   static Json WinOnline() { return ReadRecord("win_online"); }
@@ -42,14 +44,14 @@ class Balances {
   static Json LoseOnline() { return ReadRecord("lose_online"); }
   static void SetLoseOnline(const Json& losses) { WriteRecord("lose_online", losses); }
 
-  // Counters for achievements.
-  static int Hkot() { return Read("hakem_kot"); }  // hands that were won by kot
+  // Counters for the player's achievements.
+  static int Hkot() { return Read("hakem_kot"); }
   static void SetHkot(int value) { Write("hakem_kot", value); }
   static int Predict() { return Read("achievement_predict"); }
   static void SetPredict(int value) { Write("achievement_predict", value); }
   static int Donation() { return Read("achievement_donation"); }
   static void SetDonation(int value) { Write("achievement_donation", value); }
-  static int Varzan() { return Read("achievement_varzan"); }  // games with newcomers
+  static int Varzan() { return Read("achievement_varzan"); }  // games that the player has played with newcomers
   static void SetVarzan(int value) { Write("achievement_varzan", value); }
 
   // How often the player has paid for a change. Each further change costs more.

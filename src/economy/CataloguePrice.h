@@ -19,7 +19,7 @@ struct CataloguePrice {
   bool CanPay() const;
   void Take(const std::string& sink) const;
   void GiveBack() const;
-  // Reports the payment to the statistics. Donate tickets aren't reported.
+  // Reports the payment to analytics. Payments in donation tickets aren't reported.
   void Report(const std::string& item) const;
 };
 

@@ -80,7 +80,7 @@ void Economy::DecreaseTicket(int value, std::string_view sink) {
 }
 
 void Economy::ReturnTickets(int value, std::string_view sink) {
-  // Returned tickets belonged to the player before, so the balance may exceed its limit.
+  // Tickets that are returned to the player were theirs before, so the balance may exceed its limit.
   SetTicket(Ticket() + value);
   Note("last_ticket_get", static_cast<float>(value), "ticket_resource", sink);
   changed.Invoke(Currency::Ticket);
@@ -160,7 +160,8 @@ void Economy::TakeBackLose(const std::string& mode, bool isOnline) {
   gamesCounted.Invoke();
 }
 
-// If open trades hold more tickets than the player has, this is 0, so that free things can still be had.
+// If unfinished trades hold more tickets than the player has, the result is 0, so that the player can still get things
+// that cost nothing.
 int Economy::TicketsAtHand() { return std::max(Ticket() - Trades::HeldTickets(), 0); }
 
 Words Economy::WhyFewTickets(const Words& few) {

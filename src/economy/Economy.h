@@ -23,25 +23,24 @@ class Economy : public Balances {
   // How the VIP bonus applies to a gain.
   enum class Vip { NoBonus, WithBonus, BonusOnly };
   enum class Grant {
-    Counted,    // added, and counted up in the menu, after which `onDone` is called
-    Silent,     // added without being shown
-    CountedUp,  // counted up in the menu, for an amount that was added silently before
+    Counted,    // added, and animated in the menu, after which `onDone` is called
+    Silent,     // added without an animation
+    CountedUp,  // only animated in the menu, for an amount that was added before
   };
 
   // --- The events ---
   // Told when a balance has changed.
   static inline Event<Currency> changed;
-  // A balance that has grown. The screen that shows it counts up, and then calls `onDone`.
+  // A gain of coins or tickets. The screen that shows the balance animates it, and then calls `onDone`.
   struct Gain {
     Currency currency;
     int value;
     Done onDone;
   };
   static inline Event<const Gain&> gained;
-  // Told when a game was counted as won or lost, or when that was taken back.
+  // Told when a game was counted as won or lost, or when such a count was taken back.
   static inline Event<> gamesCounted;
-  // Tells the player that they can't have or pay something. `opensStore` asks for a way to the shop, which may make the
-  // words unnecessary.
+  // Tells the player why they can't have or pay something. `opensStore` also offers the way to the shop.
   struct Refusal {
     Currency currency;
     Words words;
@@ -70,25 +69,26 @@ class Economy : public Balances {
   static bool CountsCups();
   static void SaveScoreOnline(int value);
 
-  // These functions count games, by map. A game counts as lost when it begins, and a win or a draw takes that back.
+  // These functions count the player's games on each map. A game counts as lost when it begins, and a win or a draw
+  // takes that back.
   static void IncreaseGameModeOnlineLose(const std::string& mode);
   static void IncreaseGameModeOfflineLose(const std::string& mode);
   static void CountWin();
   static void TakeBackLose(const std::string& mode, bool isOnline);
 
-  // The tickets that no open trade holds. They include those of the player's bid in an auction, because a higher bid
-  // may use them.
+  // The player's tickets without those that unfinished trades hold. Tickets of the player's bid in an auction are
+  // included, because a higher bid may use them.
   static int TicketsAtHand();
-  // The tickets that the player can spend on anything: those at hand, without the ones of their bid.
+  // The tickets that the player can spend on anything, without those that their bid in an auction holds.
   static int FreeTickets() { return std::max(TicketsAtHand() - TicketBlock(), 0); }
 
-  // Tells why the player can't pay in tickets. Usually this is `few`, but if a bid holds some of the tickets, it says
-  // so.
+  // The message for a player who can't pay in tickets. Usually this is `few`, but if a bid in an auction holds some of
+  // the tickets, the message says so.
   static Words WhyFewTickets(const Words& few);
 
   // Whether the player can pay a price. If not, they are told, and with `openStore` the shop is offered.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
-  static bool CheckCanPayTicketPrice(int price, bool openStore);  // pays with free tickets only
+  static bool CheckCanPayTicketPrice(int price, bool openStore);  // tickets that a bid in an auction holds don't count
   static bool CheckCanPayDonateTicketPrice(int price);
   // Whether the player can pay a price at once, such as that of a purchase or the fee of a game. If not, the shop
   // opens, or they are told why.

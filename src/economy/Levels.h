@@ -18,9 +18,9 @@ struct Experience {
   std::string giftCode;   // the code of a gift for players who reach this level; usually empty
 };
 
-// All levels, from assets/levels.json. There is no level 0.
+// All player levels, from assets/levels.json. They begin with level 1.
 const std::vector<Experience>& Levels();
-// The level with this number, or the nearest one.
+// The level with this number, or the nearest one that exists.
 const Experience& LevelAt(int level);
 
 // The border that the player wears, as seats need it: the level whose border it is, -1 for that of the king, and from

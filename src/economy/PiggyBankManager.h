@@ -16,14 +16,15 @@ class PiggyBankManager {
  public:
   struct PiggyStepInfo {
     std::string id;        // also the id of the pack in the shop
-    int targetTicket = 0;  // the tickets that the step requires, and that the buyer gets
+    int targetTicket = 0;  // the tickets that the player must collect for this step, and gets by buying it
     int discountPercent = 0;
     Words description;
     int price = 0;
     int realPrice = 0;
     bool isTicketPrice = false;
 
-    // Whether the step was reached. A step without a price can't be bought, but the piggy bank is filled all the same.
+    // Whether the player has collected enough tickets for this step. A step without a price can't be bought, but the
+    // piggy bank is filled all the same.
     bool IsReached(int tickets) const { return price > 0 && tickets >= targetTicket; }
   };
   static inline std::vector<PiggyStepInfo> stepInfos;  // begins with the lowest step
@@ -33,12 +34,12 @@ class PiggyBankManager {
 
   static int CurrentPiggyBankTicket();
   static int MaxPiggyBankTicket();
-  // The part of a spectator's donation that is collected, in percent.
+  // When a spectator gives tickets away, the percentage of them that is added to the piggy bank.
   static int DonateTicketPercent();
 
-  // The tickets that a reward would add now. 0 if the piggy bank is closed or full.
+  // The tickets that a reward would add to the piggy bank now. 0 if the piggy bank is closed or full.
   static int CalculatePiggyTicket(int mapReward, int piggyTicketPercent);
-  // Adds tickets. Whatever doesn't fit is lost.
+  // Adds tickets to the piggy bank. Whatever doesn't fit is lost.
   static void AddTicketToBank(int mapReward, int piggyTicketPercent);
 
   static inline bool CanAddPiggyBankTicket = false;  // whether the piggy bank is open

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* dueKey = "upload_is_due";
 
-// The name that other players see. Only Latin names are shown to others.
+// The player's name for others, who only see names in Latin letters.
 std::string PublicName(const std::string& clientId) {
   const std::string name = Preferences::GetString("name", "Guest_" + clientId.substr(0, clientId.size() / 2));
   return StringExtensionsUtil::IsEnglishName(name) ? name : "";
@@ -61,9 +61,10 @@ struct Listener {
   Post::Callback onError;
 };
 
-// Exists as long as its request. So if the end of the game cuts off the request, nobody waits for it.
+// An object that lives as long as the upload's request. If the game ends and cuts off the request, nobody waits for it
+// any more.
 struct Upload {
-  std::vector<Listener> next;  // callers that came after this upload was sent
+  std::vector<Listener> next;  // callers that wait for the next upload, because this one had already been sent
 };
 std::weak_ptr<Upload> present;
 
@@ -82,7 +83,8 @@ void Send(const std::vector<Listener>& listeners) {
     if (!upload->next.empty()) Send(upload->next);
   };
   const auto finish = [upload, end](const Post::Respond& reply) {
-    // The server now knows the reasons of all changes so far. Newer changes are reported with the next upload.
+    // The server now knows the reasons of all changes to the player's balances so far. Newer changes are reported with
+    // the next upload.
     if (upload->next.empty()) {
       Preferences::Delete(dueKey);
       PlayerData::Save("ticket_resource", "Invalid");
@@ -102,7 +104,7 @@ void Send(const std::vector<Listener>& listeners) {
 
 }  // namespace
 
-// Changes that are stored together are also uploaded together.
+// Changes to the player's data that are stored together are also uploaded together.
 void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
   const Listener listener{std::move(onDone), std::move(onError)};
   Preferences::SetInt(dueKey, 1);

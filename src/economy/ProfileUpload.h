@@ -10,7 +10,8 @@ namespace veloria {
 class ProfileUpload {
  public:
   static void SaveOnline(Post::Callback onDone = {}, Post::Callback onError = {});
-  // Whether there are changes that weren't uploaded, perhaps since an earlier run, and no upload is running.
+  // Whether some changes to the player's data weren't uploaded yet, perhaps since an earlier run, and no upload is
+  // running.
   static bool IsDue();
   // The factor by which a booster multiplies the player's points. The class that knows the boosters sets this function.
   static inline std::function<float()> tournamentBoosterMultiplier;

@@ -40,12 +40,12 @@ std::vector<Trade> Open() {
 void Store(const std::vector<Trade>& trades) {
   Json list = Json::List();
   for (const auto& [kind, what, key] : trades) list.Add(Json::Record{{"kind", kind}, {"what", what}, {"key", key}});
-  // The list is stored with the player's record, so it moves to another device together with the things that were paid.
-  // An empty list is stored, too, because it must replace an older one.
+  // The list of unfinished trades is stored with the player's record, so it moves to another device together with the
+  // player's balances. An empty list is stored, too, because it must replace an older one.
   PlayerData::Save(preference, list.Write());
 }
 
-// Whether the trade that is being handled now is late.
+// Whether the trade that is being handled now is late, so that the player no longer waits for it.
 bool isLate = false;
 
 struct Lateness {
@@ -54,7 +54,7 @@ struct Lateness {
   const bool outer;
 };
 
-// The trade whose answer is being carried out now, and the number of other trades that it has started.
+// The trade whose answer is being handled now, and the number of other trades that this answer has started.
 struct Closing {
   std::string key;
   int followers = 0;
@@ -62,8 +62,8 @@ struct Closing {
 Closing* closing = nullptr;
 
 std::string NewKey() {
-  // A trade that another one has started gets a key that follows from the first one. If the answer is carried out again
-  // on a device with an older record, the key is the same, and nothing is given twice.
+  // A trade that was started by another trade's answer gets a key made from that trade's key. If the same answer is
+  // handled again on a device with an older record, the key is the same, and nothing is given twice.
   if (closing) return closing->key + "." + std::to_string(++closing->followers);
   constexpr int chance = 16;
   // Makes a key from the present time and random letters. Without the time, keys could repeat themselves in tests,
@@ -71,7 +71,7 @@ std::string NewKey() {
   return std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
 }
 
-// Finds the stored trade, or stores a new one.
+// Finds the stored trade that equals this one, or stores a new one.
 Trade Note(const std::string& kind, const Json& what) {
   std::vector<Trade> trades = Open();
   const auto isSame = [&](const Trade& trade) { return trade.kind == kind && trade.what == what; };
@@ -83,12 +83,13 @@ Trade Note(const std::string& kind, const Json& what) {
   return trades.back();
 }
 
-// Removes a trade, together with the changes that `change` stores.
+// Removes a finished trade. The changes that `change` makes are stored together with the removal.
 void Close(const Trade& trade, const std::function<void()>& change) {
   std::vector<Trade> trades = Open();
-  // Ignores the second answer to a question that was sent twice.
+  // Ignores the second answer to a request that was sent twice.
   if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
-  // Stores all effects of the answer together, including new trades, so that either all or none of them are kept.
+  // Stores all effects of the back end's answer together, including new trades, so that either all or none of them are
+  // kept.
   const Preferences::Hold hold;
   Store(trades);
   Closing now{trade.key};
@@ -98,10 +99,11 @@ void Close(const Trade& trade, const std::function<void()>& change) {
   ProfileUpload::SaveOnline();
 }
 
-// Whether an error is the back end's final answer. After any other error the same question is sent again later.
+// Whether an error is the back end's final answer. After any other error the same request is sent again later.
 bool IsFinal(const Post::Respond& error) {
   const int status = std::atoi(error.response_type.c_str());
-  const bool isBan = error.data.starts_with('{');  // a ban ends some day
+  // The back end describes a ban as JSON; a ban ends some day, so the request is repeated.
+  const bool isBan = error.data.starts_with('{');
   return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 && !isBan &&
          error.data != "already_processing";
 }
@@ -111,7 +113,7 @@ RoutineHandle asking;
 Routine AskLater() {
   constexpr float pause = 10;
   co_await Seconds(pause);
-  asking = {};  // lets `AskAgainSoon` plan the next repetition, although this routine hasn't ended yet
+  asking = {};  // lets `AskAgainSoon` plan the next request, although this routine hasn't ended yet
   Trades::AskForOpen();
 }
 
@@ -127,8 +129,8 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
   const auto tell = [told](Trades::State state, const std::string& word) {
     if (told) told(state, word);
   };
-  // Sends the question only when the trade is stored on the disk. If the game ended before that, something that the
-  // back end gives only once would be lost.
+  // Sends the request only when the trade is stored on the disk. If the game ended before that, something that the back
+  // end gives only once would be lost.
   if (!rules.isWithPlayer && !Preferences::Save()) {
     AskAgainSoon();
     return tell(Trades::State::Open, "");

@@ -20,25 +20,27 @@ namespace veloria {
 class Trades {
  public:
   struct Kind {
-    // Sends the question to the back end. All questions of one trade have the same key.
+    // Sends the trade's request to the back end. If it is repeated, it has the same key.
     std::function<void(const Json& what, const std::string& key, Post::Callback onDone, Post::Callback onError)> ask;
-    // Takes what the player pays. This is stored together with the trade. `refused` must return it.
+    // Takes what the player pays for the trade. The payment is stored together with the trade. `refused` must return
+    // it.
     std::function<void(const Json& what)> pay = {};
     // `done` makes the changes on this device if the back end agrees, and `refused` if it refuses. Either may be
     // missing.
     std::function<void(const Json& what, const std::string& answer)> done = {};
     std::function<void(const Json& what)> refused = {};
-    // Whether the back end may agree later without any action of the player. Such a refusal counts as no answer.
+    // Whether a refusal may turn into agreement later without any action of the player. Such a refusal counts as no
+    // answer.
     std::function<bool(const Json& what, const std::string& reason)> mayChange = {};
     bool isSingle = false;  // whether an equal trade, made while this one is open, counts as the same trade
     // The tickets that the trade will take if the back end agrees. Until then they can't be spent on anything else.
     std::function<int(const Json& what)> held = {};
     bool isWithPlayer = false;  // whether `ask` shows the player something, and sends nothing to the back end
   };
-  // `Open` means that there was no answer, so the question will be sent again.
+  // The result of a trade's request. `Open` means that there was no answer, so the request will be sent again.
   enum class State { Done, Refused, Open };
-  // Called when a question has ended for the first time. `word` is the back end's answer, and is empty while the trade
-  // is open.
+  // Called when a trade's request has ended for the first time. `word` is the back end's answer, and is empty if there
+  // was none.
   using Told = std::function<void(State, const std::string& word)>;
 
   static bool Know(const std::string& kind, Kind rules);
@@ -48,13 +50,13 @@ class Trades {
   // Whether the trade that is being handled now is one for which the player no longer waits. That is so if it comes
   // from an earlier run, or if its question got no answer at first. Trades that it starts are late, too.
   static bool IsLate();
-  // Told when the question of a new trade has ended for the first time. The first argument is the trade's kind.
+  // Told when the request of a new trade has ended for the first time. The first argument is the trade's kind.
   static inline Event<const std::string&, State> answered;
-  // Sends the questions of all open trades again, including those of earlier runs.
+  // Sends the requests of all unfinished trades again, including those of earlier runs.
   static void AskForOpen();
   static int CountOpen(const std::string& kind);
-  static std::vector<Json> OpenOf(const std::string& kind);  // the data that were stored for each trade
-  // The number of tickets that all open trades hold.
+  static std::vector<Json> OpenOf(const std::string& kind);  // the stored data of all unfinished trades of a kind
+  // The number of tickets that all unfinished trades hold.
   static int HeldTickets();
 };
 

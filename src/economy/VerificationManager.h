@@ -16,10 +16,10 @@ class VerificationManager {
 
   // Asks the server for the badge. Afterwards uploads the player's profile, unless `ignoreUpdate` is set.
   static void CheckVerification(bool ignoreUpdate, std::function<void()> onError = {});
-  // Gives days of the green badge. They count as soon as the server has confirmed them.
+  // Gives the player some days of the green badge. They count as soon as the server has confirmed them.
   static void SetVerification(int days, bool ignoreUpdate);
 
-  // Told when another badge is to be shown. It is `None` if the server couldn't be asked.
+  // Told when the player's badge has changed. The badge is `None` if the server couldn't be asked.
   static inline Event<VerificationType> changed;
 };
 

@@ -82,7 +82,7 @@ bool VipManager::KeepsOwnCount() {
   if (open.empty()) return false;
   const Json& last = open.back();
   if (creditTime == 0)
-    // After a restart, takes the number of days from the stored trade.
+    // After a restart, takes the number of VIP days from the stored trade.
     creditTime = last.GetChecked("total", last["days"].As<int>());
   changed.Invoke();
   return true;

@@ -19,7 +19,7 @@ struct VipInfo {
   int coinPercent = 0;
   int xpPercent = 0;
   int cupPercent = 0;
-  int validityDate = 0;  // in days
+  int validityDate = 0;  // how many days of membership the pack brings
   bool isVipm = false;   // whether this is plain VIP
   Words description;
   bool isTicketPrice = false;
@@ -30,7 +30,7 @@ struct VipInfo {
 // that show the membership listen to its events.
 class VipManager {
  public:
-  static constexpr const char* trade = "vip";  // the kind of the trades that give days
+  static constexpr const char* trade = "vip";  // the name of the trades that give VIP days
 
   static bool VIP();   // whether the player has VIP+, the higher kind
   static bool VIPm();  // whether the player has plain VIP
@@ -43,7 +43,7 @@ class VipManager {
 
   // The packs from assets/vip.json. They get their prices when the shop's catalogue was read.
   static std::vector<VipInfo>& vipInfo();
-  // The days that are left, as the server has told them last. New days are added at once.
+  // The days that are left of the VIP membership, as the server has told them last. New days are added at once.
   static inline int creditTime = 0;
   static inline DateTime ServerTime;
 
@@ -51,7 +51,7 @@ class VipManager {
   static inline Event<> changed;
   // Told when the server hasn't answered a request about the membership, which must be sent again later.
   static inline Event<> unanswered;
-  // Tells the player why they can't have something.
+  // Tells the player why they can't have the VIP membership.
   static inline Event<const Words&> refused;
 
   // Asks the server for the player's membership.
@@ -60,8 +60,8 @@ class VipManager {
   static void CheckLoginVip();
   // Whether the player can get plain VIP. Players with VIP+ can't, because it would add nothing, and they are told so.
   static bool MayHavePlainVip();
-  // Gives days. Further days of the same kind are added. VIP+ replaces plain VIP, which continues afterwards. Plain VIP
-  // never replaces VIP+.
+  // Gives days of VIP membership. Further days of the same kind are added. VIP+ replaces plain VIP, which continues
+  // afterwards. Plain VIP never replaces VIP+.
   static void ActivateVip(int duration, VipType type, bool giftpanel = false, bool serverSideCheck = false);
   static void GetServerTime(std::function<void()> onDone);
 
@@ -71,13 +71,13 @@ class VipManager {
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPercent); }
 
  private:
-  // While new days are being sent, nobody knows whether the server has counted them. So the device's own number is
+  // While new VIP days are being sent, nobody knows whether the server has counted them. So the device's own number is
   // used.
   static bool KeepsOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
   static void SaveAndCheck();
-  // Called after days were given, whatever the server has answered.
+  // Called after VIP days were sent to the server, whatever it has answered.
   static void Conclude(bool isNew);
   static const bool isTrade;  // registers the trade; a member, because its functions call private ones
 };

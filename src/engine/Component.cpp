@@ -20,7 +20,7 @@ void Component::Settle() {
     Contain(*this, "Awake", [this] { Awake(); });
   }
   if (!isShown) StopAllRoutines();
-  // This is checked only now, because `Awake` may have hidden or disabled the component.
+  // Checks only now whether the component is enabled, because its `Awake` may have hidden or disabled it.
   const bool isOn = isEnabled_ && object_->IsShown();
   if (isOn == isOn_ || !isAwake_) return;
   isOn_ = isOn;
@@ -39,7 +39,8 @@ RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onD
   }
   std::erase_if(routines_, [](const RoutineHandle& handle) { return !handle.IsRunning(); });
   RoutineHandle handle = World::Get().scheduler.Create(std::move(routine), std::move(onDone), std::move(captures));
-  // The handle is kept before the routine runs, so that even its first step can stop all routines of this component.
+  // Keeps the routine's handle before the routine runs, so that even the routine's first step can stop all routines of
+  // this component.
   routines_.push_back(handle);
   World::Get().scheduler.Run(handle);
   return handle;

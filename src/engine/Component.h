@@ -58,7 +58,7 @@ class Component : public Entity {
     const auto kept = std::make_shared<Function>(std::move(function));
     return StartRoutine((*kept)(), std::move(onDone), kept);
   }
-  // Stops all routines of this component. May also be called by one of them.
+  // Stops all routines of this component. One of these routines may also call this function.
   void StopAllRoutines();
 
  private:
@@ -74,7 +74,7 @@ class Component : public Entity {
   const Type* type_ = nullptr;
   bool isEnabled_ = true;
   bool isAwake_ = false;
-  bool isOn_ = false;  // `OnEnable` was called, and `OnDisable` not yet
+  bool isOn_ = false;  // whether `OnEnable` was called, and `OnDisable` not yet
   bool isStarted_ = false;
   std::vector<RoutineHandle> routines_;
 };

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// Calls a function of a component. If it throws, the error is logged with the component's name and place, and the
-// caller goes on.
+// Calls a function of a component. If the function throws, the error is logged with the component's name and its
+// object's path, and the caller goes on.
 template <typename Function>
 void Contain(const Component& component, const char* what, Function&& tell) {
   try {

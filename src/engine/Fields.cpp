@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Reads as many numbers as there are values. They are separated by spaces.
+// Reads numbers that are separated by spaces from a text. Their count must match the number of variables to fill.
 void ReadNumbers(const FieldContext& context, const std::string& text, std::initializer_list<float*> values) {
   const char* at = text.data();
   const char* end = at + text.size();

@@ -16,12 +16,12 @@ namespace veloria {
 class Object;
 class Component;
 
-// The place in a scene file from which a field is being read. Errors name this place, and references are looked up from
-// here.
+// The position in a scene file from which a field is being read. Error messages name this position, and references to
+// other objects are looked up from here.
 struct FieldContext {
   Object* owner = nullptr;
   std::string fieldName;
-  std::string place;  // the file and the line of the field, for errors
+  std::string place;  // the scene file and line where the field stands, for error messages
   bool isOptional = false;
 
   [[noreturn]] void Fail(const std::string& what) const;
@@ -35,7 +35,7 @@ struct FieldContext {
 struct Argument {
   std::variant<std::monostate, bool, int, float, std::string, Ref<Object>> value;
 
-  // Converts the value to the wanted type. Throws Error if that is impossible.
+  // Converts the event's value to the wanted type. Throws Error if that is impossible.
   template <typename T>
   T As() const {
     if constexpr (std::is_same_v<T, bool>) {

@@ -95,7 +95,7 @@ float SmoothDamp(float current, float target, float& velocity, float smoothTime,
   const float push = (velocity + omega * change) * deltaTime;
   velocity = (velocity - omega * push) * decay;
   const float result = target + (change + push) * decay;
-  // Stops at the target if the value would go beyond it.
+  // Stops at the target value if the next step would go beyond it.
   if ((target - current > 0) == (result > target)) {
     velocity = 0;
     return target;

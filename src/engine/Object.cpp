@@ -7,8 +7,7 @@ namespace veloria {
 
 namespace {
 
-// What is known while a tree of objects is being copied. `slots` lists the objects and components that already have
-// copies.
+// The state of copying a tree of objects. `slots` lists the objects and components that already have copies.
 struct Copying {
   RefBase::CopyScope refs;
   std::vector<RefSlot*> slots;
@@ -117,8 +116,8 @@ void Object::SetActive(bool isActive) {
 }
 
 void Object::UpdateShown(bool isParentShown) {
-  // Changes all objects first and tells the components afterwards, so that each component finds the whole tree in its
-  // new state.
+  // Shows or hides all objects of the tree first and tells their components afterwards, so that each component finds
+  // the whole tree in its new state.
   std::vector<Component*> told;
   const auto change = [&](const auto& self, Object& object, bool isShown) -> void {
     if (object.isShown_ == isShown) return;
@@ -228,7 +227,7 @@ Object* Object::Find(std::string_view path) const {
     const Object* first = Find(path.substr(0, slash));
     return first ? first->Find(path.substr(slash + 1)) : nullptr;
   }
-  // Searches level by level, so that the nearest object with this name is found.
+  // Searches the children level by level, so that the nearest object with the wanted name is found.
   std::vector<const Object*> level{this};
   while (!level.empty()) {
     std::vector<const Object*> next;

@@ -49,7 +49,7 @@ class Object final : public Entity {
   Object& Root();
   // The names of the object and its parents, such as "table/player01/name".
   std::string Path() const;
-  // Moves the object to another parent. By default it stays where it is on the screen.
+  // Moves the object to another parent. By default the object keeps its position on the screen.
   void SetParent(Object* parent, bool keepsPlace = true);
   // A copy of the list of children, so that a loop over it may move, add and destroy children.
   std::vector<Object*> Children() const;
@@ -65,7 +65,7 @@ class Object final : public Entity {
   // Finds the nearest object below this one with that name. "panel/label" stands for the label below the panel. Gives
   // null if there is none.
   Object* Find(std::string_view path) const;
-  // Finds an object as `Find` does, but throws Error if there is none.
+  // Finds an object by its name below this one, as `Find` does, but throws Error if there is none.
   Object& Get(std::string_view path) const;
 
   // --- Components. If the object is shown, a new component is woken inside the call that adds it. ---
@@ -124,7 +124,7 @@ class Object final : public Entity {
   void SetLocalScale(float scale) { scale_ = {scale, scale, scale}; }
   Matrix LocalMatrix() const { return Matrix::From(LocalPosition(), rotation_, scale_); }
 
-  // The object's place on the canvas. The middle of the canvas is (0, 0).
+  // The object's position on the canvas. The middle of the canvas is (0, 0).
   Vec3 Position() const { return WorldMatrix().origin; }
   void SetPosition(Vec3 position);
   Quaternion Rotation() const;

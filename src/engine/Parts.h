@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Shows or hides a part of a page. Templates may leave the part out.
+// Shows or hides a part of a page. Does nothing if the page's template has no such part.
 inline void Show(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }

@@ -1,4 +1,4 @@
-// The functions of Object for places and rectangles.
+// The functions of Object that calculate positions and rectangles.
 
 #include "engine/Object.h"
 

@@ -15,7 +15,8 @@ struct Slots {
   std::vector<RefSlot*> free;
 };
 
-// The slots are never destroyed, because references in static variables are read until the very end of the program.
+// The slots that tell whether objects still exist are never freed, because references in static variables are read
+// until the very end of the program.
 Slots& AllSlots() {
   static Slots& slots = *new Slots;
   return slots;
@@ -47,7 +48,8 @@ RefBase::CopyScope::CopyScope() : outer_(copied_) { copied_ = &refs_; }
 RefBase::CopyScope::~CopyScope() { copied_ = outer_; }
 
 void RefBase::Forget() {
-  // Searches the list from its end, because references that end soon after they were made are found there.
+  // Searches the list of copied references from its end, because references that end soon after they were made are
+  // found there.
   const auto found = std::find(copied_->rbegin(), copied_->rend(), this);
   if (found != copied_->rend()) copied_->erase(std::next(found).base());
 }
@@ -55,7 +57,7 @@ void RefBase::Forget() {
 void RefBase::CopyScope::Aim() {
   for (RefBase* ref : refs_) {
     if (!*ref || !ref->slot_->copy) continue;
-    // The copy is an object of the same type as the original, so the referenced part lies at the same distance from the
+    // The copied object has the same type as the original, so the referenced part lies at the same distance from the
     // copy's beginning.
     const auto distance = static_cast<char*>(ref->target_) - reinterpret_cast<char*>(ref->slot_->entity);
     Entity* copy = ref->slot_->copy;

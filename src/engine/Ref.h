@@ -15,10 +15,11 @@ namespace veloria {
 
 class Entity;
 
-// Remembers whether an object or component still exists. Slots are used again, each time with a new generation.
+// Remembers whether an object or component still exists. When it is destroyed, its slot is used for another one, with a
+// new generation number.
 struct RefSlot {
   Entity* entity = nullptr;
-  Entity* copy = nullptr;  // only while a tree is being copied: the copy of this entity
+  Entity* copy = nullptr;  // the copy of this object or component, only set while a tree is being copied
   std::uint32_t generation = 0;
 };
 
@@ -33,7 +34,8 @@ class Entity {
   // Whether `Destroy` was called. The entity itself exists until the end of the frame.
   virtual bool IsDying() const = 0;
 
-  // The slot that references to this entity use. It is taken when the first reference is made.
+  // The slot that remembers whether this object or component still exists. The slot is taken when the first reference
+  // is made.
   RefSlot& Slot();
   RefSlot* UsedSlot() const { return slot_; }
 
@@ -41,7 +43,7 @@ class Entity {
   RefSlot* slot_ = nullptr;
 };
 
-// The part of a reference that doesn't depend on its type.
+// The part of a reference that is the same for all types of targets.
 class RefBase {
  public:
   RefBase() = default;
@@ -57,7 +59,7 @@ class RefBase {
 
   explicit operator bool() const { return slot_ && slot_->generation == generation_; }
 
-  // Whether a tree is being copied. Some members must not be taken over by a copy.
+  // Whether a tree of objects is being copied. Some members must not be taken over by a copy.
   static bool IsCopying() { return copied_ != nullptr; }
 
   // While an object of this class exists, references that are copied register themselves here. `Aim` then changes those
@@ -126,8 +128,8 @@ class Ref : public RefBase {
   bool operator==(const T* other) const { return Get() == other; }
 };
 
-// A function that a component calls when something is done; there is none at first. A copied component begins without
-// it, because the function belongs to whoever gave it to the original.
+// A callback that a component calls when its work is done. It is empty at first. A copied component begins without a
+// callback, because the callback belongs to whoever gave it to the original.
 template <typename... Args>
 class Callback {
  public:

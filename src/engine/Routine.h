@@ -32,7 +32,7 @@ class [[nodiscard]] Routine {
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
 
-  // Whether an argument of this type still exists after the first wait.
+  // Whether an argument of this type still exists after the routine's first wait.
   template <typename T>
   static constexpr bool Lasts = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
@@ -40,7 +40,7 @@ class [[nodiscard]] Routine {
   Routine& operator=(Routine&&) = delete;
   ~Routine();
 
-  // Waits for another routine and owns it. Gives true if it ended normally, and false if it threw.
+  // Waits for another routine and owns it. The result is true if that routine ended normally, and false if it threw.
   auto operator co_await() &&;
 
  private:
@@ -95,11 +95,12 @@ struct SecondsOr {
   std::function<bool()> condition;
 };
 
-// Suspends a routine until its wait is over.
+// Suspends a routine until the event or time for which it waits has come.
 struct RoutineWait {
   enum class Kind { Frame, EndOfFrame, Time, Condition };
   Kind kind = Kind::Frame;
-  float seconds = 0;                // for the kinds Time and Condition: the longest wait; below zero there is no limit
+  // the longest time to wait, for the kinds Time and Condition; below zero there is no limit
+  float seconds = 0;
   std::function<bool()> condition;  // the condition that ends a wait of the kind Condition
 
   bool await_ready() const noexcept { return false; }
@@ -135,7 +136,7 @@ struct Routine::promise_type {
   static RoutineWait await_transform(SecondsOr wait) {
     return {RoutineWait::Kind::Condition, wait.seconds, std::move(wait.condition)};
   }
-  // Waits for a routine that was started on its own, without owning it.
+  // Waits for a routine that was started separately, without owning it.
   static RoutineWait await_transform(RoutineHandle handle) {
     return {RoutineWait::Kind::Condition, -1, [handle = std::move(handle)] { return !handle.IsRunning(); }};
   }

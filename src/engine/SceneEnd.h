@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Called before a new scene replaces all others, while their components still exist. Requests that these components
-// have sent are given up here.
+// Called before a new scene replaces all others, while the components of the old scenes still exist. Cancels the
+// requests that these components have sent.
 inline std::function<void()> sceneEnds;
 
 }  // namespace veloria

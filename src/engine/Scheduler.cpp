@@ -57,7 +57,8 @@ RoutineHandle Scheduler::Create(Routine routine, std::function<void()> onDone, s
 }
 
 void Scheduler::Wait(RoutineTask& task, RoutineWait& wait) {
-  if (task.isStopped) return;  // the routine will never go on; it is freed when its present step returns
+  // the stopped routine will never go on; its memory is freed when its present step returns
+  if (task.isStopped) return;
   task.waitNumber = ++lastNumber_;
   const bool isTimed = wait.kind == RoutineWait::Kind::Time || wait.seconds >= 0;
   Entry entry{task.shared_from_this(), task.waitNumber, isTimed ? now_ + wait.seconds : 1e300,
@@ -103,7 +104,8 @@ void Scheduler::RunDue() {
         continue;
       }
       if (!holds) {
-        // Asks the condition again in the next frame, unless it has stopped its own routine.
+        // Checks the condition for which a routine waits again in the next frame, unless the condition has stopped its
+        // own routine.
         if (!entry.task->isStopped) asked_.push_back(std::move(entry));
         continue;
       }
@@ -135,8 +137,8 @@ void Scheduler::Resume(const std::shared_ptr<RoutineTask>& task) {
 void Scheduler::Stop(RoutineTask& task) {
   task.isStopped = true;
   if (!task.isInside) Free(task);
-  // Destroys the condition for which the stopped routine was waiting. If the condition held a download, for example,
-  // that no longer reports to anybody.
+  // Destroys the condition for which the stopped routine was waiting, and with it everything that the condition owns,
+  // such as a download.
   for (Entry& entry : asked_) {
     if (entry.task.get() == &task) entry.condition = nullptr;
   }

@@ -14,15 +14,16 @@ namespace veloria {
 struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
   Scheduler* scheduler = nullptr;
   Routine::Handle root;
-  Routine::Handle waiting;       // the innermost routine, which is waiting now
-  std::uint64_t waitNumber = 0;  // the number of the present wait; earlier waits are outdated
-  bool isInside = false;         // whether the routine's code is running now
+  Routine::Handle waiting;  // the innermost routine, which is waiting now
+  // the number of the routine's present wait; ends of waits with earlier numbers are ignored
+  std::uint64_t waitNumber = 0;
+  bool isInside = false;  // whether the routine's code is running now
   bool isStopped = false;
   std::function<void()> onDone;
-  std::shared_ptr<void> captures;  // the captures, if the routine is a lambda
+  std::shared_ptr<void> captures;  // the variables that a lambda has captured, if the routine is a lambda
 };
 
-// Runs routines when their waits are over. Routines that sleep cost no time.
+// Runs routines when their waits are over. Routines that are waiting cost no processor time.
 class Scheduler {
  public:
   Scheduler() = default;

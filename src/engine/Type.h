@@ -34,8 +34,8 @@ class Type {
   struct FieldInfo {
     std::string name;
     bool isOptional = false;
-    // Reads the value from a scene file. If the file doesn't mention the field, `text` is null: references are then
-    // looked up by the field's name, and other values stay as they are.
+    // Reads a field's value from a scene file. If the file doesn't mention the field, `text` is null: references are
+    // then looked up by the field's name, and other values stay as they are.
     std::function<void(const FieldContext&, const std::string* text, Component&)> read;
   };
   struct OperationInfo {
@@ -46,7 +46,7 @@ class Type {
   std::string name;
   std::vector<FieldInfo> fields;
   std::vector<OperationInfo> operations;
-  int awakeOrder = 0;  // classes with lower numbers are woken first
+  int awakeOrder = 0;  // the order in which components are woken; lower numbers come first
   bool hasUpdate = false;
   bool hasAnimate = false;
   bool hasLateUpdate = false;

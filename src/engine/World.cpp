@@ -97,7 +97,7 @@ void World::Listen(Component& component, bool isListening) {
 }
 
 void World::StartNewComponents() {
-  // `Start` may add further components, which are started in the next frame.
+  // A component's `Start` may add further components, which are started in the next frame.
   const std::size_t count = notStarted_.size();
   for (std::size_t i = 0; i < count; ++i) {
     Component* component = std::exchange(notStarted_[i], nullptr);
@@ -132,7 +132,7 @@ void World::ForEachAwake(const std::function<void(Component&)>& tell) {
 
 void World::Pause(bool isPaused) {
   ForEachAwake([&](Component& component) { Contain(component, "OnPause", [&] { component.OnPause(isPaused); }); });
-  // The system may end a paused game without any further notice.
+  // Saves now, because the operating system may end a paused game without any further notice.
   if (isPaused) Preferences::Save();
 }
 

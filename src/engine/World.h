@@ -17,7 +17,7 @@ class SceneLoad {
  public:
   std::string name;
   bool isAdditive = false;
-  bool allowsActivation = true;  // false stops the loading at 0.9 until this is set to true
+  bool allowsActivation = true;  // if false, loading the scene stops at 90 % until this is set to true
   float Progress() const { return progress_; }
   bool IsDone() const { return progress_ >= 1; }
 
@@ -63,9 +63,10 @@ class World {
   // The scene to which new objects without a parent belong.
   Object& ActiveScene();
   void SetActiveScene(const std::string& name);
-  // Takes an object out of its scene, so that it stays when other scenes are loaded.
+  // Takes an object out of its scene, so that the object continues to exist when other scenes are loaded.
   void Keep(Object& object);
-  // The root objects of all scenes in drawing order. The object that holds everything that was kept comes last.
+  // The root objects of all scenes in drawing order. The last one holds all objects that were kept when their scene was
+  // replaced.
   const std::vector<std::unique_ptr<Object>>& Scenes() const { return scenes_; }
   Object* Find(std::string_view path) const;
   // Finds every component of a class that is shown and enabled.
@@ -83,7 +84,7 @@ class World {
   // --- The application's life ---
   void Pause(bool isPaused);
   void TellLowMemory();
-  // Tells every component once that the game ends. The main loop then ends.
+  // Tells every component once that the game ends. The main loop then stops.
   void Quit();
   // Destroys all scenes, while the window, the input and other things that components may need still exist. No frame
   // follows.
@@ -91,7 +92,7 @@ class World {
   bool HasQuit() const { return hasQuit_; }
 
   MainThreadQueue queue;
-  Random random;  // the source of chance for the whole game
+  Random random;  // the random number generator for the whole game
   Scheduler scheduler;
 
  private:
@@ -121,7 +122,8 @@ class World {
   Ref<Object> activeScene_;
   Object* kept_ = nullptr;
   std::vector<std::shared_ptr<SceneLoad>> loads_;
-  std::vector<Component*> hearing_[HearingCount];  // null stands for a component that was removed during the frame
+  // the components that get each notification; null stands for one that was removed during the frame
+  std::vector<Component*> hearing_[HearingCount];
   std::vector<Component*> notStarted_;
   std::vector<Ref<Object>> dyingObjects_;
   bool hasQuit_ = false;

@@ -38,7 +38,8 @@ class Game {
   void Run();
 
  private:
-  // Looks for what no event tells: reminders that are due, links that were opened, and memory that runs short.
+  // Checks for things of which no event tells: reminders that are due, links that were opened, and memory that runs
+  // short.
   void AskTheMachine();
 
   std::unique_ptr<FolderLock> lock_;

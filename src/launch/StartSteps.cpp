@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// The order matters, because later steps rely on what earlier ones have set up.
+// The steps of the game's start. Their order matters, because later steps rely on what earlier ones have set up.
 constexpr std::array slots = {
     "SetCustomDimension",
     "AssetBundleManager.Init",

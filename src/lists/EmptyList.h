@@ -4,11 +4,12 @@
 
 namespace veloria {
 
-// What an empty list shows: a picture with words below it, in the middle of the list's room. In a low room the picture
-// smaller; in a very low one a quiet line stands alone. As long as something may still come, nothing is said.
+// Shown in place of an empty list: a picture with words below it, in the middle of the list's area. In a low area the
+// picture is smaller, and in a very low one there are only words. While the list may still be loading, nothing is
+// shown.
 class EmptyList : public Component {
  public:
-  bool isKnown = false;  // whether nothing more is on its way
+  bool isKnown = false;  // whether the list has finished loading
   Ref<Object> scene;
   Ref<Object> words;
   Ref<Object> line;

@@ -39,8 +39,8 @@ void ListController::ShowLoading(bool isLoading, bool isBefore) {
 
 int ListController::CellCount(const ListView& list) {
   numberOfCellsPerRow = std::max(1, numberOfCellsPerRow);
-  // Forgets the measured lengths of all items when the language or the breadth of the list has changed, since texts
-  // then need other room.
+  // Forgets the measured lengths of all items when the language or the width of the list has changed, because their
+  // texts then need another amount of space.
   const Vec2 size = list.GetObject().Size();
   const std::pair measuredIn(PresentLanguage(), list.horizontal ? size.y : size.x);
   if (std::exchange(measuredIn_, measuredIn) != measuredIn) lengths_.clear();
@@ -64,8 +64,7 @@ float ListController::CellSize(const ListView& list, int dataIndex) {
 
 ListCell* ListController::CellView(ListView& list, int dataIndex, int) {
   const int first = dataIndex * numberOfCellsPerRow;
-  // Gives no cell for an item that no longer exists: the data may have become shorter since the list asked for their
-  // number.
+  // Gives no cell for an item that no longer exists: the list's data may have become shorter meanwhile.
   if (first >= ItemCount()) return nullptr;
   ListCell& cell = list.TakeCell(CellOf(TemplateOf(first)));
   Object& row = cell.GetObject();
@@ -98,8 +97,8 @@ ListController::Pattern& ListController::PatternOf(Object& shown) {
   return known != patterns_.end() ? *known : patterns_.emplace_back(Pattern{shown, numberOfCellsPerRow, {}, {}});
 }
 
-// Finds the cell that the list copies for its rows: the template of an item or, in a grid, a row of several copies of
-// it.
+// Finds the object that the list copies for its rows: the template of an item or, in a grid, a row of several copies of
+// the template.
 ListCell& ListController::CellOf(Object& shown) {
   Ref<ListCell>& cell = PatternOf(shown).cell;
   if (!cell && numberOfCellsPerRow == 1) {
@@ -114,10 +113,10 @@ ListCell& ListController::CellOf(Object& shown) {
   return *cell;
 }
 
-// Places a copy in its row; all columns share the row's breadth, less the gaps.
+// Places a cell in its row of a grid. All columns share the row's width, less the gaps between them.
 void ListController::PlaceInRow(Object& copy, int column) const {
   const ListView& list = List();
-  const bool isReversed = list.horizontal || IsRightToLeft();  // then columns are counted from the other end
+  const bool isReversed = list.horizontal || IsRightToLeft();  // then the grid's columns are counted from the other end
   const auto place = static_cast<float>(isReversed ? numberOfCellsPerRow - 1 - column : column);
   const float share = 1 / static_cast<float>(numberOfCellsPerRow);
   const float shorter = list.gap * (share - 1);
@@ -144,7 +143,7 @@ float ListController::MeasuredLength(int item) {
   if (!ruler) {
     ruler = Object::Copy(shown, &GetObject());
     ruler->name = "ruler";
-    ruler->SetActive(true);  // this wakes the copy
+    ruler->SetActive(true);  // wakes the copied cell, so that it can be measured
     ruler->SetActive(false);
   }
   const auto columns = static_cast<float>(numberOfCellsPerRow);
@@ -226,7 +225,8 @@ int ListController::RowsMoved() const {
     if (mark != 0 && seen != before.end()) ways.push_back(item / numberOfCellsPerRow - seen->row);
   }
   if (ways.empty()) return 0;
-  // Takes the middle one of the distances by which items have moved, since single items may have changed their places.
+  // Uses the median of the distances by which the list's items have moved, because single items may have changed their
+  // places.
   const auto middle = ways.begin() + static_cast<std::ptrdiff_t>(ways.size() / 2);
   std::ranges::nth_element(ways, middle);
   return *middle;
@@ -263,7 +263,7 @@ void ListController::OnChanged(int item) {
 }
 
 bool ListController::WaitsAtEnd() const {
-  constexpr double patience = 1;  // seconds; before that the player may still be reading what has just come into view
+  constexpr double patience = 1;  // in seconds; a player may need this time to read items that have just come into view
   const ListView& list = List();
   const auto along = [&](Vec2 size) { return list.horizontal ? size.x : size.y; };
   const float beyond = along(list.Range()) * (1 - list.Position());

@@ -11,7 +11,7 @@ namespace veloria {
 template <typename Item, typename Cell, auto Key = nullptr>
 class PooledList : public ListController {
  public:
-  Ref<Cell> cell;  // the template
+  Ref<Cell> cell;  // the template that is copied for each item
 
   const std::vector<Item>& GetData() const { return data_; }
 
@@ -23,8 +23,8 @@ class PooledList : public ListController {
   }
   void SetEmpty() { LoadData({}); }
 
-  // Adds the next page of a list that is read page by page. Items that are listed already are left out; the list
-  // scrolls to the item that was the last one before.
+  // Adds the next page of items to a list that is loaded page by page. Items that are already in the list are left out.
+  // The list scrolls to the item that was the last one before.
   void AddData(std::vector<Item> page) {
     std::set<KeyType> known;
     for (const Item& item : data_) known.insert(KeyOf(item));
@@ -40,13 +40,14 @@ class PooledList : public ListController {
     OnChanged(index);
   }
   void Remove(int index, int count = 1) {
-    static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));  // throws when there are fewer items
+    // Throws an exception if the list has fewer items.
+    static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));
     Remember();
     data_.erase(data_.begin() + index, data_.begin() + index + count);
     OnRemoved(index, count);
   }
 
-  // The place of the first item with this key; -1 when there is none.
+  // The index of the first item with this key; -1 if there is none.
   template <typename Wanted>
   int IndexOf(const Wanted& key) const {
     const auto found = std::find_if(data_.begin(), data_.end(), [&](const Item& item) { return KeyOf(item) == key; });
@@ -64,7 +65,8 @@ class PooledList : public ListController {
   }
 
  protected:
-  // Fills a cell. Override this to give a cell more than its item, such as what a tap does.
+  // Fills a cell with its item's data. Override this function to give a cell more than that, such as an action for a
+  // tap.
   virtual void Show(Cell& view, const Item& item) {
     if constexpr (requires { view.SetData(item); }) {
       view.SetData(item);
@@ -72,9 +74,11 @@ class PooledList : public ListController {
       throw Error(GetType().name + " must override Show");
     }
   }
-  // The template of an item. Override this when items look different; the component of each template must be a `Cell`.
+  // The template of an item. Override this function if items look different. Each template must have a component of the
+  // type `Cell`.
   virtual const Ref<Cell>& TemplateFor(const Item&) const { return cell; }
-  // The length of an item. Override this when only the item knows its length; 0 stands for the length of its template.
+  // The length of an item. Override this function if the items have different lengths; 0 stands for the length of the
+  // template.
   virtual float SizeOf(const Item&) const { return 0; }
 
   void AddPage(std::vector<Item> page) {

@@ -27,7 +27,7 @@ class RowList : public PooledList<std::vector<Item>, Cell> {
     if (rows.empty()) rows.emplace_back();
     Base::LoadData(std::move(rows), how);
   }
-  // Adds the next page as new rows, without the items that are listed already.
+  // Adds the next page of items as new rows. Items that are already in the list are left out.
   void AddData(std::vector<Item> page) {
     const auto isListed = [&](const Item& item) {
       return std::any_of(this->GetData().begin(), this->GetData().end(), [&](const std::vector<Item>& row) {

@@ -16,22 +16,22 @@ class Translation;
 // A kind of game. It is a tab below the offline maps, or a tile in the online lobby.
 class CategoryItem : public Component, public LanguageListener {
  public:
-  // The reasons why a tile can't be opened. `covers` has an object for each, in this order.
+  // The reasons why a game's tile can't be opened. `covers` has an object for each reason, in this order.
   enum Cover { LevelNeed, ComingSoon, UnderMaintain, NoFlight, NoSeason, NoClan, NoClanInfo, CoverCount };
 
   CategoryModel model;
-  int categoryIndex = 0;  // counted from 1
-  int levelNeed = 0;      // the level of its easiest map
+  int categoryIndex = 0;  // the number of the game in the lobby, counted from 1
+  int levelNeed = 0;      // the player level that the game's easiest map requires
   bool hasMaps = false;
 
   Ref<Image> iconImage;
   Ref<Translation> title;
   Ref<Text> titleText;
-  Ref<Object> current;  // shown on the tab whose maps are listed
+  Ref<Object> current;  // marks the tab whose maps are listed now
   Ref<Object> locked;   // shown if the game can't be opened
   std::vector<Ref<Object>> covers;
   Ref<Text> levelNeedText;
-  Ref<Object> texts;  // the counters
+  Ref<Object> texts;  // contains the texts with the numbers of players
   Ref<Text> totalPlayersText;
   Ref<Text> totalTablesText;
 
@@ -55,7 +55,7 @@ class CategoryItem : public Component, public LanguageListener {
   void ShowCurrent(bool isCurrent);
   void SetCounters(int totalPlayers, int totalTables);
   bool CanOpen(int playerLevel) const;
-  // Sets the reason why the player can't take part in the wars of the clans. `CoverCount` means that they can.
+  // Sets the reason why the player can't take part in the wars of the clans. `CoverCount` stands for no reason.
   void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();

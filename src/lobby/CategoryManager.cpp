@@ -94,7 +94,7 @@ void CategoryManager::OnClickOfflineCategory(int categoryIndex, MapType mapType)
 void CategoryManager::GotoOfflineMap(MapType mapType, int mapIndex) {
   for (const Ref<CategoryItem>& item : offlineCategoryItems) {
     if (item->model.categoryType != mapType) continue;
-    if (!item->CanOpen(Economy::Level())) return item->OnClickCategory();  // the tile tells why it is closed
+    if (!item->CanOpen(Economy::Level())) return item->OnClickCategory();  // the tile then tells why the game is closed
     OnClickOfflineCategory(item->categoryIndex, mapType);
     OfflineMaps::instance->GotoMap(mapIndex);
     return;

@@ -14,9 +14,9 @@ class CategoryManager : public Component, public Lobby {
  public:
   static inline Ref<CategoryManager> Instance;
 
-  Ref<Object> offlineCategoryContent;  // holds the tabs
+  Ref<Object> offlineCategoryContent;  // contains the tabs of the offline games
   std::vector<Ref<CategoryItem>> offlineCategoryItems;
-  Ref<Object> onlineLobby;  // the place in which the online lobby is built
+  Ref<Object> onlineLobby;  // the object in which the online lobby is built
 
   void InitOfflineCategories(std::vector<CategoryModel> categories);
   // Updates the tabs for the present maps and the player's level. If no tab is open, opens the first one that can be
@@ -26,7 +26,7 @@ class CategoryManager : public Component, public Lobby {
   // Lists the maps of a game and goes to one of them. `mapIndex` is its place in the whole catalogue.
   void GotoOfflineMap(MapType mapType, int mapIndex);
 
-  // Opens the online lobby from the menu, if online play lets the player in.
+  // Opens the online lobby from the menu, after connecting to the server and checking that the player may enter.
   void PlayOnline();
   // Opens the online lobby at one map. `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);

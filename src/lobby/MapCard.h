@@ -33,33 +33,35 @@ class MapCard : public Component {
   Ref<UIAchievement> uIAchievement;  // counts the games that the player has won on this map
   Ref<Object> vip;
   Ref<Image> vipImage;
-  Ref<Object> noFlight;  // covers a closed map
+  Ref<Object> noFlight;  // covers the card of a closed map
   Ref<Object> lvlCondition;
-  Ref<Object> lock;  // on the cover
+  Ref<Object> lock;  // the lock on the cover of a map that the player can't enter
   Ref<Text> lvlConditionText;
   Ref<Animation> anim;
   Ref<Image> frame;
-  std::vector<Picture> frames;  // the frame whose colour is nearest to the map's colour is used
+  // Pictures of frames in several colours; the card uses the one nearest to the map's colour.
+  std::vector<Picture> frames;
   std::vector<Color> frameColors;
   Ref<Graphic> shade;  // darkens cards that aren't in the middle
 
   virtual const MapInfo& Map() const = 0;
   // Called when the player taps the card.
   virtual void CheckUserEnter() = 0;
-  // How much the player has of the currency in which the map is paid.
+  // The player's balance in the currency in which the map's fee is paid.
   virtual int Purse() const = 0;
   // The fewest coins or tickets with which the player can enter the map.
   virtual int Price() const { return Map().pay; }
 
   bool HasLevel() const;
-  // Whether the player may enter and can pay.
+  // Whether the player may enter the map and can pay its fee.
   virtual bool CanPlay() const;
-  // Updates the card. A fee that the player can't pay is red, and a map for a higher level is locked.
+  // Updates the card of a map. A fee that the player can't pay is red, and a map for a higher level is locked.
   virtual void ShowState();
   void ShowAchievement();
   // Shakes the card of a map that only VIP members may enter, if the player isn't one.
   void PlayVipAnimation();
-  // Tells why the player can't enter, for the button below the list. The texts are empty if nothing prevents it.
+  // Tells why the player can't enter the map. The reason is shown on the button below the list; the texts are empty if
+  // there is none.
   virtual Words Missing() const;
 
   void LateUpdate() override;

@@ -9,7 +9,8 @@
 namespace veloria {
 
 void AddMapEffect(const std::string& id, Object& picture) {
-  if (!IsPlainFileName(id)) return;  // the configuration names the effect, so the name must not lead out of the folder
+  // The configuration names the effect's file, which must lie in the folder of effects.
+  if (!IsPlainFileName(id)) return;
   const auto* const packed =
       FindBy(AssetBundleManager::Instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);
   if (packed) {

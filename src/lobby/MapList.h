@@ -19,8 +19,8 @@ class MapList : public Component {
   Ref<Translation> missingText;
   Ref<Object> guide;  // the hint above the start button, shown if the button works
 
-  // Lists the maps of one kind of game where the player left them; at first at the last one that suits the player.
-  // `slot` is where the list remembers its place.
+  // Lists the maps of one kind of game, and scrolls to where the player left the list. The first time, it opens at the
+  // last map that suits the player. `slot` is the number under which the scroll position is remembered.
   void ShowMaps(MapType mapType, int slot);
   // Scrolls to one of the listed maps.
   void GotoMap(int mapIndex);
@@ -36,9 +36,9 @@ class MapList : public Component {
   // Shows on the start button whether the player can enter the map whose card is in the middle.
   void FollowList();
   virtual void ShowStart();
-  // Whether a list may open at this map: the player can enter and pay for it.
+  // Whether a list may open at this map: the player can enter the map and pay its fee.
   virtual bool Suits(const MapCard& card) const;
-  // The object of the card in the middle, or null if the list is empty.
+  // The card in the middle of the list, or null if the list is empty.
   Object* Present() const;
 
  private:
@@ -46,10 +46,10 @@ class MapList : public Component {
   std::vector<MapCard*> Cards() const;
   std::vector<MapCard*> Listed() const;
 
-  // Chooses where the list opens when the player sees it for the first time.
+  // Chooses the map at which the list opens when the player sees it for the first time.
   void ChoosePlace();
 
-  // The lists whose place is settled, because the player has seen them or was led to one of their maps.
+  // The lists whose scroll position is kept, because the player has seen them or was led to one of their maps.
   std::set<int> placed_;
 };
 

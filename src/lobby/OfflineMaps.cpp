@@ -19,7 +19,8 @@ VELORIA_COMPONENT(OfflineMaps)
 
 namespace {
 
-// Lists games without an offline table as coming soon. Their maps have no cards, and new levels don't announce them.
+// Lists games that can't be played offline yet as coming soon. Their maps have no cards, and aren't announced at new
+// levels.
 void CloseGamesWithoutTable() {
   for (CategoryModel& category : MapCatalogue::offlineCategories) {
     if (!OfflineGames::Has(category.categoryType)) category.isComingSoon = true;

@@ -19,8 +19,8 @@ class OfflineMaps : public MapList {
   std::vector<OfflineMapRecord> currentOfflineGameModeInfo;
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
-  Ref<Object> offlineGameParent;  // holds the cards
-  Ref<Object> enterMapPopUp;      // asks before a game that brings no coins
+  Ref<Object> offlineGameParent;  // contains the cards of the offline maps
+  Ref<Object> enterMapPopUp;      // asks the player before a game that brings no coins
   Ref<Text> mapsCoin;             // shows the player's coins above the list
 
   // Makes a card for each map in the catalogue that should have one.
@@ -28,7 +28,7 @@ class OfflineMaps : public MapList {
   // Updates the cards for the player's coins and level.
   void MapActivate();
 
-  // The routine of a card that waits here while the player is asked whether to enter.
+  // The routine of a map's card, which waits while the player is asked whether to enter.
   RoutineHandle waitPopup;
   bool mapAccept = false;
   void AcceptMapEnter() { mapAccept = true; }
@@ -38,8 +38,8 @@ class OfflineMaps : public MapList {
   static void Describe(Type& type);
 
  protected:
-  // Whether the list may open at this map. Its fee must be a small part of the player's coins, because the start button
-  // takes it without a question.
+  // Whether the list may open at this map. The map's fee must be a small part of the player's coins, because the start
+  // button takes the fee without a question.
   bool Suits(const MapCard& card) const override;
 };
 

@@ -88,7 +88,8 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
     feeTitle->Set({.fa = "هزینهٔ رزرو", .en = "Reservation Fee"});
   }
   ShowTournamentPoints();
-  const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;  // clans play for cups only
+  // Clans play only for cups, not for tickets.
+  const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;
   info->isCustom ? ShowCustomRooms() : ShowPrizes(tickets, info->expReward, info->cupReward);
 }
 
@@ -149,7 +150,7 @@ void OnlineGameMode::SetPlayersCount(int players) {
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
-  // Comes before all questions, because a player below the map's level would answer them in vain.
+  // Checks the player's level before all questions, because a player below the map's level would answer them in vain.
   if (!HasLevel()) return RefuseForLevel();
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
@@ -217,7 +218,7 @@ void OnlineGameMode::CheckClanWar() {
   Clans::HaveActiveSession(
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
-        if (!card || !card->IsShown()) return;  // the player has left the list of maps before the answer came
+        if (!card || !card->IsShown()) return;  // the player has left the list of maps before the server's answer came
         isActive ? card->EnterClanWar(false) : Tell(seasonIsOver);
       },
       [] {

@@ -43,18 +43,18 @@ class OnlineGameMode : public MapCard {
 
   void OnlineInit(OnlineMapRecord map);
   void SetPlayersCount(int players);
-  // Covers the card with a reason, or removes the cover.
+  // Covers the map's card with the reason why it is closed, or removes the cover.
   void SetDisableCoverReason(DisableReasonType reason, bool canDisable);
 
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   int Price() const override { return info->LeastFee(); }
   bool CanPlay() const override { return CoverReason() == DisableReasonType::None && MapCard::CanPlay(); }
-  // Tells why the player can't enter. If the card is covered, this is the reason on the cover.
+  // Tells why the player can't enter the map. If the map's card is covered, this is the reason on the cover.
   Words Missing() const override;
   void CheckUserEnter() override;
   void ShowState() override;
-  // Makes the last checks after all questions, and then goes to the map's tables.
+  // Makes the last checks after the player has answered all questions, and then goes to the map's tables.
   void NewStartMap();
 
   void Start() override { CanOpenMap = true; }
@@ -64,7 +64,7 @@ class OnlineGameMode : public MapCard {
  private:
   DisableReasonType CoverReason() const;
   void ShowCustomRooms();
-  // Shows the prizes, but only those that will be given.
+  // Shows the prizes on a map's card, but only those that will be given.
   void ShowPrizes(int tickets, int xp, int cups);
   void ShowTournamentPoints();
   void AskToPlay();
@@ -76,12 +76,12 @@ class OnlineGameMode : public MapCard {
   // be outdated.
   void EnterClanWar(bool isClanNew);
   void RenewClan();
-  // Tells why the duel isn't possible, or gives nothing.
+  // Tells why the player can't enter a duel between clans, or gives nothing if they can.
   static std::optional<Words> WarRefusal();
 
   bool hasCups_ = false;
-  // The reasons why the card is covered: one because of the connection to the server, and one because of the event to
-  // which the map belongs.
+  // The reasons why the map's card is covered: one because of the connection to the server, and one because of the
+  // event to which the map belongs.
   DisableReasonType connectionReason_ = DisableReasonType::None;
   DisableReasonType eventReason_ = DisableReasonType::None;
 };

@@ -21,7 +21,7 @@ class OnlineInfo : public Component {
   static void Describe(Type& type);
 
  private:
-  // Only one explanation is shown at a time.
+  // Only one of the explanations at the top of the lobby is shown at a time.
   Routine Show(Ref<Object> popup);
 
   RoutineHandle showing_;

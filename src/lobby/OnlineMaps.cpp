@@ -18,7 +18,8 @@ VELORIA_COMPONENT(OnlineMaps)
 
 namespace {
 
-constexpr int firstSlot = 100;  // lower numbers remember the places of offline lists
+// The first number under which scroll positions of online lists are remembered; lower ones belong to offline lists.
+constexpr int firstSlot = 100;
 
 }  // namespace
 

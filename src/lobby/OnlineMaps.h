@@ -11,7 +11,7 @@ struct CategoryModel;
 // The list of the online maps of one game. The cards are made when the list is first opened.
 class OnlineMaps : public MapList {
  public:
-  Ref<Object> gameModeParent;  // holds the cards
+  Ref<Object> gameModeParent;  // contains the cards of the online maps
   Ref<Translation> title;
   Ref<Text> coins;
   Ref<Text> tickets;
@@ -33,7 +33,7 @@ class OnlineMaps : public MapList {
 
  private:
   void ShowStart() override;
-  // The map in the middle, or null.
+  // The map whose card is in the middle of the list, or null.
   const OnlineGameMode* PresentMap() const;
   // The game whose rules can be read. For wars of the clans, this is the game of the map in the middle.
   MapType Game() const;
@@ -44,9 +44,9 @@ class OnlineMaps : public MapList {
   void ShowPurse();
 
   std::set<MapType> made_;
-  Ref<Object> mapComingSoon_;  // the last card
+  Ref<Object> mapComingSoon_;  // the card after all others, which announces new maps
   MapType open_ = MapType::None;
-  Words play_;  // the usual words on the start button; talk rooms have others
+  Words play_;  // the usual words on the start button; maps for talking have others
 };
 
 }  // namespace veloria

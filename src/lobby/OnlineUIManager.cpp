@@ -21,7 +21,7 @@ VELORIA_COMPONENT(OnlineUIManager)
 
 namespace {
 
-constexpr int clanLevel = 20;  // the level at which the clans open
+constexpr int clanLevel = 20;  // the player level at which clans become available
 
 }  // namespace
 
@@ -41,7 +41,7 @@ void OnlineUIManager::Awake() {
     if (milliseconds >= 0) pingObj->SetActive(true);
   });
   allPlayersObj->SetActive(false);
-  // Shows what the back end has told before the lobby was built.
+  // Shows which games are open, which the back end may have told before the lobby was built.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   InitDuelsMode();

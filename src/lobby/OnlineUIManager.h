@@ -12,7 +12,7 @@ struct OnlineGameModeInfo;
 // their maps.
 class OnlineUIManager : public Component {
  public:
-  Ref<Object> categoryContent;  // holds the tiles
+  Ref<Object> categoryContent;  // contains the tiles of the games
   Ref<CategoryItem> hotCategory;
   Ref<Text> allPlayers;
   Ref<Object> allPlayersObj;
@@ -29,8 +29,8 @@ class OnlineUIManager : public Component {
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
   // Connects to the server of a game and goes to one of its maps. `mapIndex` is the map's place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
-  // Goes to a map and begins a game without any question, even if the map is closed for a while because the player has
-  // left it.
+  // Goes to a map and begins a game without any question, even if the map is closed for a short time because the player
+  // has left a game there.
   void StartMap(const OnlineGameModeInfo& map);
 
   void Awake() override;

@@ -7,7 +7,7 @@ namespace veloria {
 class Toggle;
 struct OnlineGameModeInfo;
 
-// Settings for developers, who can play Zeviz Izevad and Uno at other tables than the catalogue says.
+// Settings for developers, by which they can play Zeviz Izevad and Uno at other tables than the catalogue of maps says.
 class SevenDevilsOptions : public Component {
  public:
   static inline Ref<SevenDevilsOptions> Instance;

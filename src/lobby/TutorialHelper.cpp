@@ -17,7 +17,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int giftLevel = 20;  // players from this level on needn't be told about VIP
+constexpr int giftLevel = 20;  // players of this level or a higher one needn't be told about VIP memberships
 constexpr int giftDays = 3;
 constexpr const char* givenKey = "Tutorial_Step_8";
 constexpr const char* offeredKey = "show_vip_info";

@@ -25,7 +25,7 @@ VELORIA_COMPONENT(TutorialPanel)
 
 namespace {
 
-constexpr int experiencedLevel = 11;  // players with this level know Hokm
+constexpr int experiencedLevel = 11;  // players of this level or a higher one know the card game Hokm
 
 }  // namespace
 
@@ -36,10 +36,10 @@ struct TutorialManager::Slide {
 
 struct TutorialManager::Tutorial {
   MapType game = MapType::None;
-  std::string key;  // the preference that remembers that the explanation was offered
+  std::string key;  // the preference that remembers that the tutorial was offered
   Words question;
   bool mustRead = false;
-  bool isOld = false;  // whether the slides explain the old rules, by which a single game is still played
+  bool isOld = false;  // whether the tutorial explains the old rules, by which only one game is still played
   std::vector<Slide> slides;
 };
 

@@ -17,26 +17,26 @@ class TutorialManager : public Component {
  public:
   static inline Ref<TutorialManager> instance;
 
-  Ref<Object> popupTutorial;  // asks whether the player wants to see the explanation
+  Ref<Object> popupTutorial;  // asks whether the player wants to see the tutorial
   Ref<Translation> question;
   Ref<Object> decline;
-  Ref<Object> tutorialStep;  // shows the explanation
+  Ref<Object> tutorialStep;  // shows the tutorial
   Ref<Translation> stepText;
-  Ref<Object> pictures;       // one picture, or several side by side
-  Ref<Translation> gameName;  // on the first picture
+  Ref<Object> pictures;       // the pictures of a tutorial page, one or several side by side
+  Ref<Translation> gameName;  // the name of the game, on the tutorial's first picture
   Ref<Text> pageNumber;
   Ref<Object> previousBtn;
   Ref<Translation> nextBtnText;
 
-  // Offers the explanation if the player hasn't seen it. `onDone` is called once when the game may start, but never if
-  // the player goes back.
+  // Offers the tutorial if the player hasn't seen it. `onDone` is called once when the game may start, but never if the
+  // player goes back.
   void ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules = false);
   // Shows the explanation at once, if the game has one.
   void StartTutorial(MapType mapType, bool hasOldRules);
-  // Shows the rules of the present table over it; in a room where people talk, that room's.
+  // Shows the rules of the game at the present table, or the rules of the present talk room.
   void ReadAtTable();
   static bool Has(MapType mapType);
-  // Called when the player presses the back key: closes the explanation, and shows the maps again.
+  // Called when the player presses the back key: closes the tutorial, and shows the maps again.
   void GoBack();
 
   void Awake() override { instance = this; }

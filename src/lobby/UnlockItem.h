@@ -9,13 +9,13 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A thing that a new level has opened.
+// A map or another thing that a new player level has made available.
 class UnlockItem : public Component {
  public:
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
-  Ref<Object> target;  // a mark on the map that the panel's button opens
+  Ref<Object> target;  // marks the one of the new maps to which the panel's button leads
 
   void Init(const Words& name, const Picture& icon, const Picture& look);
   static void Describe(Type& type);

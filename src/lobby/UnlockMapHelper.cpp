@@ -29,12 +29,12 @@ VELORIA_COMPONENT(UnlockMapHelper)
 namespace {
 
 constexpr int isTold = 1;
-constexpr int wasDue = 2;  // older versions have used this mark for every map that wasn't announced yet
+constexpr int wasDue = 2;  // the value by which older versions have marked every map that wasn't announced yet
 
 std::string KeyOf(const MapInfo& map) { return "Unlock_" + map.id; }
 
-// Whether a map must still be announced. Until then its mark is the level that has opened it, because an offline map
-// and an online map can have the same id.
+// Whether a newly available map must still be announced. Until then the preference holds the level that has opened it,
+// because an offline map and an online map can have the same id.
 bool IsDue(const MapInfo& map) {
   const int mark = Preferences::GetInt(KeyOf(map));
   return map.lvlNeed > isTold && (mark == map.lvlNeed || (mark == wasDue && map.lvlNeed <= Economy::Level()));
@@ -112,7 +112,7 @@ Routine UnlockMapHelper::TellInMenu() {
 
 Routine UnlockMapHelper::TellOfMaps() {
   const std::vector<Unlock> maps = Untold();
-  if (maps.empty()) co_return;  // these maps were announced together with those of a later level
+  if (maps.empty()) co_return;  // the new maps were announced together with those of a later level
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
   ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());
@@ -147,8 +147,8 @@ void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
     item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
-  // A few maps stand in the middle of the row. If there are more, the last ones are visible, and closer together, so
-  // that the edge of another one shows.
+  // Places the announced maps. A few of them stand in the middle of the row. If there are more, the row can be
+  // scrolled, and the edge of another map shows that.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
   row.gap = maps.size() < most ? 42 : maps.size() == most ? 16 : 8;

@@ -19,19 +19,19 @@ class UnlockMapHelper : public Component {
 
   Ref<Object> unlockPanel;
   Ref<Object> unlockContent;
-  Ref<UnlockItem> unlockItem;   // the template for a map
-  std::vector<Picture> frames;  // used for one map after another
+  Ref<UnlockItem> unlockItem;   // the template that is copied for each new map
+  std::vector<Picture> frames;  // the pictures of frames for the new maps, used by turns
   Ref<Text> unlockLevelText;
   Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;
 
-  // Shows the panel, if there are maps to announce, for some seconds or until the player closes it. A player who is
-  // already playing is told when they are back in the menu.
+  // Shows the panel with the new maps, if there are any, for some seconds or until the player closes it. A player who
+  // is in a game is told when they are back in the menu.
   Routine IECheckLevel();
   // Reports the player's new level to analytics, and notes the maps that it opens, so that they are announced once.
   void CheckLevel();
   void ClosePanel();
-  // Opens the list at the last map that was announced.
+  // Opens the list of maps at the last map that was announced.
   void GoToUnlockMap();
 
   void Awake() override { Instance = this; }
@@ -48,7 +48,7 @@ class UnlockMapHelper : public Component {
     bool isOnline;
   };
   static void Note(const MapInfo& map);
-  // The maps that were noted, perhaps in an earlier run, and not announced yet.
+  // The maps that a new level has opened, perhaps in an earlier run, and that weren't announced yet.
   static std::vector<Unlock> Untold();
   Routine TellInMenu();
   Routine TellOfMaps();

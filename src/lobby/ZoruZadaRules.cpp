@@ -30,7 +30,7 @@ void ZoruZadaRules::Describe(Type& type) {
 void ZoruZadaRules::Show(std::function<void()> onDone) {
   if (Preferences::GetInt(seenKey) >= 1) return onDone();
   Fetch([onDone](ZoruZadaRules& window, const std::string& text) {
-    // Lets the player go on if the rules couldn't be loaded, because there is nothing to accept.
+    // Lets the player enter the room if its rules couldn't be loaded, because there is nothing to accept.
     text.empty() ? onDone() : window.Open(text, onDone);
   });
 }

@@ -17,12 +17,12 @@ class ZoruZadaRules : public Component {
   Ref<Object> panel;
   Ref<ScrollRect> scroller;
   Ref<Translation> rules;
-  Ref<Object> tick;  // shows that the player accepts
+  Ref<Object> tick;  // the tick that shows that the player accepts the rules
   Ref<Object> check;
   Ref<Button> accept;
   Ref<Object> bottomScrollerBtn;
 
-  // Asks the player to accept the rules, if necessary. `onDone` is called when they may go on.
+  // Asks the player to accept the rules of the talk rooms, if necessary. `onDone` is called when the player may enter.
   static void Show(std::function<void()> onDone);
   static void Read();
 
@@ -36,7 +36,7 @@ class ZoruZadaRules : public Component {
  private:
   // Loads the rules. The text is empty if that is impossible.
   static void Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone);
-  // Shows the rules. The player must accept them, unless `onDone` is missing.
+  // Shows the rules of the talk rooms. If `onDone` is given, the player must accept them.
   void Open(const std::string& text, std::function<void()> onDone);
 
   std::function<void()> onDone_;

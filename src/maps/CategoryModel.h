@@ -17,20 +17,20 @@ struct CategoryModel {
   Words name;
   MapType categoryType = MapType::None;
   bool isActive = false;      // whether the game can be played
-  bool isEnable = false;      // whether it is listed
-  bool isComingSoon = false;  // whether it is listed as a game that will come later
+  bool isEnable = false;      // whether the lobby lists the game
+  bool isComingSoon = false;  // whether the lobby lists the game as one that will come later
   bool underMaintained = false;
   Picture iconEn;
   Picture iconFa;
-  std::string particle;  // the name of a template; may be empty
+  std::string particle;  // the name of the template for an effect on the game's tile; may be empty
   Color color;
 
   // The fields below are used only in the online lobby.
   std::string serverId;
-  bool isHot = false;  // whether the game also has the wide tile
+  bool isHot = false;  // whether the game also has a wide tile in the online lobby
   Picture hotIconEn;
   Picture hotIconFa;
-  Picture emptyTable;  // a picture of the laid table, for a list without tables
+  Picture emptyTable;  // a picture of the game's table, shown when a list of tables is empty
 
   // These functions give the game's pictures in the player's language.
   const Picture& Icon() const { return PresentLanguage() == Language::Persian ? iconFa : iconEn; }

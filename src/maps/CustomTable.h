@@ -15,14 +15,15 @@ struct CustomTable {
   bool haveSarasNaras = false;
 };
 
-// Finds the map's preset for such a table. If the map doesn't offer the chosen settings, its first preset is used.
+// Finds the map's preset with the settings that the player has chosen for their table. If the map doesn't offer them,
+// its first preset is used.
 CustomOnlineGameModeInfo PresetOf(const OnlineGameModeInfo& map, const CustomTable& table);
 
-// Calculates a reward that grows with the fee and the number of rounds. It reaches `max` at the highest fee and at
-// `maxRound`.
+// Calculates a table's reward, which grows with the fee and the number of rounds. It reaches `max` at the highest fee
+// and at `maxRound`.
 int CalculateReward(int min, int max, int maxFee, int maxRound, int currentFee, int currentRound);
 
-// Changes a custom map so that it has the rules, fee and prizes of this table.
+// Changes a map's data so that they have the rules, fee and prizes of a table that a player has made.
 void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table);
 
 }  // namespace veloria

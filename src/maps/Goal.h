@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// What the number of a map's win condition counts: above the number, and behind it.
+// The words for what a player must reach to win, such as 7 points: `GoalOf` gives the words above the number, and
+// `UnitOf` those behind it.
 Words GoalOf(MapType game);
 Words UnitOf(MapType game);
 

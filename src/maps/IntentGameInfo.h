@@ -7,14 +7,15 @@
 
 namespace veloria {
 
-// Another game, for which a category of the online lobby has a tile.
+// Another application that the online lobby advertises with a tile.
 struct IntentGameInfo {
   Words title;
   Words description;
-  std::string intentPackage;       // the application's name, by which it is found on the device
-  std::string imageUrl;            // the address of the tile's picture
-  std::string intentUrl;           // opened if the application is installed
-  std::string intentDownloadLink;  // opened if the application isn't installed; without this address there is no tile
+  std::string intentPackage;  // the package name by which the application is found on the device
+  std::string imageUrl;       // the address of the tile's picture
+  std::string intentUrl;      // the address that is opened if the application is installed
+  // The address that is opened if the application isn't installed; without it there is no tile.
+  std::string intentDownloadLink;
   models::MapType categoryType = models::MapType::None;
 };
 

@@ -63,7 +63,7 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   category.emptyTable = Picture::Named("lobby/table-empty-hokm");
   reader.Read("map_icon", category.emptyTable, "lobby/table-empty-", "lobby/table-empty-hokm");
   reader.Read("server_id", category.serverId);
-  // Finds the server of this game. If there are several, the configuration names the one to be used now.
+  // Finds the server for a game. If the game has several servers, the configuration names the one to be used now.
   std::string currentServer;
   reader.Read("current_server", currentServer);
   if (!currentServer.empty()) reader.Read(currentServer, category.serverId);
@@ -74,7 +74,7 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   return category;
 }
 
-// Reads the steps of a record. A mistake in one step is logged and doesn't affect the others.
+// Reads the entries of a configuration record. A mistake in one entry is logged and doesn't affect the others.
 void ReadSteps(const Challenge& record, const std::function<void(const Step&)>& read) {
   for (const Step& step : record.steps) log::Guard(record.name + " [" + step.name + "]", [&] { read(step); });
 }
@@ -102,7 +102,7 @@ void MapCatalogue::Read() {
     }
     if (&records == &served) ReadMaps(served);
   });
-  // Opens and closes single maps as the server's settings say.
+  // Opens and closes single maps according to the server's settings.
   for (std::size_t i = 0; i < offlineGameModeInfo.size(); ++i) {
     int& active = offlineGameModeInfo[i]->active;
     active = GameSettings::Setting("offline_active" + std::to_string(i), active) == 1;

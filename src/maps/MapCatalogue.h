@@ -19,20 +19,22 @@ class MapCatalogue {
   // The kinds of games that can be played offline.
   static inline std::vector<CategoryModel> offlineCategories;
 
-  // All online maps, by their index. The list includes maps that aren't enabled.
+  // All online maps, by their index. The list includes maps that can't be played now.
   static inline std::vector<OnlineMapRecord> onlineGameModeInfo;
   static inline std::vector<CategoryModel> onlineCategories;
-  // Other games for which the lobby has tiles.
+  // Other applications that the online lobby advertises with tiles.
   static inline std::vector<IntentGameInfo> intentGameInfos;
 
-  // Reads the whole catalogue again. A mistake is logged, and at most its own entry is left out.
+  // Reads all games and maps from the configuration again. A mistake in an entry is logged, and at most this entry is
+  // left out.
   static void Read();
 
-  // Reads a record that only opens and closes categories. It may contain nothing else about them.
+  // Reads a configuration record that only opens and closes kinds of games.
   static std::vector<CategoryModel> ReadSwitches(const Challenge& record);
   // Finds an online map that can be played, or gives null. Invitations may contain its Persian name.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
-  // What a level opens first, at home if there is anything; empty when it opens nothing.
+  // The first of the maps and games that a player level opens, preferably an offline one. Empty if the level opens
+  // nothing.
   static Words OpensAt(int level);
   // The name that invitations use for the map's tables. Tables of players' own are called by their game.
   static const Words& TableName(const OnlineGameModeInfo& map);

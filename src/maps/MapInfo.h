@@ -15,7 +15,7 @@ using models::MapType;
 // Whether the game is Zeviz Izevad or Uno, which are played alike.
 inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || game == MapType::UNO; }
 
-// Tells players why they can't enter a map yet.
+// Tells the player why they can't enter a map yet.
 inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Your level is too low"};
 inline const Words needsVip{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید",
                             .en = "You don't have a VIP membership"};
@@ -25,14 +25,14 @@ inline const Words needsVipPlus{.fa = "برای ورود به این میز نی
 // What offline and online maps have in common: the game, the price, and the prizes. The configuration fills this in.
 struct MapInfo : models::RoomRules {
   std::string id;
-  int index = 0;  // the place in the list of `MapCatalogue`
+  int index = 0;  // the position in the list of maps in `MapCatalogue`
   Words name;     // the Persian name is written as people type it, because invitations contain it
   MapType mapType = MapType::None;
   int playersCount = 0;
-  int winCondition = 0;  // the number of rounds, points or pieces that wins
+  int winCondition = 0;  // the number of rounds, points or pieces with which a player wins
 
   int pay = 0;
-  int reward = 0;  // in coins offline, and in tickets online
+  int reward = 0;  // the winner's prize: coins on offline maps, tickets on online maps
   int expReward = 0;
   int cupReward = 0;
   float xpRewardMultiplier = 0;
@@ -40,7 +40,7 @@ struct MapInfo : models::RoomRules {
 
   int lvlNeed = 0;
   int active = 0;         // 1 means that the map is open
-  bool isEnable = false;  // whether the map has a card
+  bool isEnable = false;  // whether the lobby shows a card for the map
   bool vip = false;       // whether only players with VIP+ may enter
   bool vipm = false;      // whether players with plain VIP may enter, too
 
@@ -49,8 +49,8 @@ struct MapInfo : models::RoomRules {
   int ludoAbnormalDicePercent = 0;
 
   Picture image;         // the picture on the map's card
-  Picture background;    // the picture behind the table; may be empty
-  std::string particle;  // the name of a template; may be empty
+  Picture background;    // the picture behind the game's table; may be empty
+  std::string particle;  // the name of the template for an effect on the map's card; may be empty
 
   // Tells a player that they lack the VIP membership which this map requires.
   const Words& VipRefusal() const { return vipm ? needsVip : needsVipPlus; }

@@ -7,9 +7,9 @@
 
 namespace veloria {
 
-// An offline map.
+// The settings of an offline map, on which the player plays against the computer.
 struct OfflineGameModeInfo : MapInfo {
-  Words description;  // shown by the information button on the map's card
+  Words description;  // a text about the map, shown by the information button on its card
   bool firstInList = false;
 
   // The settings below influence how the computer players play.

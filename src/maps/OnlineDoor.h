@@ -11,7 +11,7 @@
 
 namespace veloria {
 
-// Tells whether there is a clan season now, and which game it plays.
+// Tells whether clans compete in a season now, and which game they play.
 struct ClanWarSeason {
   bool isActive = false;
   MapType game = MapType::None;
@@ -21,23 +21,26 @@ struct ClanWarSeason {
 struct OwnRoom {
   std::string name;
   std::string password;
-  CustomTable table = {};  // used if the player decides on the rules of the table
+  CustomTable table = {};  // the rules of the table, if the player chooses them
 };
 
 // The functions of online play that other parts of the game use.
 class OnlinePlay {
  public:
-  // Connects from the menu. When the player may enter, `OnlineDoor::opened` is told, and then `goOn` is called.
+  // Connects to online play from the menu. When the player may enter, `OnlineDoor::opened` is raised, and then `goOn`
+  // is called.
   virtual void ConnectToLobby(std::function<void()> goOn) = 0;
-  // Connects to the server of a category that the player opens. `onReady` is called when that is done.
+  // Connects to the server for the kind of game that the player opens in the lobby. `onReady` is called when the
+  // connection is ready.
   virtual void OpenCategory(const std::string& serverId, std::function<void()> onReady) = 0;
-  // Plays on a map. The lobby has asked all its questions; what remains is to pay, to find a table, and to play.
+  // Begins to play on a map: takes the fee, finds a table, and starts the game. The lobby has already asked the player
+  // all questions.
   virtual void OpenMap(const OnlineGameModeInfo& map) = 0;
   // Goes directly to a table on a private map, which has no card in the lobby. A player who stops waiting returns to
   // the main menu.
   virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
   virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
-  // Begins another game on the map of the last one. The player who has made the last table can make it again.
+  // Begins another game on the map of the last one. A player who has made the last table can make an equal one.
   virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                          const std::optional<OwnRoom>& made) = 0;
 
@@ -66,19 +69,21 @@ struct OnlineDoor {
   static inline Lobby* lobby = nullptr;
 
   // --- These members are set by online play and shown by the lobby ---
-  static inline Event<> opened;                    // told when the lobby is to be shown
+  static inline Event<> opened;                    // raised when the online lobby is to be shown
   static inline models::CounterResponse counters;  // how many people play in each game and on each map
   static inline Event<> counted;
-  static inline Event<int> pinged;     // in milliseconds, or -1 without a connection
-  static inline Challenge categories;  // the categories that the back end has opened or closed
+  // Raised with the time that the server takes to answer, in milliseconds, or -1 without a connection.
+  static inline Event<int> pinged;
+  static inline Challenge categories;  // the kinds of games that the back end has opened or closed
   static inline Event<> categoriesTuned;
   static inline bool isTest = false;       // whether to connect to the test server; only for developers
   static inline bool needsUpdate = false;  // whether the servers need a newer version of the game
-  // Whether the match server lets the player in; otherwise its maps are covered.
+  // Whether the match server accepts the player. If not, the lobby covers the cards of this server's maps.
   static inline bool hasMatches = false;
   static inline Event<> matchesTold;
   static inline std::map<std::string, int> matchCounts;  // the number of players on each map of the match server
-  // For maps that the player has left, the time until which they are closed to them, as in Time::SinceStart.
+  // For each map that is closed to the player because they have left a game there: the time at which it opens again, as
+  // in Time::SinceStart.
   static inline std::map<std::string, double> coolsUntil;
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;

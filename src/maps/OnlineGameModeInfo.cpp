@@ -10,7 +10,7 @@ int OnlineGameModeInfo::LeastFee() const {
 }
 
 int OnlineGameModeInfo::FeeOf(int named) const {
-  // Guests enter a talk room for free, because its maker has paid for it.
+  // Guests enter a talk room for free, because the player who opened the room has paid for it.
   return mapType == models::MapType::ZoruZada ? 0 : OwnFeeOf(named);
 }
 

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// A set of values from which the maker of a custom room can choose.
+// The values from which a player can choose when they make a room of their own.
 struct CustomOnlineGameModeInfo {
   int rounds = 0;
   int tournamentRewardWinPercentPoint = 0;
@@ -32,8 +32,8 @@ struct OnlineGameModeInfo : MapInfo {
   int piggyTicketPercent = 0;
   float loseXpRewardMultiplier = 0;
 
-  bool ignoreVip = false;  // whether its rooms have the kind VIP, but are open to everybody
-  bool isPrivate = false;  // whether the map has no card, whatever its other settings say
+  bool ignoreVip = false;  // whether the map's rooms are marked as VIP rooms, but are open to everybody
+  bool isPrivate = false;  // whether the lobby never shows a card for the map
   bool tournament = false;
   bool exclusive = false;
 
@@ -44,10 +44,11 @@ struct OnlineGameModeInfo : MapInfo {
   bool haveSarasNaras = false;
 
   // The settings below are only for rooms in which people talk.
-  int lifeTime = 0;  // in minutes
+  int lifeTime = 0;  // how many minutes a talk room exists
   std::vector<int> donationSteps;
   std::vector<int> extraTimeSteps;
-  int notificationCost = -1;  // the tickets for telling other players about the room
+  // The price in tickets for telling other players about the room; -1 if that isn't possible.
+  int notificationCost = -1;
 
   // The settings below are only for maps on which players make tables of their own.
   bool isCustom = false;
@@ -61,27 +62,28 @@ struct OnlineGameModeInfo : MapInfo {
   Color color;
 
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
-  // Whether clans duel at cards here. A duel at Ludo is entered and left like any other table.
+  // Whether this map is for duels between clans at a card game. Duels at Ludo are entered and left like any other
+  // table.
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
-  // Whether clans play against each other here, at any game.
+  // Whether clans play against each other on this map, at any game.
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
   // The game that is played on this map; for a clan war, the game in which the clans compete.
   MapType Game() const { return IsLudo() ? MapType::Mench : mapType == MapType::ClanWars ? subMapType : mapType; }
-  // Whether the game is Ludo, also as the game of a clan war.
+  // Whether the game on this map is Ludo, also if clans compete in it.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
-  // Whether this is a tournament's table, which pays neither tickets nor experience. Tournaments of Zeviz Izevad and
-  // Uno pay like other tables.
+  // Whether this map's tables belong to a tournament and pay neither tickets nor experience. Tournaments of Zeviz
+  // Izevad and Uno pay like other tables.
   bool IsForCupsAlone() const { return tournament && !IsShedding(mapType); }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
-  // Whether the game is played by the old rules of Zeviz Izevad. That is so at the match server's tables, for Uno as
-  // well.
+  // Whether the game on this map is played by the old rules of Zeviz Izevad. At the match server's tables that is so
+  // for Uno as well.
   bool HasOldRules() const { return IsShedding(mapType) && !isRevavIzodaroRoom; }
-  // The fewest tickets or coins that somebody needs to play here.
+  // The fewest tickets or coins that a player needs to play on this map.
   int LeastFee() const;
   // The fee for a player who was invited to a table on this map. `named` is the fee in the invitation. It counts only
   // at tables that players have made, and only within the map's limits.
   int FeeOf(int named) const;
-  // The fee that the maker of the table pays.
+  // The fee for the player who makes a table on this map.
   int OwnFeeOf(int named) const;
 };
 

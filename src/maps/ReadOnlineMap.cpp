@@ -19,7 +19,7 @@ void ReadRewards(const StepReader& reader, OnlineGameModeInfo& map) {
   reader.Read("lose_xp_reward_multiplier", map.loseXpRewardMultiplier);
 }
 
-// Reads who may enter the map, and when.
+// Reads from the configuration who may enter an online map, and when.
 void ReadEntry(const StepReader& reader, OnlineGameModeInfo& map) {
   reader.Read("ignore_vip", map.ignoreVip);
   reader.Read("private", map.isPrivate);
@@ -31,7 +31,7 @@ void ReadEntry(const StepReader& reader, OnlineGameModeInfo& map) {
   }
 }
 
-// Reads the settings for the map's rooms.
+// Reads the settings for an online map's rooms.
 void ReadRoom(const StepReader& reader, OnlineGameModeInfo& map) {
   int type = 0;
   reader.Read("type", type);
@@ -40,7 +40,7 @@ void ReadRoom(const StepReader& reader, OnlineGameModeInfo& map) {
   map.startRoomManually = type > 2;
   reader.Read("speakers_count", map.speakersCount);
   reader.Read("listener_count", map.listenerCount);
-  // Rooms store their number of seats in one byte.
+  // Limits the number of seats, which rooms store in one byte.
   for (int* seats : {&map.playersCount, &map.speakersCount, &map.listenerCount}) *seats &= 0xFF;
   reader.Read("life_time", map.lifeTime);
   reader.Read("visitor_voice", map.haveVisitorVoice);

@@ -8,11 +8,11 @@
 
 namespace veloria {
 
-// Reads a map of the catalogue. `records` may contain the presets for its custom rooms. Throws Error if the step is no
-// map.
+// Reads an online map from its entry in the configuration. `records` may contain the presets for its custom rooms.
+// Throws Error if the entry doesn't describe a map.
 OnlineGameModeInfo ReadOnlineMap(const Challenge::Step& step, const std::vector<Challenge>& records);
 
-// Reads a tile for another game. Throws Error if its category is unknown.
+// Reads the tile for another application from the configuration. Throws Error if its kind of game is unknown.
 IntentGameInfo ReadIntentGame(const Challenge::Step& step);
 
 }  // namespace veloria

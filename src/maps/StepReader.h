@@ -11,24 +11,24 @@
 
 namespace veloria {
 
-// Reads the values in a step of the catalogue. If the step doesn't contain a value, the variable keeps its value. The
-// same happens if a value can't be read, which is logged.
+// Reads the values in one entry of the configuration, which is called a step. If a value is missing, the variable stays
+// as it was. The same happens if a value can't be read, which is logged.
 class StepReader {
  public:
   explicit StepReader(const Challenge::Step& step) : step_(step) {}
 
-  // The id of the step: its name up to the first "_".
+  // The id of the configuration's entry: its name up to the first "_".
   std::string Id() const { return step_.name.substr(0, step_.name.find('_')); }
-  // The price of the step. Throws Error if that is no whole number.
+  // The price in the configuration's entry. Throws Error if it is no whole number.
   int Price() const;
-  // Whether the step is meant for this version of the game.
+  // Whether the configuration's entry is meant for this version of the game.
   bool IsForThisVersion() const;
 
   void Read(std::string_view key, std::string& value) const;
   void Read(std::string_view key, int& value) const;
   void Read(std::string_view key, double& value) const;
   void Read(std::string_view key, float& value) const;
-  // Reads a switch. 1 means true, and every other number false.
+  // Reads a value that is on or off. 1 means on, and every other number off.
   void Read(std::string_view key, bool& value) const;
   template <typename Enum>
     requires std::is_enum_v<Enum>
@@ -37,16 +37,17 @@ class StepReader {
     Read(key, number);
     value = static_cast<Enum>(number);
   }
-  // Reads numbers that are joined by "-". Throws Error if one of them can't be read.
+  // Reads a list of numbers that are joined by "-". Throws Error if one of them can't be read.
   void Read(std::string_view key, std::vector<int>& value) const;
-  // `prefix` and the value together name the picture. If the game doesn't have it, the picture `missing` is used.
+  // Reads the name of a picture, which consists of `prefix` and the value. If the game doesn't have this picture, the
+  // picture `missing` is used.
   void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const;
   void Read(std::string_view key, Color& value) const;
   Words Name() const { return ChallengeStepUtil::WordsIn(step_, "name"); }
-  // Reads the step's description. Its English and Persian words are joined by "-".
+  // Reads the entry's description, whose English and Persian words are joined by "-".
   void ReadDescription(Words& description) const;
   void ReadReward(std::string_view key, int& value) const;
-  // Reads everything that offline and online maps have in common.
+  // Reads all settings that offline and online maps have in common.
   void Read(MapInfo& map) const;
 
  private:

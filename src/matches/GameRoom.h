@@ -15,7 +15,7 @@ const char* NameOf(MatchStatus status);
 MatchStatus StatusOf(std::string_view name);
 
 struct RoomMember {
-  std::string loginToken;  // the player's own login token; for other players a word that opens nothing
+  std::string loginToken;  // the local player's login token; other players have a name here that gives no access
   std::string property;    // the player's profile, as JSON text
   bool isLowConnection = false;
 };
@@ -31,7 +31,7 @@ struct GameRoom {
   explicit GameRoom(const Json& answer);
 
   RoomMember* Find(std::string_view loginToken);
-  // Stores a value that belongs to the room; returns whether that has changed something.
+  // Stores a property of the room. Returns whether a property has changed.
   bool Store(const std::string& key, const std::string& value);
 
   std::string roomId;
@@ -41,11 +41,11 @@ struct GameRoom {
   std::vector<RoomMember> members;
   std::map<std::string, std::string> roomData;
   Json roomConditions;
-  // Messages of the room that came while the game wasn't listening, to be handed over later.
+  // Messages of the room that came while the game couldn't handle them. They are delivered later.
   std::vector<RoomMessage> bufferMessages;
   std::vector<RoomMember> bufferLeftPlayers;
-  // Some steps of a game are run by one client for all: these are the number of the next such step to send, and that of
-  // the last one seen.
+  // Some actions of a game are sent by a single client for all. These are the number of the next such action to send,
+  // and the number of the last one received.
   int godIdSend = 1;
   int godIdGet = 1;
 };
@@ -64,7 +64,7 @@ struct VIPRoom {
   std::vector<RoomMember> members;
 };
 
-// Unpacks a record or list that may come as itself or as its JSON text.
+// Reads a JSON record or list that may also come as a text with JSON in it.
 Json Unpacked(const Json& value);
 RoomMember ReadMember(const Json& data);
 

@@ -29,7 +29,7 @@ int SeatsOf(const models::OnlineGameModeData& recipe) {
              : 4;
 }
 
-// Whether the player can play a duel against the people in this room, whose conditions are told in `preview`.
+// Whether the player can play a duel against the people in this room. `preview` holds the room's conditions.
 bool CanMeet(const OnlineGameModeInfo& map, const Json& preview, const std::string& clan) {
   if (map.IsGlobalDuel()) return preview.GetOr("is_global_duel", false);
   return (preview.GetOr("clanId", std::string()) == clan) == map.IsPrivateDuel();
@@ -62,7 +62,7 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
 }
 
 void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
-  if (!core_.currentGameModeData) return;  // the player doesn't want to play any more
+  if (!core_.currentGameModeData) return;  // the player has stopped looking for a game
   const Recipe& wanted = *core_.currentGameModeData;
   std::vector<const VIPRoom*> fitting;
   for (const VIPRoom& room : rooms) {
@@ -97,7 +97,7 @@ void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms
   if (earliest == rooms.end() || earliest->roomId == own->roomId) return;
   server_.Join(earliest->roomId, SeatsOf(wanted), earliest->roomName, "", earliest->roomCondition, Property(),
                [this, type = wanted.roomType](MatchResult result) {
-                 if (result != MatchResult::Succeed) return;  // the player stays in their own room
+                 if (result != MatchResult::Succeed) return;  // the player stays in the room that they have made
                  room_.IsInRoom() ? room_.Enter(*games_.Info(), GetRoomClass(type))
                                   : server_.Cancel([](MatchResult) {});
                });
@@ -209,7 +209,7 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           meta.playersCount = 4;
           meta.roomFee = room.roomPreview.GetOr("room_fee", -1);
           meta.roomCondition = room.roomPreview.GetOr("condiotion", 0);
-          meta.haveFirstPlayAi = true;  // newcomers may come as well
+          meta.haveFirstPlayAi = true;  // newcomers may join this room, too
           models::RoomPlayersData players;
           for (const RoomMember& member : room.members) players.onlinePlayers.push_back(ReadProfile(member.property));
           RealTimeRoomInfo& info = found.emplace_back();
@@ -217,7 +217,7 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           info.type = roomClass;
           info.playerCount = static_cast<int>(room.members.size());
           info.isPrivate = room.hasPassword;
-          // States one place more than the room has, since the list leaves out rooms that are nearly full.
+          // States one seat more than the room has, because the server's list leaves out rooms that are nearly full.
           info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);
           info.properties = {models::Property(meta), models::Property(players)};
         }

@@ -10,7 +10,8 @@
 
 namespace veloria::matches {
 
-// Brings the player into a room of the match server. A player who is refused is led back to where they can try again.
+// Finds or creates a room on the match server for the player. If the server refuses, the player returns to the page
+// where they can try again.
 class MatchFinder final : public RoomFinder {
  public:
   MatchFinder(OnlineCoreManager& core, OnlineGameManager& games, RoomEngines& engines, VelorServer& server,
@@ -23,22 +24,22 @@ class MatchFinder final : public RoomFinder {
   bool HasRoom(const std::string& name) const override { return roomNames_.contains(Folded(name)); }
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // Gives up all requests, since no answer comes after the connection has ended.
+  // Drops all requests for a room, because no answer comes after the connection has ended.
   void OnDisconnected();
 
  private:
   using Recipe = models::OnlineGameModeData;
 
-  // Finds a room for duels and Zeviz Izevad, which are played in named rooms: joins a random one of the map, or makes
-  // one.
+  // Finds a room for duels and Zeviz Izevad: joins a random room of the map, or creates one if there is none.
   void Meet(const std::vector<VIPRoom>& rooms);
-  // Leads the player to an earlier room, when two players who looked at the same moment have each made one.
+  // Moves the player from their own new room to an older one. This is needed if two players looked for a room at the
+  // same moment and each created one.
   void GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms);
   bool CanMeetIn(const VIPRoom& room, const Recipe& wanted) const;
   void Create(const std::string& name, const std::string& password, Json conditions, const Json& preview,
               const Words& refusal);
-  // A handler for the answer to a request, which does nothing when the player doesn't want to play any more. `refuse`
-  // is told what went wrong.
+  // Makes a handler for the server's answer to a request for a room. It does nothing if the player has stopped looking
+  // for a game. `refuse` is told what went wrong.
   VelorServer::Done Answer(const char* request, std::function<void(MatchResult)> refuse);
   void Refuse(const Words& why);
   void GiveUpSearch();
@@ -51,7 +52,7 @@ class MatchFinder final : public RoomFinder {
   RoomEngines& engines_;
   VelorServer& server_;
   MatchRoom& room_;
-  std::set<std::string> roomNames_;  // the names in the last list, on all maps
+  std::set<std::string> roomNames_;  // the names of all rooms in the server's last list
 };
 
 }  // namespace veloria::matches

@@ -7,7 +7,8 @@ namespace veloria::matches {
 Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan) {
   Json profile = Json::Record{{"NickName", std::string(player.name)},
                               {"xp_level", player.border},
-                              {"level", player.level},  // a border that the player has chosen doesn't tell their level
+                              // Sent separately, because a border that the player has chosen doesn't show their level.
+                              {"level", player.level},
                               {"avatar", player.avatar},
                               {"id", std::string(player.playerId)}};
   if (isForClan) profile.Set("clanId", std::string(player.clanId));

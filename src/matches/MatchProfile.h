@@ -5,9 +5,10 @@
 
 namespace veloria::matches {
 
-// The player's profile as it is sent to the match server; it names their clan only where that matters.
+// The player's profile as it is sent to the match server. It contains the player's clan only on maps where clans
+// matter.
 Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan);
-// Reads the profile of another player, who may send anything: parts that can't be read are logged and left out.
+// Reads the profile that another player has sent. Parts that can't be read are logged and left out.
 models::RoomOnlinePlayer ReadProfile(const std::string& property);
 
 }  // namespace veloria::matches

@@ -24,10 +24,12 @@ namespace {
 
 constexpr const char* positionsKey = "player_pos";
 constexpr const char* computersKey = "AI_InRoom";
-constexpr const char* callsKey = "calls";  // one sign for each friend who was called
-constexpr float aiTimeRange = 10;          // seconds
+// The room's property with one character for each friend whom the players have invited.
+constexpr const char* callsKey = "calls";
+// The range of the random waiting time before a computer player joins, in seconds.
+constexpr float aiTimeRange = 10;
 constexpr float friendsTake = 30;
-constexpr float readyTime = 2;  // seconds for which everybody sees who plays with them
+constexpr float readyTime = 2;  // how many seconds the players see each other before the game begins
 constexpr std::size_t votesToGo = 2;
 
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
@@ -66,8 +68,8 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
   onGameStarted = [this](const RoomView&) {
     owesFee_ = true;
-    // Notes the room on the device, though nobody can come back to it: if the player is cut off, the menu asks the
-    // services why, and whether the fee is lost.
+    // Stores on the device which room the player is in. A player who is cut off can't come back to it, but the menu
+    // asks the services why the game has ended, and whether the fee is lost.
     models::OnlineGameModeData recipe;
     recipe.gameMode = map_.id;
     recipe.fee = map_.pay;
@@ -75,8 +77,8 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   };
 }
 
-// Ends the link without a word; the computer then plays for this player. If the whole device is shut down, the services
-// see from the seat that the player hasn't given up their game.
+// Ends the connection without leaving the room, so that the computer plays on for this player. If the whole device is
+// shut down, the services see from the seat that the player hasn't given up their game.
 MatchRoom::~MatchRoom() {
   server_.Close();
   if (IsInRoom()) MatchRoom::Dispose(true);
@@ -87,7 +89,7 @@ MatchRoom::~MatchRoom() {
 void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType) {
   const GameRoom& room = *server_.CurrentRoom();
   password_ = core_.currentGameModeData ? core_.currentGameModeData->password : "";
-  core_.currentGameModeData.reset();  // no way leads back to this room
+  core_.currentGameModeData.reset();  // the player can't return to this room
   map_ = map;
   roomType_ = roomType;
   roomId_ = room.roomId;
@@ -112,8 +114,8 @@ void MatchRoom::OnMembers() {
   if (state_ != RoomState::Waiting) return;
   SitDown();
   if (OwnSeat() >= 0) return Tell();
-  // Takes the player out if they have no seat: their link was lost and their place with it, or the room has let in more
-  // people than the game has seats.
+  // Removes the player from the room if they have no seat. They may have lost it together with their connection, or the
+  // server has let in more people than the game has seats.
   KickPlayerOut({});
   core_.screens.CloseWaitPage(broken, 1);
 }
@@ -139,8 +141,8 @@ void MatchRoom::FillSeats(float seconds) {
     if (!std::exchange(isClosing_, true)) server_.CloseRoom([](CloseRoomResult) {});
     return;
   }
-  // Lets computer players come only when at least two people are there, since nobody is to play alone; builds for
-  // testing allow that.
+  // Lets computer players join only when at least two people are in the room, because nobody is to play alone. Builds
+  // for testing allow that.
   const bool mayCome = GameSettings::HasOnlineAi(map_.tournament) && !map_.isPrivate && !IsForPairs() &&
                        (members >= 2 || Application::IsDebug());
   if (!mayCome || !IsLinked() || (wait_ -= seconds) > 0) return;
@@ -213,7 +215,7 @@ void MatchRoom::Pay() {
   owesFee_ = false;
   const RoomMoment now = Moment();
   if (takeFee) takeFee(RoomView(now));
-  Preferences::Save();  // if the game is killed now, the player has paid
+  Preferences::Save();  // stores the payment of the fee, in case the game is killed now
 }
 
 void MatchRoom::AskForCups() {
@@ -317,7 +319,7 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
   if (!game || !game->IsLate()) return;
   voters_.insert(token);
   if (voters_.size() < votesToGo) return;
-  // A player who is voted out hasn't lost by playing, so the game no longer counts as lost.
+  // A player who is voted out hasn't lost by playing, so their game no longer counts as lost.
   if (RejoinRecord::countedRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
   core_.screens.ShowPopup(slow);
   KickPlayerOut({.needsCoolDown = true, .goesToMainMenu = true});
@@ -363,8 +365,7 @@ void MatchRoom::OnDisconnected() {
 // --- Leaving ---
 
 void MatchRoom::KickPlayerOut(Leaving leaving) {
-  // A player who was alone at the table has kept nobody waiting, so the map's card needn't rest before they can choose
-  // it again.
+  // A player who was alone at the table has kept nobody waiting. So they can choose the same map again at once.
   leaving.needsCoolDown &= SeatCount() > 1;
   OnlineRoomManager::KickPlayerOut(leaving);
 }
@@ -374,7 +375,7 @@ void MatchRoom::Dispose(bool becomeInactive) {
     if (room->isClosed) {
       server_.Leave();
     } else {
-      // Closes the room or, if the game is just beginning so that this fails, gives up the player's seat.
+      // Closes the room. If that fails because the game is just beginning, gives up the player's seat.
       server_.Cancel([this](MatchResult result) {
         if (result != MatchResult::Succeed && !IsInRoom()) server_.Leave();
       });

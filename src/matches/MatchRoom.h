@@ -36,7 +36,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   MatchRoom(OnlineCoreManager& core, VelorServer& server);
   ~MatchRoom() override;
 
-  // Called when the entry fee is due: when the game begins, or with the first score.
+  // Called when the player must pay the entry fee: when the game begins, or with the first score.
   std::function<void(const RoomView& room)> takeFee;
 
   // Called when the player has come into the server's current room, where this map is played in rooms of that class.
@@ -45,32 +45,32 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void Step(float seconds);
 
   static inline const Words broken{.fa = "ارتباط با مشکل مواجه شد!", .en = "Connection encountered a problem "};
-  // Whether two people may play as partners against computer players, as in the builds for some app markets.
+  // Whether two people may play as partners against computer players, as in the builds for some app stores.
   static bool IsForPairs();
 
   // --- For the game ---
-  // The number of seats. Seats are counted as in the room, the same for everybody.
+  // The number of seats in the room. Seats have the same numbers for all players.
   int SeatCount() const { return static_cast<int>(seats_.People().size()); }
   int OwnSeat() const;
-  // Whether the computer plays for this seat, since nobody is there. Every client moves for it: the first move that
-  // comes counts.
+  // Whether the computer plays for this seat, because no person sits there. Every client sends a move for the seat, and
+  // the first move that arrives counts.
   bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
   const OnlineSettings& Settings() const { return core_.settings; }
-  // The settings of the game, which were fixed when the room was made.
+  // The game's settings, which were fixed when the room was created.
   const Json& Conditions() const;
   bool IsLinked() const;
-  // Sends a message of the game to all clients. `onEnd` is called when the message has taken effect here too, or never
-  // will.
+  // Sends a message of the game to all clients. `onEnd` is called when the message has come back and taken effect, or
+  // when it is certain that it never will.
   void Say(const std::string& key, const Json& value, std::function<void()> onEnd);
-  // Forgets the votes against the player who lets others wait, since votes are about one turn each.
+  // Forgets the votes against a player who keeps the others waiting, because votes count only for one turn.
   void ForgetVotes() { voters_.clear(); }
   // Ends the game for all players in the room.
   void Finish();
   // Reports a won duel to the services, which count it for the player's clan.
   void CountForClan();
-  // Whether the player has won since the only other player has left.
+  // Whether the player has won because the only other player has left.
   bool IsLeftAlone() const { return isLeftAlone_; }
-  MatchGame* game = nullptr;  // sets itself
+  MatchGame* game = nullptr;  // set by the constructor of the game
 
   // How many seconds late a player may be before others can vote against them. Their own client moves for them as soon
   // as their time is over, so they are only late if that move doesn't come.
@@ -78,7 +78,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
 
   // --- What the connection tells ---
   void OnLowConnection(bool isLow);
-  // Called when the player's link was away for too long, or the server has ended.
+  // Called when the player's connection was lost for too long, or the server has ended.
   void OnDisconnected();
 
   // --- The same as in any room ---
@@ -93,7 +93,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // --- What the player says beside the game ---
   bool SendEmojiReaction(int emoji) override;
   bool SendTextReaction(int text) override;
-  // Votes for sending this player away.
+  // Votes for removing this player from the room.
   bool NotifyLowConnectionReport(const std::string& playerId) override;
   bool SayAside(const char* key, int seat, Json::Record more = {});
 
@@ -108,41 +108,42 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
 
   // --- Before the game ---
   void OnMembers();
-  // Seats the people who are there, and the computer players that have been announced.
+  // Gives seats to the people in the room, and to the computer players that have joined.
   void SitDown();
   void FillSeats(float seconds);
-  // Delays the next computer player, since people may be about to come; for longer if the people in the room expect
-  // friends.
+  // Delays the next computer player, because more people may be about to join. The delay is longer if the people in the
+  // room have invited friends.
   void WaitForPeople();
   void OnCalled();
-  // Whether the first two players who came play together.
+  // Whether the first two players in the room are partners.
   static bool AreTeamed(const GameRoom& room);
-  // Begins the game: nobody comes or leaves any more, and everybody takes their seat.
+  // Begins the game. From now on nobody can join, and all players take their final seats.
   void Start();
 
   // Brings the screens up to date with the present state of the room.
   void Tell();
   RoomMoment Moment() const;
   void Pay();
-  // Asks whether a duel for the clan brings cups today.
+  // Asks the services whether a duel for the clan brings cups today.
   void AskForCups();
   void WatchPing(float seconds);
 
   VelorServer& server_;
   OnlineGameModeInfo map_;
   std::string roomType_;
-  std::string password_;  // for friends whom the player calls
+  std::string password_;  // the room's password, which is sent to invited friends
   MatchSeats seats_;
-  std::size_t computers_ = 0;  // how many have been announced
+  std::size_t computers_ = 0;  // how many computer players have joined
   models::RoomState state_ = models::RoomState::None;
-  float wait_ = 0;  // seconds until the next computer player comes, or the game begins
+  float wait_ = 0;  // the seconds until the next computer player joins, or the game begins
   bool isClosing_ = false;
   bool isLeftAlone_ = false;
   bool owesFee_ = false;
-  float slowFor_ = 0;             // how many seconds the link has been slow
-  std::set<std::string> voters_;  // who has voted against the player in this turn
+  float slowFor_ = 0;             // for how many seconds the connection has been slow
+  std::set<std::string> voters_;  // the players who have voted against the player on turn
   std::deque<std::function<void()>> early_;
-  // Exists as long as the player is in this room, so that late answers of the back end can tell whether they still are.
+  // An object that exists as long as the player is in this room. Late answers of the back end check it to see whether
+  // the player is still there.
   std::shared_ptr<char> stay_;
 };
 

@@ -10,7 +10,7 @@ namespace veloria::matches {
 
 namespace {
 
-// Makes a computer player, the same one for everybody in that room.
+// Makes a computer player with a name and a face, which are the same for all people in the room.
 MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   static const std::vector<Json> known = ReadAsset("settings/AiPlayers.json").Entries();
   const auto first = std::accumulate(roomId.begin(), roomId.end(), std::size_t{0});
@@ -20,13 +20,15 @@ MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   person.player.name = profile["en"].As<std::string>();
   person.player.avatar = profile["avatar"].As<int>();
   person.player.border = static_cast<int>(first % 30);
-  person.player.level = 100;  // the level that computer players have at other tables: no newcomer
+  // The level that computer players have at all tables, so that they don't look like newcomers.
+  person.player.level = 100;
   person.player.playerType = models::OnlinePlayerType::Bot;
   person.player.playerState = models::OnlinePlayerState::Synced;
   return person;
 }
 
-// Decides who gets which seat: the number at each seat is the player's place in the order of coming.
+// Decides who gets which seat. For each seat, the result holds the position of its player in the order in which the
+// players have joined.
 std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool areTeamed) {
   if (places == 2) return {0, 1};
   if (isShedding) return {0, 3, 1, 2};
@@ -48,8 +50,8 @@ void MatchSeats::Fill(GameRoom& room, const std::string& ownToken, std::size_t c
   for (const RoomMember& member : room.members) {
     if (AreTaken()) break;
     Person& person = people_.emplace_back(Person{.token = member.loginToken, .player = ReadProfile(member.property)});
-    // Gives a player who claims the id of somebody else at the table another id, the name that the server has given
-    // them.
+    // If a player claims the id of somebody else at the table, replaces it by the name that the server has given the
+    // player.
     const auto isTaken = [&](const Person& other) { return other.player.playerId == person.player.playerId; };
     const std::string& id = person.player.playerId;
     if (&member != me && (id.empty() || id == ownId || std::ranges::count_if(people_, isTaken) > 1)) {

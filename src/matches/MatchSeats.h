@@ -7,8 +7,8 @@ namespace veloria::matches {
 
 struct GameRoom;
 
-// Who plays at a table of the match server: in the order of coming until the game begins, then by seat. All clients
-// find the same people in the same places.
+// The players at a table of the match server: before the game in the order in which they have joined, afterwards by
+// seat. All clients get the same order.
 class MatchSeats {
  public:
   struct Person {
@@ -19,12 +19,13 @@ class MatchSeats {
     bool IsComputer() const { return isAway || token.empty(); }
   };
 
-  // Opens a table for this map, at which nobody sits yet.
+  // Prepares an empty table for this map.
   void Open(const OnlineGameModeInfo& map);
   void Clear() { people_.clear(); }
-  // Seats the members of the room, and behind them this many computer players, as far as there are places.
+  // Gives seats to the members of the room, and then to this many computer players, as long as there are free seats.
   void Fill(GameRoom& room, const std::string& ownToken, std::size_t computers);
-  // Gives all players their final seats when the game begins, by the order in which they came.
+  // Gives all players their final seats when the game begins. The seats depend on the order in which the players have
+  // joined.
   void Arrange(bool areTeamed);
 
   std::size_t Places() const { return places_; }
@@ -32,7 +33,7 @@ class MatchSeats {
   const std::vector<Person>& People() const { return people_; }
   Person& At(int seat) { return people_.at(static_cast<std::size_t>(seat)); }
   const Person& At(int seat) const { return people_.at(static_cast<std::size_t>(seat)); }
-  // The number of the seat on which this person sits; -1 for somebody who isn't at the table.
+  // The number of the seat on which this player sits; -1 for somebody who isn't at the table.
   int SeatOf(const std::string& token) const;
   int SeatOfPlayer(const std::string& playerId) const;
 

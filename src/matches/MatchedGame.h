@@ -24,7 +24,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   ~MatchedGame() override { match_.game = nullptr; }
 
   void Begin(const RoomMoment& now, bool) override { seats_ = OnlineSeats(RoomView(now)); }
-  // Does nothing: at the match server's tables the room's records tell nothing of the game.
+  // Does nothing, because the records of the match server's rooms don't contain the state of the game.
   void Follow(const RoomMoment&) override {}
 
   void Speak(float seconds) final {
@@ -38,12 +38,13 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
     for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
   }
-  // Whether the player is warned or has to leave is only decided once their last move has taken effect, since that move
+  // Decides only after the player's last move has taken effect whether they are warned or must leave, because that move
   // still counts.
   bool TakeWarning() final { return !isWaiting_ && std::exchange(warns_, false); }
   bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
   bool IsLate() const final {
-    constexpr float tolerance = 2;  // others may have seen the last move earlier
+    // In seconds; the other players may have received the last move earlier than this one.
+    constexpr float tolerance = 2;
     const float patience = static_cast<float>(match_.Settings().turnTime) + match_.PatienceWithLate() - tolerance;
     return since_ >= patience && !game_.LegalMoves(0).empty();
   }
@@ -52,21 +53,21 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   using Base::game_, Base::isWaiting_, Base::room_, Base::seats_;
 
   // --- The game ---
-  // Sends the deck for the next hand, if it is time to deal.
+  // Sends the shuffled deck for the next hand, if it is time to deal.
   virtual bool SayDeal() = 0;
   virtual void SayMove(int seat, const Move& move) = 0;
   // Chooses the move for a computer player, or for a player who is late.
   virtual Move ChooseFor(int seat) = 0;
-  // A number that, together with the phase of the game, tells the present move apart from the one before; when it
-  // changes, the time for a move begins anew.
+  // A number that, together with the game's phase, identifies the present move. When one of the two changes, the time
+  // for the next move begins.
   virtual int Number() const = 0;
-  // How long a computer player thinks.
+  // How many seconds a computer player waits before its move.
   virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
-  // The seconds after which a move is made for this seat if its player makes none.
+  // How many seconds a player has for a move. After that, a move is made for them.
   virtual float TimeFor(int seat) const {
     return seat == 0 ? static_cast<float>(match_.Settings().turnTime) : ThinkingTime();
   }
-  // Whether the others can't go on playing if the player on turn lets their time run out.
+  // Whether the other players can't go on if the player on turn lets their time run out.
   virtual bool IsTurn() const { return true; }
 
   bool IsOn() const override { return match_.IsLinked(); }
@@ -77,13 +78,14 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   }
 
   // --- Functions for the derived games ---
-  // Sends a message of the game, such as a move. The player makes no other move until it has taken effect, or is
-  // refused.
+  // Sends a message of the game, such as a move. The player can't make another move until this one has taken effect or
+  // was refused.
   void Say(const std::string& key, const Json& value) {
     isWaiting_ = true;
     match_.Say(key, value, [this] { isWaiting_ = false; });
   }
-  // Reads the deck of the deal with this number from a message; nothing unless the deck holds each card once.
+  // Reads the shuffled deck from a message. Gives nothing unless it is the deck for the deal with this number, and
+  // contains each card once.
   static std::optional<rules::Cards> ReadDeck(const Json& order, int deal) {
     if (order.Entries().size() != rules::deckSize + 1 || order[rules::deckSize].As<int>() != deal) return {};
     rules::Cards deck;
@@ -96,14 +98,14 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     order.Add(deal);
     return order;
   }
-  // Turns a seat of the room into one that is counted from the local player on; -1 when there is none.
+  // Converts a seat number of the room to one that is counted from the local player. Gives -1 if there is no such seat.
   int SeatOf(int roomSeat) const {
     const int count = match_.SeatCount();
     return roomSeat < 0 || roomSeat >= count ? -1 : (roomSeat - seats_.place + count) % count;
   }
   int RoomSeat(int seat) const { return (seat + seats_.place) % match_.SeatCount(); }
-  // Whether a player may make a move for this seat: everybody may for computer players, otherwise only the player who
-  // sits there.
+  // Whether a player may send a move for this seat. Everybody may do so for computer players; for a person's seat only
+  // that person may.
   bool MaySpeakFor(int seat, int speaker) const {
     return speaker == RoomSeat(seat) || match_.IsComputer(RoomSeat(seat));
   }
@@ -112,7 +114,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   MatchRoom& match_;
 
  private:
-  static constexpr int mostLateTurns = 3;  // the number of late turns in a row with which a player has to go
+  static constexpr int mostLateTurns = 3;  // a player who is late this many times in a row must leave the game
 
   void SpeakFor(int seat, float seconds) {
     const bool isOwn = seat == 0;
@@ -125,8 +127,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   }
 
   std::pair<int, int> moment_{-1, 0};
-  float since_ = 0;            // seconds
-  std::map<int, float> left_;  // how many seconds are left until each seat's move is made
+  float since_ = 0;            // the seconds since the present move began
+  std::map<int, float> left_;  // for each seat, the seconds until a move is made for it
   int lateTurns_ = 0;
   bool warns_ = false;
 };

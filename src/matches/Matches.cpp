@@ -13,7 +13,7 @@ namespace veloria::matches {
 
 namespace {
 
-constexpr float betweenMaps = 2;  // seconds
+constexpr float betweenMaps = 2;  // the pause between two questions about the number of players on a map, in seconds
 constexpr float betweenRounds = 60;
 
 VelorNetConfig Configure(const OnlineSettings& settings) {
@@ -34,8 +34,8 @@ Matches::Matches(Online& online)
   online.engines.AddEngine(room_);
   room_.takeFee = online.room.onGameStarted;
   server_.OnLogin = [this] {
-    // Saves the address under which other players can write to this one in the chat. It is called a token, but it opens
-    // nothing.
+    // Saves the address by which other players can send chat messages to this player. It is called a token, but it
+    // gives no access to the account.
     if (Preferences::GetString("chat_token").empty()) {
       PlayerData::Save("chat_token", server_.AccountId());
       ProfileUpload::SaveOnline();

@@ -5,20 +5,21 @@
 
 namespace veloria::matches {
 
-// The match server's part of online play. It exists as soon as the player comes into a lobby with maps of that server;
-// without the server those maps are covered, and nothing else is missing.
+// The part of online play that uses the match server. It is created when the player opens a lobby with maps of that
+// server. If the server can't be reached, only those maps are closed.
 class Matches {
  public:
   explicit Matches(Online& online);
   ~Matches() { online_.games.matches = nullptr; }
 
   MatchRoom& Room() { return room_; }
-  // Connects when the player comes into the lobby, and tries again until the server lets them in.
+  // Connects to the match server when the player comes into the lobby, and repeats this until the server accepts the
+  // player.
   void VelorNetConnect();
-  // Disconnects, since the player has left and is in no room.
+  // Disconnects from the match server, because the player has left the lobby and is in no room.
   void Disconnect();
-  // Whether the match server may still let the player in soon, so that players who want one of its maps should wait for
-  // it.
+  // Whether the match server may still accept the player soon. Then a player who has chosen one of its maps should
+  // wait.
   bool IsAwaited() const { return !server_.IsLogin() && patience_ > 0; }
   // Called once a frame.
   void Step();
@@ -26,7 +27,7 @@ class Matches {
 
  private:
   void TellLobby();
-  // Asks how many people play on each of the maps, one after the other.
+  // Asks the match server how many people play on each of its maps, one map after the other.
   void GetOnlinePlayersInMaps(float seconds);
 
   Online& online_;
@@ -34,7 +35,7 @@ class Matches {
   MatchRoom room_;
   MatchFinder finder_;
   bool isConnecting_ = false;
-  float patience_ = 0;  // seconds
+  float patience_ = 0;  // how many more seconds the player waits for the connection to the match server
   std::size_t nextMap_ = 0;
   float untilCount_ = 0;
 };

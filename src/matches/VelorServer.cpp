@@ -9,7 +9,8 @@ namespace veloria::matches {
 namespace {
 
 constexpr const char* tokenKey = "LoginToken";
-constexpr float rejoinDelay = 0.1f;  // seconds
+// The pause before the player joins their room again after a lost connection, in seconds.
+constexpr float rejoinDelay = 0.1f;
 
 void Raise(const auto& event, const auto&... what) {
   if (const auto handler = event) handler(what...);
@@ -41,8 +42,8 @@ void VelorServer::MakeConnection() {
   sticky_->OnConnectedToServer = [this] {
     sticky_->SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record{{"LoginToken", LoginToken()}}}});
   };
-  // Brings the player back into their room after a lost link, however short the break was, since the others have seen
-  // them leave.
+  // Brings the player back into their room after a lost connection, however short the interruption was, because the
+  // others have seen them leave.
   sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
   sticky_->OnDisconnected = [this](net::StickyConnection::DisconnectMode) {
     Close();
@@ -118,7 +119,7 @@ void VelorServer::OnRoomResult(const Json& body, const Done& result) {
   const MatchResult outcome = ResultOf(body);
   if (outcome == MatchResult::Succeed) {
     room_.emplace(body);
-    closedRoom_ = {};  // this belonged to the last room
+    closedRoom_ = {};  // forgets the room that was closed last, because the player is in a new one
   }
   Raise(result, outcome);
 }
@@ -127,7 +128,8 @@ void VelorServer::OnRoomNotice(const Json& body, const std::string& act) {
   const auto member = [&] { return room_->Find(body["PlayerToken"].As<std::string>()); };
   if (act == "OnPlayerEnter") {
     const RoomMember newcomer = ReadMember(body["PlayerData"]);
-    if (room_->Find(newcomer.loginToken)) return;  // after a lost link the same player may be announced twice
+    // After a lost connection, the server may announce the same player twice.
+    if (room_->Find(newcomer.loginToken)) return;
     room_->members.push_back(newcomer);
     Raise(OnPlayerEnter, newcomer);
   } else if (act == "OnCancelPlayer") {
@@ -249,7 +251,7 @@ void VelorServer::GetVIPRooms(std::function<void(const std::vector<VIPRoom>&)> r
 void VelorServer::Cancel(Done result) {
   if (!room_ || room_->roomStatus == MatchStatus::None || room_->isClosed) return result(MatchResult::Fail);
   if (!isLogin_) {
-    room_.reset();  // the room ends with its session
+    room_.reset();  // the room ends together with the player's session on the match server
     return result(MatchResult::Succeed);
   }
   Ask(InRoom("Match.Cancel"), "Match.Canceled_",

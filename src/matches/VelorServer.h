@@ -16,8 +16,8 @@ struct ChatMessage {
   Json senderProperty;
 };
 
-// The client of the match server: brings the player into a room, and carries what is said there. All of it runs on the
-// main thread.
+// The client of the match server. It brings the player into a room, and exchanges messages with the other players
+// there. All of it runs on the main thread.
 class VelorServer {
  public:
   using Done = std::function<void(MatchResult)>;
@@ -44,16 +44,16 @@ class VelorServer {
 
   void Connect();
   void Close();
-  // Called once a frame, with the game's seconds and the real ones since the last frame; `isReachable` is whether the
-  // device says that it is online.
+  // Must be called once a frame, with the game time and the real time since the last frame, in seconds. `isReachable`
+  // tells whether the device is online.
   void Update(float delta, float realDelta, bool isReachable);
   void Pause() { sticky_->Pause(); }
   void Resume() { sticky_->Resume(); }
 
   bool IsLogin() const { return isLogin_; }
-  // Whether no messages get through at the moment.
+  // Whether the connection to the match server is interrupted at the moment.
   bool IsLowConnection() const { return isLowConnection_; }
-  // The ping in milliseconds; infinite without a login.
+  // The time that the match server takes to answer, in milliseconds; infinite if the player isn't logged in.
   float Ping() const;
   const std::string& AccountId() const { return accountId_; }
   const std::string& LoginToken() const { return loginToken_; }
@@ -61,7 +61,7 @@ class VelorServer {
   void AllOnlineUsers(std::function<void(int)> result);
   void CustomOnlineUsers(const std::string& matchName, MatchStatus status, std::function<void(int)> result);
 
-  // Requests for a room. If the same request is sent twice, the later one gets the answers.
+  // Requests to find, create or join a room. If the same request is sent twice, the later one gets the answers.
   void CreateAndJoin(const std::string& matchName, int maxPlayer, Json conditions, const Json& property, Done result);
   void Create(const std::string& matchName, int maxPlayer, const std::string& roomName, const std::string& password,
               Json conditions, const Json& preview, const Json& property, Done result);
@@ -71,15 +71,16 @@ class VelorServer {
 
   // The room in which the player is; null without one.
   GameRoom* CurrentRoom() { return room_ ? &*room_ : nullptr; }
-  // Leaves the room: `Cancel` for a room that is still open, `Leave` for one whose game has begun.
+  // These functions leave the room: `Cancel` a room that is still waiting for players, and `Leave` one whose game has
+  // begun.
   void Cancel(Done result);
   void Leave();
   void CloseRoom(std::function<void(CloseRoomResult)> result);
   void SendMessage(const Json& message, Done result);
   void SetRoomData(const std::string& key, const std::string& value, Done result);
-  // Sends the next step of the game for all clients, unless another client was faster.
+  // Sends the next action of the game on behalf of all clients, unless another client was faster.
   void GodRun(const Json& data, GoRunMode mode, Done result);
-  // Hands over the messages that came while the game wasn't listening.
+  // Delivers the messages that came while the game couldn't handle them.
   void ClearBuffers();
 
   void JoinToGlobalChat(std::function<void(const std::vector<ChatMessage>&)> result);
@@ -103,7 +104,7 @@ class VelorServer {
   MainThreadQueue& queue_;
   const VelorNetConfig config_;
   std::unique_ptr<net::StickyConnection> sticky_;
-  // Closed connections, which are kept until the next frame, since one of them may be the caller.
+  // Closed connections. They are destroyed only in the next frame, because one of them may be calling this code.
   std::vector<std::unique_ptr<net::StickyConnection>> closed_;
   std::map<std::string, Reply> replies_;
   Done matchResult_, createResult_, joinResult_;
@@ -114,7 +115,7 @@ class VelorServer {
   std::string accountId_;
   bool isLogin_ = false;
   bool isLowConnection_ = false;
-  float rejoinIn_ = 0;  // in seconds; 0 means never
+  float rejoinIn_ = 0;  // the seconds until the player joins their room again; 0 if that isn't planned
 };
 
 }  // namespace veloria::matches

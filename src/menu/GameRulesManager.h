@@ -32,7 +32,7 @@ class GameRulesManager : public Component {
   void Accept();
 
   Ref<Object> panel_;
-  Ref<Object> check_;       // the tick in the box
+  Ref<Object> check_;       // the tick that shows that the player accepts the rules
   Ref<Object> checkPanel_;  // the box that the player ticks to accept the rules
   Ref<Translation> ruleTxt_;
   Ref<ScrollRect> scroller_;

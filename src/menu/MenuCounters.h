@@ -23,11 +23,11 @@ class MenuCounters : public Component {
   Ref<Object> ticketDonateObj;
   Ref<Text> ticketBlocked;
   Ref<Object> ticketBlockedObj;
-  // Shown on a balance that has reached its limit.
+  // Signs beside the player's coins and tickets, shown when the balance has reached its limit.
   Ref<Object> maxCoin;
   Ref<Object> maxTicket;
   Ref<Object> maxDonateTicket;
-  // What flies to a growing counter, and where it arrives.
+  // The coins and tickets that fly to a growing counter, and the places where they arrive.
   Ref<Object> coin3D;
   Ref<Object> ticket3D;
   Ref<Object> coin3DParent;
@@ -37,7 +37,7 @@ class MenuCounters : public Component {
   Ref<Object> notEnoughMoney;
   Ref<Object> notEnoughTickets;
 
-  // Updates everything.
+  // Updates all balances in the menu.
   void ShowAll();
   void ShowCoin();
   void SetTicket();
@@ -66,7 +66,7 @@ class MenuCounters : public Component {
   Routine SeenFor(float seconds);
 
   std::vector<Ref<Object>> awaited_;  // the targets to which something will fly once the menu is visible
-  double rang_ = 0;                   // when something was won last
+  double rang_ = 0;                   // when the player last won something
   int shownCoin_ = 0;
   int shownTicket_ = 0;
 };

@@ -50,7 +50,7 @@ void MenuSign::Go(float part) {
 // Places the words of the tile beside its picture, or below it if the tile is narrow.
 void MenuSign::PlaceParts() {
   constexpr float wide = 300;
-  constexpr float free = 24;  // the free space beside the title
+  constexpr float free = 24;  // the free space beside the tile's title
   const bool hasState = stateArea_->IsActive();
   if (goal_.width < wide) {
     gateway_->SetLocalScale(1);

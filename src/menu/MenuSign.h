@@ -13,7 +13,7 @@ class Text;
 
 // What a tile in the menu says below its name.
 struct SignState {
-  // Ready: there is something to take. Closed: there is nothing more today, so a tap has no effect.
+  // Ready: the player can take something. Closed: there is nothing more today, so a tap on the tile has no effect.
   enum class Look { Plain, Ready, Closed };
   Words words;  // without words, the tile shows only its name
   Look look = Look::Plain;
@@ -24,12 +24,12 @@ struct SignState {
 // A tile in the menu's row. Its subject decides what it shows, and `MenuSigns` decides where it stands.
 class MenuSign : public Component, public LanguageListener {
  public:
-  std::string place;  // if several tiles share a place, the first one that is wanted gets it
+  std::string place;  // if several tiles share a place in the row, the first one that is wanted gets it
   bool isWanted = false;
   SignState state;
-  std::function<Words()> clock;  // gives words that change with the time
+  std::function<Words()> clock;  // gives the tile's words if they change with the time, like a countdown
 
-  // Shows the present state.
+  // Updates the look and the words of the tile.
   void Follow();
 
   // A place in the row, counted from the side where the row begins.

@@ -19,11 +19,12 @@ VELORIA_COMPONENT(MenuSigns)
 
 namespace {
 
-constexpr float edge = 20;  // the space before the first tile and after the last one
+constexpr float edge = 20;  // the space before the first tile of the row and after the last one
 
 bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
 
-// Tells when something opens again: only "Tomorrow" if that is on another day, and the hour if it is today.
+// The words on a closed tile, which tell when it opens again: only "Tomorrow" if that is on another day, and the hour
+// if it is today.
 Words OpeningTime(DateTime opens) {
   constexpr std::string_view day = "yyyy-MM-dd";
   if (opens.Format(day) != ServerClock::Now().Format(day)) return {.fa = "فردا", .en = "Tomorrow"};
@@ -117,7 +118,7 @@ void MenuSigns::Arrange() {
 
 void MenuSigns::Go() {
   constexpr float seconds = 0.26f;
-  constexpr float room = 214;  // the height for the buttons above, if there are no tiles
+  constexpr float room = 214;  // the height for the buttons above the row of tiles, if the row is empty
   gone_ = IsCalm() ? 1 : std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
   const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
   for (MenuSign* sign : shown_) sign->Go(part);
@@ -142,7 +143,7 @@ void MenuSigns::LateUpdate() {
 // Lets the row glide from its end to its beginning, so that the player sees each tile once. It waits at the end until
 // nothing covers the menu any more.
 Routine MenuSigns::ShowAll() {
-  constexpr float splash = 0.5f;  // the start-up picture fades during this time
+  constexpr float splash = 0.5f;  // the seconds in which the start-up picture fades
   constexpr float seconds = 0.9f;
   const WindowTurn turn(WindowTurn::Rank::Offer);
   for (float past = 0; past < splash || !turn.HasCome(); past += Time::UnscaledDeltaTime()) {

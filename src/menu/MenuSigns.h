@@ -25,7 +25,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   void Hide(const std::string& name);
   // Shows on a tile the picture of the prize that can be won there.
   void ShowPrize(const std::string& name, const Picture& prize);
-  // Scrolls to a tile and gives it, for something that is about to fly there.
+  // Scrolls to a tile and returns it, so that a coin or a prize can fly there.
   Object& Reveal(const std::string& name);
 
   void Awake() override;
@@ -44,8 +44,8 @@ class MenuSigns : public ScrollRect, public MovingKeys {
 
   Ref<Object> ways_;  // the buttons above the row; they use its place while it is empty
   std::vector<Ref<MenuSign>> signs_;
-  std::vector<MenuSign*> shown_;  // in the order of the row
-  float width_ = 0;               // the width of the visible part on a phone
+  std::vector<MenuSign*> shown_;  // the visible tiles, in the order of the row
+  float width_ = 0;               // the width of the row's visible part on a phone
   float gone_ = 1;                // how far the tiles have moved to their new places, from 0 to 1
   float waysFrom_ = 0;
   float waysAt_ = 0;

@@ -60,7 +60,8 @@ void MenuWidgets::CheckForCityShortcut() {
 }
 
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
-  const bool isOpen = !underMaintain->IsActive();  // otherwise the sign for maintenance stands there
+  // whether online games can be played, and no sign for maintenance covers their button
+  const bool isOpen = !underMaintain->IsActive();
   const bool isShown = isOpen && GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
   onlinePlayersIngame->GetObject().Parent()->SetActive(isShown);
   withWhom->SetActive(isOpen && !isShown);

@@ -18,7 +18,7 @@ class MenuWidgets : public Component {
   Ref<Object> underMaintain;  // covers the online button and tells why it can't be used
   Ref<Object> onlineGuide;    // points at the online button
   Ref<Translation> onlinePlayersIngame;
-  Ref<Object> withWhom;  // shown instead while the number of players isn't known
+  Ref<Object> withWhom;  // a text in place of the number of online players, shown while that number isn't known
 
   void ShowVersion();
   void SetPublisherOptions();

@@ -25,14 +25,15 @@ class ProfilePanel : public Component {
   Ref<Text> offlineWinCount;
   Ref<Text> playCount;
   Ref<Text> challengeWin;
-  Ref<Text> win;                       // in percent
+  Ref<Text> win;                       // the share of games that the player has won, in percent
   Ref<InputField> nameInputField;      // used while the player edits their name
   std::vector<Ref<BasePlayer>> seats;  // all places in the menu that show the player's picture
   std::vector<Ref<Box>> avatarShines;
-  std::vector<Ref<Object>> avatarSparks;  // only in the menu; see BasePlayer::SparksOf
-  std::vector<Color> shineColor;          // one colour for each of the four groups of levels
+  // the sparks around the player's picture, which only the menu has; see BasePlayer::SparksOf
+  std::vector<Ref<Object>> avatarSparks;
+  std::vector<Color> shineColor;  // one colour for each of the four groups of levels
 
-  // Updates everything. A player without a name gets a name as a guest.
+  // Updates the whole profile. A player without a name gets a name as a guest.
   void SetProfileData();
   void SetWinGamePercentage();
   // Shows the player's picture with the border that they wear.

@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// Lets a sign move to the beat of the main music. It grows with the loudness of one frequency band.
+// Makes a picture grow and shrink with the beat of the main music, by the loudness of one frequency band.
 class BeatScalerHelper : public Component {
  public:
-  static constexpr int bands = 64;  // numbered from low to high
+  static constexpr int bands = 64;  // the number of frequency bands, which are numbered from low to high
 
   Ref<Object> iconObject;
   int frequencyBand = 1;

@@ -28,7 +28,7 @@ struct MusicCategory {
   std::string id;
   Words name;
   std::string imageUrl;
-  int listenCount = 0;  // for all songs of the category together
+  int listenCount = 0;  // how often players have listened to the songs of this category, all songs together
   int purchaseCount = 0;
   std::vector<int> musicIDs;
   bool hasNewMusic = false;

@@ -14,7 +14,7 @@ class Worker;
 class MusicPlayerHelper : public Component {
  public:
   std::string audioUrl;  // the address of the last song
-  bool loop = false;     // must be set before a song is loaded
+  bool loop = false;     // whether the song is repeated; must be set before it is loaded
   bool isLoading = false;
 
   Event<> OnLoaded;
@@ -22,7 +22,7 @@ class MusicPlayerHelper : public Component {
   Event<float> OnTimeElapsed;  // tells the seconds that were played, at the start and then once a second
   Event<> OnPaused;
   Event<> OnStopped;
-  Event<> OnEnded;  // never told for a song that loops
+  Event<> OnEnded;  // raised when a song has ended; never for a song that is repeated
   Event<const std::string&> OnError;
 
   MusicPlayerHelper();

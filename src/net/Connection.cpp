@@ -4,11 +4,11 @@ namespace veloria::net {
 
 using std::chrono::milliseconds;
 
-// How connections over one kind of transport report what happens to them.
+// How connections of one kind, such as TCP or ENet, write their events to the log.
 struct Connection::Family {
   const char* className;
   const char* name;
-  bool isStream;  // TCP or WebSocket, with or without TLS
+  bool isStream;  // whether the connection is a byte stream: TCP or WebSocket, with or without encryption
   bool isWebSocket;
 };
 
@@ -57,8 +57,8 @@ void Connection::Init() {
   logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
   if (family_.isStream) guard_.Once(longestConnect);
   if (!family_.isStream || family_.isWebSocket) return Open(target_.host);
-  // A TCP link needs an address in numbers, so the name of the host is looked up first, and anew for each attempt,
-  // because its address may have changed.
+  // A TCP connection needs a numeric address. So the host's name is looked up before each attempt to connect, because
+  // its address may have changed.
   search_ = std::make_unique<HostSearch>(loop_, target_.host, [this](const std::string& number) { Open(number); });
 }
 
@@ -137,7 +137,7 @@ void Connection::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (envelope) owner_.OnPacketReceived(std::move(*envelope));
 }
 
-// Logs a message that can't be read. The link stays open, because the next messages may be readable.
+// Logs a message that can't be read. The connection stays open, because the next messages may be readable.
 void Connection::OnLinkGarbage(const std::string& error) {
   logUtil_.LogError(family_.className, "OnPacketReceived", "READ_PACKET ERR : " + error);
 }
@@ -150,7 +150,8 @@ void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   const auto soonest = std::max(isOpen_ ? Clock::now() : begun_ + reportPause, Clock::now());
   if (!family_.isStream) return ReportLater(soonest, "Client Disconnected");
   if (!isOpen_) return ReportLater(soonest, family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
-  // A WebSocket server that has said goodbye isn't reported here, because its unanswered pings will soon be reported.
+  // If a WebSocket server has closed the connection properly, that isn't reported here: the missing answers to pings
+  // will soon report the loss.
   if (family_.isWebSocket && isClean) return;
   ReportLater(Clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
 }

@@ -9,25 +9,25 @@
 
 namespace veloria::net {
 
-// Is told what happens to a connection, on the loop's thread.
+// Receives the events of a connection, on the network loop's thread.
 class ConnectionOwner {
  public:
   virtual void OnConnectionOpened() = 0;
   virtual void OnPacketReceived(Envelope envelope) = 0;
-  // The link could not be made, or is lost.
+  // Called when the connection couldn't be made, or was lost.
   virtual void OnConnectionError(const std::string& error) = 0;
 
  protected:
   ~ConnectionOwner() = default;
 };
 
-// Exchanges envelopes with one server. Each call of `Init` replaces the link by a new one. Members are called on the
-// loop's thread, unless their comment says otherwise.
+// Exchanges messages with one server. Each call of `Init` replaces the network link by a new one. Members are called on
+// the network loop's thread, unless their comment says otherwise.
 class Connection final : LinkOwner {
  public:
   Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, ConnectionOwner& owner);
 
-  // Closes the present link to the server, if there is one, and begins to make a new one.
+  // Closes the present connection to the server, if there is one, and begins to connect again.
   void Init();
   void Stop();
 
@@ -35,14 +35,15 @@ class Connection final : LinkOwner {
   // Any thread may call this.
   bool Send(Envelope& envelope, SendType type);
 
-  // Whether an envelope with this action may be sent now. Until the connection is ready, only the request to connect
-  // may be sent. Any thread may call this.
+  // Whether a message of this kind may be sent now. Until the server has accepted the connection, only the request to
+  // connect may be sent. Any thread may call this.
   bool IsConnected(OutgoingPacketActions action) const;
   bool IsConnected() const;
   std::int64_t GetPacketLost() const;
 
-  // The number of the present link, and whether messages may pass it. Late news about an old link thus can't let
-  // messages through on the next one before its handshake is done. Any thread may call these functions.
+  // The number of the present network link, and whether messages may be sent over it. The number keeps a late event of
+  // an old link from releasing messages on the new one before its handshake is done. Any thread may call these
+  // functions.
   int Attempt() const { return attempt_; }
   void SetReady(int attempt) { readyAttempt_ = attempt; }
   bool IsReady(int attempt) const { return readyAttempt_ == attempt; }
@@ -75,7 +76,7 @@ class Connection final : LinkOwner {
   std::unique_ptr<HostSearch> search_;
   std::atomic<int> attempt_ = 0;
   std::atomic<int> readyAttempt_ = -1;
-  mutable std::mutex mutex_;  // guards only the pointer below
+  mutable std::mutex mutex_;  // guards only the pointer to the network link
   std::shared_ptr<Link> link_;
 };
 

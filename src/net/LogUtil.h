@@ -6,7 +6,8 @@
 
 namespace veloria::net {
 
-// The kind of a log record. A connection passes on records up to its own log type; `None` passes on nothing.
+// The severity of a log record. A connection passes on only records up to the severity that was set for it; with `None`
+// it passes on nothing.
 enum class LogType : std::int32_t { None = 1, Normal = 2, Error = 3, Exception = 4 };
 
 struct LogData {
@@ -15,7 +16,7 @@ struct LogData {
   std::string callingClass;
   std::string callingMethod;
 
-  // The record as one line, which begins with the time of this call.
+  // The log record as one line, which begins with the present time.
   std::string ToString() const;
 };
 

@@ -23,8 +23,8 @@ using ClockTimer = asio::basic_waitable_timer<Clock>;
 // this time on.
 thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
 
-// Runs a loop in simulated time, which a test driver moves on. At each moment the loop does everything that is due or
-// has arrived.
+// Runs the network loop in simulated time, which a test driver advances. At each moment the loop does everything that
+// is due or has arrived.
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
   while (!context.stopped()) {
@@ -45,8 +45,8 @@ struct Loop::Inside {
 
 Loop::Loop() : inside_(std::make_unique<Inside>()) {
   inside_->thread = std::thread([&context = inside_->context] {
-    // Runs the loop. If a piece of its work throws, the error is logged and the loop goes on. Otherwise one mistake
-    // would end all network links.
+    // Runs the network loop. If one of its tasks throws, the error is logged and the loop goes on. Otherwise one
+    // mistake would end all connections.
     while (!log::Guard("Network loop", [&] { Clock::IsShared() ? RunBySharedTime(context) : void(context.run()); })) {
     }
   });
@@ -63,7 +63,8 @@ void Loop::Post(std::function<void()> work) { asio::post(inside_->context, std::
 
 void Loop::Run(const std::function<void()>& work) {
   const std::thread::id thread = inside_->thread.get_id();
-  // A loop that has stopped has no thread any more, so the caller can do the work itself without disturbing anybody.
+  // A loop that has stopped has no thread any more, so the caller can run the task itself without a conflict between
+  // threads.
   if (thread == std::this_thread::get_id() || thread == std::thread::id()) return work();
   std::packaged_task<void()> task(work);
   Post([&task] { task(); });
@@ -76,7 +77,7 @@ struct Timer::State : std::enable_shared_from_this<State> {
   State(Loop& loop, std::function<void()> work) : timer(loop.Context()), work(std::move(work)) {}
 
   void Wait(Clock::time_point due, std::chrono::milliseconds interval) {
-    // A timer that was stopped or started anew may already have sent its work on the way. So the work checks that it
+    // When a timer is stopped or restarted, its old task may already be in the queue. So the task first checks that it
     // belongs to the latest start.
     auto end = [weak = weak_from_this(), turn = ++turn_, due, interval] {
       const auto self = weak.lock();

@@ -11,22 +11,23 @@ class io_context;
 
 namespace veloria::net {
 
-// A thread that serves sockets and timers. Work that runs on the same loop needs no locks against each other.
+// A thread that serves network sockets and timers. Tasks that run on the same loop need no locks against each other.
 class Loop {
  public:
   Loop();
-  // Stops the loop.
+  // Stops the network loop's thread.
   ~Loop();
   Loop(const Loop&) = delete;
   Loop& operator=(const Loop&) = delete;
 
-  // Runs `work` on the loop's thread, after all work that was posted before. Any thread may call this.
+  // Runs `work` on the network loop's thread, after all tasks that were posted before. Any thread may call this.
   void Post(std::function<void()> work);
 
-  // Runs `work` on the loop's thread and waits for its end. On that thread itself the work runs at once.
+  // Runs `work` on the network loop's thread and waits for its end. If the caller is already on that thread, the work
+  // runs at once.
   void Run(const std::function<void()>& work);
 
-  // Ends the thread after its present piece of work and drops the rest. Must not be called on the loop's thread.
+  // Ends the loop's thread after its present task, and drops the other tasks. Must not be called on that thread.
   void Stop();
 
   boost::asio::io_context& Context();
@@ -36,7 +37,7 @@ class Loop {
   std::unique_ptr<Inside> inside_;
 };
 
-// Runs its work on the loop's thread when the time has come. A timer must be started, stopped and destroyed on that
+// Runs a task on the network loop's thread after some time. A timer must be started, stopped and destroyed on that
 // thread.
 class Timer {
  public:

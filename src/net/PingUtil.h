@@ -7,7 +7,8 @@
 
 namespace veloria::net {
 
-// Asks for a ping at regular intervals, and averages how long the answers take. Belongs to the loop's thread.
+// Asks for a ping at regular intervals, and averages how long the answers take. Must be used on the network loop's
+// thread.
 class PingUtil {
  public:
   PingUtil(Loop& loop, std::function<void()> onRequestPing) : timer_(loop, std::move(onRequestPing)) {}
@@ -21,10 +22,11 @@ class PingUtil {
     timer_.Stop();
   }
 
-  // Adds a measured round trip to the average. Both times are Unix milliseconds.
+  // Adds a ping's round trip to the average. Both times are in Unix milliseconds.
   void SetLastPing(std::int64_t received, std::int64_t sent);
 
-  // The average in milliseconds, or -1 while pings are stopped. Any thread may call this.
+  // The average time until a ping is answered, in milliseconds, or -1 while pings are stopped. Any thread may call
+  // this.
   std::int16_t GetLastPing() const { return lastPing_; }
 
  private:

@@ -16,11 +16,10 @@ class RevavIzodaroException : public Error {
   using Error::Error;
 };
 
-// A connection to a real-time server. It makes the link, shakes hands, keeps the link alive, and makes a new one
-// whenever the link is lost, until it is disposed of. The meaning of the messages is left to its owner.
-//
-// A connection must be created, used and destroyed on the thread of the queue. All events come on that thread, one at a
-// time. `SendOp` and the getters may be called on any thread.
+// A connection to a real-time game server. It connects, does the handshake, sends pings, and reconnects whenever the
+// link is lost, until it is disposed of. The meaning of the messages is left to the connection's owner.  A connection
+// must be created, used and destroyed on the thread of the queue that it was given. All events come on that thread, one
+// at a time. `SendOp` and the getters may be called on any thread.
 class VNRConnection final : ConnectionOwner {
  public:
   // Prepares a connection. Throws RevavIzodaroException if the token or the address is missing, and Error for an
@@ -41,33 +40,34 @@ class VNRConnection final : ConnectionOwner {
   std::function<void(const Text&)> onNewClientTokenReceived;
   std::function<void(const LogData&)> onLogReceived;
 
-  // Connects, unless that has already begun. `onBegun` is called when the attempt has started.
+  // Connects to the server, unless that has already begun. `onBegun` is called when the attempt has started.
   void Init(std::function<void()> onBegun = {});
 
   // Lets messages from the server through to the owner. The owner calls this when it is told the state Connected. When
   // the link is lost, messages are held back again.
   void SetIsReady(bool isReady);
 
-  // Gives true if the link has accepted the request. A packet that doesn't fit the action gives false and a log record.
+  // Sends a request. Gives true if it was passed on to the network. If the packet has the wrong type for the action,
+  // gives false and logs that.
   bool SendOp(OutgoingPacketActions packetAction, const OpRequest& opRequest, SendType sendType = SendType::Reliable,
               bool isInternal = false);
 
-  // Ends the connection for good. No event follows.
+  // Ends the connection permanently. No event follows.
   void Dispose();
 
   bool IsAvailable() const { return connection_.IsConnected(); }
   // The time that the server takes to answer, in milliseconds, or -1 while it has given no answer.
   std::int16_t GetPing() const { return pingUtil_.GetLastPing(); }
   std::int64_t GetPacketLost() const { return connection_.GetPacketLost(); }
-  // The server's time, as told by its last message. Before the first message, this machine's time.
+  // The server's time, as told by its last message. Before the first message, the time of this device.
   std::chrono::system_clock::time_point LastServerTime() const;
   static std::string Version() { return "4.0.1"; }
 
   PlayerState State() const { return shownState_; }
-  // The id of the player. The owner sets it before the first `Init`. After that the server decides on it.
+  // The id of the player. The connection's owner sets it before the first `Init`. After that the server decides on it.
   std::string PlayerId() const;
   void SetPlayerId(std::string playerId);
-  // The token by which the server recognizes the player until it has given them one of its own.
+  // The token by which the server recognizes the player. It is used until the server has sent a new one.
   void SetSignInToken(std::string token);
   // While the application is paused, no pings are sent.
   void SetIsAppPaused(bool isPaused) { isAppPaused_ = isPaused; }
@@ -100,16 +100,16 @@ class VNRConnection final : ConnectionOwner {
   std::atomic<bool> isAppPaused_ = false;
   std::atomic<std::int64_t> lastServerTime_ = 0;
   std::atomic<int> waitingEvents_ = 0;
-  mutable std::mutex mutex_;  // guards the three texts below
+  mutable std::mutex mutex_;  // guards the three texts declared below it
   std::string playerId_;
   Text signInToken_;
   Text clientToken_;
 
-  // The state that was last told to the owner. Belongs to the owner's thread.
+  // The state of the connection that its owner was told last. Used only on the owner's thread.
   std::atomic<PlayerState> shownState_ = PlayerState::None;
   int shownAttempt_ = -1;
 
-  // Only the loop's thread uses the members below, unless their comments say otherwise.
+  // Only the network loop's thread uses the members below, unless their comments say otherwise.
   Loop loop_;
   Connection connection_;
   PingUtil pingUtil_;
@@ -118,8 +118,8 @@ class VNRConnection final : ConnectionOwner {
   bool isConnecting_ = false;
   int retries_ = 0;
   std::chrono::milliseconds peerDefaultTtl_{0};
-  // When the last answer to a ping came, by a clock that also counts the time in which the computer slept: the link was
-  // silent then, too.
+  // When the last answer to a ping came. The clock also counts the time in which the computer slept, because nothing
+  // could arrive then either.
   Clock::time_point lastPingTime_;
 };
 

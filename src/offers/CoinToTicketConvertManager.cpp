@@ -49,13 +49,14 @@ int Number(const Challenge::Step& step, const char* key) {
   return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, number) ? number : 0;
 }
 
-// Reads the exchange of coins for tickets. A value of -1 switches it off, and so does a missing amount.
+// Reads from the configuration how many tickets the player gets for how many coins. A value of -1 switches this
+// exchange off, and so does a missing amount.
 std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
   const Challenge::Step* step = FindExchange("first_config");
   if (!step) return {};
   std::string providers;
   if (!ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) {
-    // This error leaves the number of watched video adverts unchanged.
+    // After this error, the game keeps the number of video adverts that the player has watched for the exchange.
     throw Error("ad_provider Key Not Found In first_config");
   }
   CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),

@@ -7,14 +7,14 @@ namespace veloria {
 class Text;
 class Translation;
 
-// The exchange's row in the shop. It is visible only while the exchange is offered.
+// The row in the shop where coins are exchanged for tickets. It is visible only while the exchange is offered.
 class ExchangeRow : public Component {
  public:
   void OnEnable() override;
   static void Describe(Type& type) {}
 };
 
-// The window of the exchange.
+// The window in which the player exchanges coins for tickets, and tickets for experience.
 class CoinToTicketConvertUIHelper : public Component {
  public:
   static inline Ref<CoinToTicketConvertUIHelper> instance;
@@ -39,7 +39,7 @@ class CoinToTicketConvertUIHelper : public Component {
   Ref<Object> notEnoughTicketObj;
 
   static void Open();
-  // Updates the window, if it is open.
+  // Updates the exchange window, if it is open.
   static void Refresh();
   void OnClickWatchAds();
   void OnClickBuyExp();

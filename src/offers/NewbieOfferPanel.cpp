@@ -42,7 +42,7 @@ Words CaptionOf(const GiftPanelReward& reward) {
   return Words::Same(UIManager::SetNut(value));
 }
 
-// Whether the player owns the reward. Of a pair of avatars they must own both.
+// Whether the player already owns a reward of the offer. Of a pair of avatars they must own both.
 bool IsOwned(const GiftPanelReward& reward) {
   const auto& [type, value, vipShare] = reward;
   if (type != GiftRewardType::double_avatar) return GiftUtil::IsOwned(type, IntegerOrNone(value));

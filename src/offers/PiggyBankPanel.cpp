@@ -104,7 +104,7 @@ void PiggyBankPanel::Arrange(float part) {
   PlaceSteps();
 }
 
-// Places each step where the bar will end when the step is reached.
+// Places each step of the piggy bank beside the bar, where the bar will end when the step is reached.
 void PiggyBankPanel::PlaceSteps() {
   const Rect way = progressbar->Get("way").WorldRect();
   for (std::size_t i = 0; i < StepInfos().size(); ++i) {

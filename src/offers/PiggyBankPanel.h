@@ -18,7 +18,7 @@ class PiggyStep : public Component {
   Ref<Translation> description;
   Ref<Object> discountPercentObject;
   Ref<Text> discountPercentText;
-  Ref<Object> doneIcon;       // only on boxes
+  Ref<Object> doneIcon;       // the sign for a step that is done; only boxes have it
   Ref<Object> currentStepBG;  // shown on the box that was reached last, or on the next board
 
   void Init(const PiggyBankManager::PiggyStepInfo& step);
@@ -34,11 +34,11 @@ class PiggyBankPanel : public Component {
   Ref<Text> timeText;
   Ref<Translation> piggyBankInfo;
   Ref<Text> currentTicketText;
-  Ref<Object> progressbar;  // contains "way", in which "fill" rises
+  Ref<Object> progressbar;  // the bar beside the steps; it contains "way", in which "fill" rises
   std::vector<Ref<PiggyStep>> piggySteps;
   std::vector<Ref<PiggyStep>> lowBoards;
   Ref<PiggyStep> topBoard;
-  Ref<Arrangement> arrangement;  // the piggy bank is large until the first step is reached
+  Ref<Arrangement> arrangement;  // the layout of the page: the piggy bank is large until the first step is reached
   // The line that tells for how many days the piggy bank stays open, or that it is full.
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
@@ -63,7 +63,8 @@ class PiggyBankPanel : public Component {
   void SetPiggySteps();
   // The board beside the bar that stands for this step, or null if the step has none.
   PiggyStep* BoardOf(std::size_t step) const;
-  // Moves the parts of the page. 0 stands for their places before the first step is reached, and 1 for those after it.
+  // Moves the parts of the page between two layouts: 0 is the one before the first step is reached, and 1 the one after
+  // it.
   void Arrange(float part);
   void PlaceSteps();
   void SetMaxOrDayRemain();

@@ -1,6 +1,7 @@
 #pragma once
 
-// For files that read or write films: the headers of the film libraries, and owners that free their objects.
+// For source files that read or write films: includes the headers of the film libraries, and defines owners that free
+// the libraries' objects.
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
@@ -28,10 +29,10 @@ struct Release {
 template <typename T>
 using Owned = std::unique_ptr<T, Release>;
 
-// Silences the libraries' own messages. Problems are reported by Error instead.
+// Turns off the film libraries' own log messages. Problems are reported by Error instead.
 inline void BeQuiet() { av_log_set_level(AV_LOG_QUIET); }
 
-// Throws Error if a library's function has failed, which it tells by a negative number.
+// Throws Error if a film library's function has failed, which is shown by a negative result.
 inline int Check(int result, const char* problem) {
   if (result >= 0) return result;
   char reason[AV_ERROR_MAX_STRING_SIZE] = {};
@@ -39,7 +40,8 @@ inline int Check(int result, const char* problem) {
   throw Error(std::string(problem) + ": " + reason);
 }
 
-// How a film's pictures lie, which the libraries have kept in two places; null when nothing is said of it.
+// The matrix that tells how a film's pictures are rotated. Different versions of the libraries store it in different
+// places. Null if the film has none.
 inline const std::int32_t* MatrixOf(const AVStream& stream) {
 #if LIBAVCODEC_VERSION_INT >= AV_VERSION_INT(60, 31, 0)
   const AVCodecParameters& kind = *stream.codecpar;

@@ -43,7 +43,7 @@ void FilmPlayer::Open(const std::string& address) { Open(FilmSource{.address = a
 
 void FilmPlayer::Open(FilmSource source) {
   Stop();
-  screen->texture = {};  // removes the last picture of the film before
+  screen->texture = {};  // removes the last picture of the previous film
   source_ = std::move(source);
   film_ = RunningFilm::Start(source_, !isMuted, View());
   if (loading) loading->SetActive(true);

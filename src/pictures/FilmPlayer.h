@@ -12,29 +12,31 @@ class RawImage;
 class RunningFilm;
 
 // Plays a film from the bytes of its file, or from an address while it is being downloaded. The pictures follow the
-// sound. Music rests meanwhile, even while the film is paused. While the player is hidden, the film stands still.
+// film's sound. The game's music is silent meanwhile, even while the film is paused. While this object is hidden, the
+// film stands still.
 class FilmPlayer : public Component {
  public:
   Ref<RawImage> screen;
   Ref<Object> loading;  // shown while the film is loading; may be missing
-  // Whether the film fills the screen; otherwise the screen becomes as large as the whole film fits into its parent.
+  // Whether the film fills the screen object. Otherwise the object gets the film's shape, as large as fits into its
+  // parent.
   bool isFilled = true;
   bool loops = true;     // whether the film starts again at its end; a film from an address is then downloaded again
-  bool isMuted = false;  // takes effect with the next film
-  Event<> prepared;      // told when the first picture is there
-  Event<> finished;      // told only for films that don't loop
-  Event<> failed;        // told if the file is no film or damaged, or if its server is lost
+  bool isMuted = false;  // whether the film plays without sound; takes effect with the next film
+  Event<> prepared;      // raised when the first picture can be shown
+  Event<> finished;      // raised when the film has ended; only for films that don't loop
+  Event<> failed;        // raised if the file is damaged or no film, or if the connection to its server is lost
 
   void Open(FilmBytes bytes, const std::string& address = {});
   void Open(const std::string& address);
   void Stop();
-  // The film that is being played, so that it can be played elsewhere, too. Empty if there is none.
+  // The film that is being played, so that another player object can play it, too. Empty if there is none.
   const FilmSource& Source() const { return source_; }
 
   void Pause(bool isPaused) { isPaused_ = isPaused; }
   bool IsPaused() const { return isPaused_; }
   bool IsPrepared() const { return isPrepared_; }
-  // These functions jump to a time of the film and tell the present one, in seconds.
+  // These functions jump to a time in the film and tell the present time, in seconds.
   void Seek(float seconds);
   float Position() const { return time_; }
   float Length() const { return length_; }
@@ -63,9 +65,9 @@ class FilmPlayer : public Component {
   bool isPaused_ = false;
   float time_ = 0;
   float length_ = 0;
-  float shownSince_ = 0;                // the time at which the visible picture begins
+  float shownSince_ = 0;                // the time in the film at which the visible picture begins
   std::optional<OutsideWork> awaited_;  // tells the game that it is waiting for the next picture; empty while it isn't
-  float late_ = 0;                      // how long the player has waited for the next picture
+  float late_ = 0;                      // for how long the film has been waiting for its next picture
 };
 
 }  // namespace veloria

@@ -59,14 +59,15 @@ class FilmBytesInput {
   AVIOContext* input_ = nullptr;
 };
 
-// The pictures or the sound of a file. Packets that were read while the other track was needed wait here.
+// The packets of a film's pictures or of its sound. Packets that were read while only the other track was needed wait
+// here.
 struct FilmTrack {
   AVStream* stream = nullptr;
   film::Owned<AVCodecContext> codec;
   std::deque<film::Owned<AVPacket>> waiting;
-  float skipsTo = 0;  // after a jump, everything that ends before this time is dropped
+  float skipsTo = 0;  // after a jump to this time in the film, everything that ends earlier is dropped
 
-  // How often a picture has to be turned to the right by a quarter: phones store upright films lying.
+  // How many quarter turns to the right a picture needs, because phones store upright films lying on their side.
   int Turns() const {
     const std::int32_t* const matrix = film::MatrixOf(*stream);
     const double angle = matrix ? av_display_rotation_get(matrix) : 0;
@@ -78,7 +79,7 @@ struct FilmTrack {
   }
 };
 
-// Leaves of a picture what a place of this shape shows.
+// Cuts a picture to the shape of the area in which it is shown.
 void CutTo(AVFrame& frame, float width, float height) {
   const auto own = [](int size) { return static_cast<float>(size); };
   const float wide = std::min(own(frame.width), own(frame.height) * width / height);
@@ -88,7 +89,7 @@ void CutTo(AVFrame& frame, float width, float height) {
   film::Check(av_frame_apply_cropping(&frame, AV_FRAME_CROP_UNALIGNED), "the film's picture can't be cut");
 }
 
-// Copies a picture and turns it to the right by this many quarters.
+// Copies a picture and turns it to the right by this many quarter turns.
 void CopyTurned(const AVFrame& from, int turns, FilmReader::Picture& to) {
   const int right = from.width - 1, bottom = from.height - 1;
   std::uint8_t* out = to.colors.data();
@@ -108,7 +109,7 @@ void CopyTurned(const AVFrame& from, int turns, FilmReader::Picture& to) {
 
 }  // namespace
 
-// An open film file with its two tracks.
+// An open film file with its two tracks, pictures and sound.
 class FilmFile {
  public:
   FilmFile(const FilmSource& source, bool isHeard, std::function<bool()> isUnwanted)
@@ -138,7 +139,7 @@ class FilmFile {
 
   float Length() const { return format_->duration > 0 ? static_cast<float>(format_->duration) / AV_TIME_BASE : 0; }
 
-  // The next frame of a track, or null after the last one.
+  // The next decoded picture or piece of sound of a track, or null after the last one.
   film::Owned<AVFrame> Next(FilmTrack& track) {
     film::Owned<AVFrame> frame(av_frame_alloc());
     for (;;) {
@@ -201,7 +202,7 @@ class FilmFile {
     if (!bytes_) {
       av_dict_set(&options, "tls_verify", "1", 0);
       av_dict_set(&options, "reconnect", "1", 0);
-      // Replaces the proxy that the environment names.
+      // Films in the local network are downloaded without the proxy that the environment variables name.
       if (IsInOwnNetwork(address)) av_dict_set(&options, "http_proxy", "", 0);
     }
     const int opened = avformat_open_input(&format_, bytes_ ? nullptr : address.c_str(), nullptr, &options);

@@ -11,11 +11,11 @@ namespace veloria {
 
 class FilmFile;
 
-// The bytes of a film file. All players of the film share them.
+// The bytes of a film file, which all players of the film share.
 using FilmBytes = std::shared_ptr<const std::string>;
 
-// Where a film is read from: its bytes, or an address of the web, whose server is asked while the film plays. Beside
-// bytes the address, or a file's name, only tells the log which film it is.
+// The source of a film: either its bytes, or a web address from which it is downloaded while it plays. If the bytes are
+// given, the address or file name is only used in log messages.
 struct FilmSource {
   FilmBytes bytes;
   std::string address;
@@ -24,24 +24,25 @@ struct FilmSource {
 // Decodes the pictures and the sound of a WebM or MP4 film. Throws Error if anything fails.
 class FilmReader {
  public:
-  // The space for the pictures, in pixels. Pictures are made no larger than needed.
+  // The size of the area in which the film is shown, in pixels. Pictures are made no larger than needed.
   struct View {
     int width = 1280;
     int height = 1280;
-    // Whether the picture fills the space, and what doesn't fit is cut off equally on both sides.
+    // Whether the picture fills the whole area. Then the parts that don't fit are cut off equally on both sides.
     bool isFilled = false;
     bool operator==(const View&) const = default;
   };
-  // A picture and a piece of sound. `start` is the time at which they begin, in seconds from the beginning of the film.
+  // A decoded picture and a piece of decoded sound. `start` is the time at which they begin, in seconds from the
+  // beginning of the film.
   struct Picture {
     float start = 0;
     int width = 0;
     int height = 0;
-    std::vector<std::uint8_t> colors;  // in the form that veloria::Picture::FromPixels needs
+    std::vector<std::uint8_t> colors;  // the pixels, in the form that veloria::Picture::FromPixels needs
   };
   struct Sound {
     float start = 0;
-    std::vector<float> samples;  // in the form that the mixer needs
+    std::vector<float> samples;  // the sound's samples, in the form that the mixer needs
   };
 
   // While the reader waits for the server, it asks `isUnwanted` whether to stop. It also stops after 30 s without an
@@ -49,14 +50,14 @@ class FilmReader {
   FilmReader(FilmSource source, bool isHeard, std::function<bool()> isUnwanted = {});
   ~FilmReader();
 
-  float Length() const;  // in seconds; 0 if the film doesn't tell
+  float Length() const;  // the film's length in seconds; 0 if the film doesn't tell it
   bool HasSound() const;
 
-  // These functions decode the next picture or sound, and give nothing after the last one. Each track has its own
-  // place.
+  // These functions decode the next picture or the next piece of sound, and give nothing after the last one. Pictures
+  // and sound are read independently of each other.
   std::optional<Picture> NextPicture(const View& view);
   std::optional<Sound> NextSound();
-  // Continues both tracks at this time.
+  // Continues pictures and sound at this time of the film.
   void Seek(float seconds);
 
  private:

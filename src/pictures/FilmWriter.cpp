@@ -12,7 +12,7 @@ struct FilmWriter::File {
   struct Track {
     AVStream* stream = nullptr;
     film::Owned<AVCodecContext> codec;
-    std::int64_t time = 0;  // the number of pictures or sound frames so far
+    std::int64_t time = 0;  // the number of pictures or sound samples that were written so far
   };
 
   AVFormatContext* format = nullptr;
@@ -38,7 +38,7 @@ struct FilmWriter::File {
     film::Check(avcodec_parameters_from_context(track.stream->codecpar, track.codec.get()), "the film can't be packed");
   }
 
-  // Encodes a frame and writes the result to the file. A null frame ends the track.
+  // Encodes a picture or a piece of sound, and writes the result to the file. A null frame ends the track.
   void Encode(Track& track, AVFrame* frame) {
     film::Check(avcodec_send_frame(track.codec.get(), frame), "the film can't be packed");
     const film::Owned<AVPacket> packet(av_packet_alloc());
@@ -70,7 +70,7 @@ struct FilmWriter::File {
 FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(std::make_unique<File>()) {
   film::BeQuiet();
   const bool isMp4 = path.ends_with(".mp4");
-  constexpr int soundRate = 48000;  // the only rate that all of these encoders know
+  constexpr int soundRate = 48000;  // samples for each second; the only rate that all of these encoders know
   film::Check(avformat_alloc_output_context2(&file_->format, nullptr, isMp4 ? "mp4" : "webm", path.c_str()),
               "the film can't be written");
   file_->Begin(file_->pictures, isMp4 ? "libx264" : "libvpx", [&](AVCodecContext& codec) {
@@ -84,8 +84,8 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     if (isMp4) {
       av_opt_set(codec.priv_data, "preset", "veryfast", 0);
     } else {
-      // Sets the encoder's speed. If it were quicker, or didn't look ahead, moving parts of the picture would turn into
-      // blocks.
+      // Sets the video encoder's speed. If the encoder were quicker, or didn't look ahead, moving parts of the picture
+      // would turn into blocks.
       av_opt_set(codec.priv_data, "deadline", "good", 0);
       av_opt_set_int(codec.priv_data, "cpu-used", 2, 0);
       av_opt_set_int(codec.priv_data, "lag-in-frames", 25, 0);
@@ -94,7 +94,8 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
   file_->pictures.stream->avg_frame_rate = {format.rate, 1};
   if (format.turns != 0) film::SetTurn(*file_->pictures.stream, 90.0 * format.turns);
   file_->Begin(file_->sound, isMp4 ? "aac" : "libopus", [&](AVCodecContext& codec) {
-    codec.sample_fmt = isMp4 ? AV_SAMPLE_FMT_FLTP : AV_SAMPLE_FMT_S16;  // the one that each encoder prefers
+    // The sample format that each audio encoder prefers.
+    codec.sample_fmt = isMp4 ? AV_SAMPLE_FMT_FLTP : AV_SAMPLE_FMT_S16;
     codec.sample_rate = soundRate;
     codec.ch_layout = AV_CHANNEL_LAYOUT_STEREO;
     codec.time_base = {1, soundRate};

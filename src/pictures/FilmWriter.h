@@ -15,7 +15,7 @@ class FilmWriter {
     int width = 0;
     int height = 0;
     int rate = 30;  // pictures for each second
-    int turns = 0;  // the number of quarters by which a player has to turn the film to the right
+    int turns = 0;  // the number of quarter turns to the right with which the film is to be shown
   };
 
   FilmWriter(const std::string& path, const Format& format);
@@ -25,7 +25,7 @@ class FilmWriter {
   void AddPicture(std::span<const std::uint8_t> colors);
   // Adds the next piece of sound, as the mixer makes it: left and right samples alternate.
   void AddSound(std::span<const float> samples);
-  // Completes the file. Without this call the film may be unusable.
+  // Completes the film's file. Without this call the film may be unusable.
   void Finish();
 
  private:

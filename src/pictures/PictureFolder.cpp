@@ -45,7 +45,8 @@ std::string PictureFolder::PathOf(const std::string& address) const {
 std::optional<PictureFolder::File> PictureFolder::Read(const std::string& address) const {
   const std::string path = PathOf(address);
   std::optional<std::string> file = ReadFile(path);
-  // The first line of the file holds its address, because another address may lead to the same file name.
+  // The first line of each stored file holds the web address from which it was downloaded, because two addresses may
+  // lead to the same file name.
   if (!file || !file->starts_with(address + "\n")) return {};
   std::error_code error;
   const auto writtenAt = fs::last_write_time(path, error);
@@ -69,8 +70,8 @@ void PictureFolder::Distrust() { distrustedUntil_ = fs::file_time_type::clock::n
 void PictureFolder::Trim() {
   std::vector<Entry> entries = EntriesOf(folder_);
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.writtenAt > b.writtenAt; });
-  // Deletes files until only three quarters of the limit are used, so that the next file doesn't make this necessary
-  // again.
+  // Deletes old downloads until only three quarters of the limit are used, so that the next download doesn't make this
+  // necessary again.
   const std::uintmax_t kept = limit_ / 4 * 3;
   size_ = 0;
   for (const Entry& entry : entries) {

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// Keeps downloaded files on the disk for the next start, by their addresses. If they take too much space, the oldest
-// ones are deleted.
+// Keeps downloaded files on the disk for the next start of the game. They are found by their web addresses. If they
+// take too much space, the oldest ones are deleted.
 class PictureFolder {
  public:
   explicit PictureFolder(std::string folder, std::uintmax_t limit = 100u << 20);
@@ -19,7 +19,7 @@ class PictureFolder {
   };
   std::optional<File> Read(const std::string& address) const;
   void Write(const std::string& address, const std::string& bytes);
-  // Marks all present files as possibly outdated.
+  // Marks all stored files as possibly outdated.
   void Distrust();
 
  private:

@@ -12,7 +12,7 @@ class RemoteImage : public Component {
  public:
   Ref<Image> img;
   std::string url;
-  std::string link;     // opened by a tap that calls `GotoLink`
+  std::string link;     // the web address that `GotoLink` opens when the player taps the picture
   Ref<Object> loading;  // visible until the picture is there
   Picture placeholder;  // shown if there is no picture; without `loading` also while it is being downloaded
 
@@ -23,7 +23,7 @@ class RemoteImage : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Changes what is visible until the picture comes.
+  // Changes what is visible until the picture has loaded.
   virtual void ShowNothingYet();
   virtual void OnFailed();
 
@@ -43,8 +43,8 @@ class LoadImageUrl : public RemoteImage {
   void ShowNothingYet() override;
 };
 
-// A banner that can have texts and a countdown, which its owner fills. It keeps its old picture until the new one is
-// there.
+// A banner with a picture, and optionally with texts and a countdown, which its owner fills. It keeps its old picture
+// until the new one has loaded.
 class LoadBanner : public RemoteImage {
  public:
   Ref<Object> timer;

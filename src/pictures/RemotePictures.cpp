@@ -48,7 +48,7 @@ void RemotePictures::Ask(const std::string& address, std::chrono::milliseconds t
   const auto [fetch, isNew] = fetches_.try_emplace(address);
   fetch->second.askers.push_back(std::move(asker));
   fetch->second.timeout = std::max(fetch->second.timeout, timeout);
-  // Moves the address to the end of the waiting list, from which the next download is taken.
+  // Moves the picture's address to the end of the waiting list. The next download is taken from that end.
   if (isNew || std::erase(waiting_, address) > 0) waiting_.push_back(address);
 }
 
@@ -133,7 +133,7 @@ void RemotePictures::UseOldFile(const std::string& address, const std::string& m
 void RemotePictures::Finish(const std::string& address, const Picture& picture, const std::string& message) {
   --running_;
   if (picture) Keep(address, picture);
-  // Removes the download from the list before its askers are told, because one of them may ask for the same picture
+  // Removes the download from the list before its result is passed on, because a receiver may ask for the same picture
   // again.
   const auto fetch = fetches_.extract(address);
   for (const Asker& asker : fetch.mapped().askers) {

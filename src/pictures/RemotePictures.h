@@ -28,10 +28,10 @@ class RemotePictures : public Component {
   // Gives the game's only RemotePictures, which it creates if necessary.
   static RemotePictures& Ensure();
 
-  // The picture, if it is in memory. Otherwise an empty one.
+  // The picture from this address, if it is in memory. Otherwise an empty one.
   Picture Find(const std::string& address);
-  // Loads a picture and calls one of the asker's functions in a later frame. The latest requests come first, because
-  // they are for what the player is looking at.
+  // Loads a picture, and then calls one of the given functions in a later frame. The latest requests are served first,
+  // because they are for what the player is looking at.
   void Ask(const std::string& address, std::chrono::milliseconds timeout, Asker asker);
   // Removes all pictures from memory. Downloads that have begun still arrive.
   void Forget();
@@ -55,14 +55,14 @@ class RemotePictures : public Component {
     std::size_t size = 0;
     std::uint64_t usedAt = 0;
   };
-  // Looks for the file on the disk first, and then asks the server. If the server can't be reached, an outdated file is
-  // used.
+  // Looks for the picture's file on the disk first, and then asks the server. If the server can't be reached, an
+  // outdated file is used.
   void Begin(const std::string& address);
   void Download(const std::string& address);
   void Receive(const std::string& address, std::string bytes);
   void UseOldFile(const std::string& address, const std::string& message);
-  // Tells all askers the result of a download. If the picture is empty, the download has failed, and `message` says
-  // why.
+  // Passes the result of a download to all who have asked for the picture. If the picture is empty, the download has
+  // failed, and `message` says why.
   void Finish(const std::string& address, const Picture& picture, const std::string& message);
   void Keep(const std::string& address, const Picture& picture);
 
@@ -70,9 +70,9 @@ class RemotePictures : public Component {
   std::size_t keptSize_ = 0;
   std::uint64_t uses_ = 0;
   std::map<std::string, Fetch> fetches_;
-  std::vector<std::string> waiting_;  // addresses whose download hasn't begun, the latest one last
+  std::vector<std::string> waiting_;  // addresses of pictures whose download hasn't begun, the latest one last
   int running_ = 0;
-  std::unique_ptr<PictureFolder> folder_;  // only used by the worker
+  std::unique_ptr<PictureFolder> folder_;  // the downloaded pictures on the disk; only used on the worker's thread
   std::unique_ptr<Worker> worker_;
 };
 

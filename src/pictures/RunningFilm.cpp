@@ -12,10 +12,11 @@ namespace veloria {
 namespace {
 
 constexpr std::size_t picturesAhead = 4;
-constexpr std::size_t samplesAhead = SoundClip::rate;  // half a second, with left and right samples
+// How many sound samples are decoded in advance: half a second, left and right.
+constexpr std::size_t samplesAhead = SoundClip::rate;
 
-// Counts the threads that read films. At its end the program waits a moment for them, because the things that they use
-// are destroyed then.
+// Counts the threads that read films. When the program ends, it waits a moment for these threads, because the objects
+// that they use are destroyed afterwards.
 class FilmThreads {
  public:
   static FilmThreads& Get() {
@@ -62,7 +63,7 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
 
 void RunningFilm::End() {
   isEnding_ = true;
-  // Takes the lock for a moment, so that a thread which is just about to wait doesn't miss the end.
+  // Takes the lock for a moment, so that a thread which is just about to wait notices that the film has ended.
   {
     const std::lock_guard lock(mutex_);
   }
@@ -105,7 +106,7 @@ void RunningFilm::Work(FilmReader& reader) {
   auto sound = isSoundNext ? reader.NextSound() : std::nullopt;
   auto picture = isSoundNext ? std::nullopt : reader.NextPicture(view);
   lock.lock();
-  // Drops the decoded piece if the player has jumped to another time meanwhile.
+  // Drops the decoded picture or sound if the player has jumped to another time of the film meanwhile.
   if (wantedTime_) return;
   if (!isSoundNext) {
     if (!picture) state_.isRead = true;

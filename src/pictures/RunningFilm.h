@@ -10,8 +10,8 @@
 
 namespace veloria {
 
-// Reads and decodes a film on a thread of its own, a little ahead of what is being played. The thread ends soon after
-// nobody needs the film any more. Nobody waits for this end.
+// Reads and decodes a film on a thread of its own, a little ahead of what is being played. The thread ends by itself
+// soon after the film is no longer needed.
 class RunningFilm : public SoundStream {
  public:
   static std::shared_ptr<RunningFilm> Start(FilmSource source, bool isHeard, const FilmReader::View& view);
@@ -22,13 +22,14 @@ class RunningFilm : public SoundStream {
     bool isOpen = false;
     bool hasSound = false;
     float length = 0;
-    // The time of the sound that is played next, if there is sound.
+    // The time in the film of the sound that is played next, if the film has sound.
     std::optional<float> heard;
     bool isLate = false;  // whether the next picture or sound isn't ready in time
     bool isRead = false;  // whether all pictures were read
   };
   State Look();
-  // The picture for this time, unless it was already taken. After a jump, the first picture is given at once.
+  // The picture for this time of the film, unless it was already taken. After a jump, the first picture is given at
+  // once.
   std::optional<FilmReader::Picture> TakePicture(float time);
 
   void Seek(float seconds);
@@ -39,7 +40,7 @@ class RunningFilm : public SoundStream {
  private:
   explicit RunningFilm(const FilmReader::View& view) : view_(view) {}
   void Run(const FilmSource& source, bool isHeard);
-  // Does one piece of work after another, until enough was read ahead or nobody needs the film.
+  // The thread's loop: decodes pictures and sound until enough is ready or the film is no longer needed.
   void Work(FilmReader& reader);
   bool NeedsSound() const;
   bool NeedsPicture() const;
@@ -49,12 +50,12 @@ class RunningFilm : public SoundStream {
   std::condition_variable change_;
   State state_;
   FilmReader::View view_;
-  std::optional<float> wantedTime_;  // the time of a jump that the thread hasn't made yet
+  std::optional<float> wantedTime_;  // the time to which the film is to jump, until the thread has done so
   std::deque<FilmReader::Picture> pictures_;
   bool isFirst_ = true;  // whether the next picture is the first one since the beginning or a jump
   std::vector<float> samples_;
-  std::size_t heardSamples_ = 0;  // how many of the samples were already played
-  float soundStart_ = 0;          // the time of the first of the samples
+  std::size_t heardSamples_ = 0;  // how many of the decoded sound samples were already played
+  float soundStart_ = 0;          // the time in the film at which the decoded sound samples begin
   bool isSoundRead_ = true;
 };
 

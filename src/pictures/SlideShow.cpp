@@ -37,7 +37,8 @@ void SlideShow::Move() {
   if (std::abs(place.x - end) < 1) {
     isMoving_ = false;
     shownFor_ = 0;
-    // The row moves back to its place, so that the next banner stands where this one stood.
+    // Moves the banner that has left the view to the end of the row, and the row back to its first position. The
+    // visible banner stays where it is.
     images[currentIndex_]->GetObject().MoveLast();
     currentIndex_ = (currentIndex_ + 1) % images.size();
     place.x = 0;

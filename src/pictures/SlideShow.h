@@ -17,11 +17,11 @@ struct SlideShowModel {
 // single banner doesn't move.
 class SlideShow : public Component {
  public:
-  Ref<Object> rectTransform;  // the visible part, as wide as one banner
+  Ref<Object> rectTransform;  // the visible area, as wide as one banner
   Ref<Object> grid;           // the row of banners, from left to right in both languages
   std::vector<Ref<LoadBanner>> images;
   Ref<Image> progressBar;
-  int speed = 5;     // the speed of the movement
+  int speed = 5;     // how fast the row of banners moves
   int waitTime = 5;  // how many seconds each banner is shown
 
   // Shows these banners from now on. They must stand in the row in the same order.
@@ -35,7 +35,7 @@ class SlideShow : public Component {
   void Move();
 
   std::size_t currentIndex_ = 0;
-  float shownFor_ = 0;  // in seconds
+  float shownFor_ = 0;  // for how many seconds the present banner has been visible
   bool isMoving_ = false;
 };
 

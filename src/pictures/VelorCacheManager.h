@@ -8,20 +8,21 @@
 
 namespace veloria {
 
-// Pictures from web addresses for the cinema, the music of cities, and gifts. If a picture is a Miss, the caller shows
-// something else, and asks again when the download is done.
+// Downloaded pictures for the cinema, the music of cities, and gifts. If a picture isn't in memory yet, the result is
+// marked as a Miss. Then the caller shows something else, and asks again when the download is done.
 class VelorCacheManager : public Component {
  public:
   enum class ContentType { None, Image, Video, News };
   enum class CacheState { Invalid, Hit, Miss };
 
-  static inline Ref<VelorCacheManager> Instance;  // the component that all others use
+  static inline Ref<VelorCacheManager> Instance;  // the only object of this class
 
-  Event<const std::string&> OnDownloadDone;  // tells the address; not called if the download has failed
+  Event<const std::string&> OnDownloadDone;  // raised with the web address when a picture has been downloaded
   Event<const std::string&> OnDownloadFailed;
 
-  // Finds a picture. A Miss begins its download. After a failed download the result is the replacement for missing
-  // content of that type, until the caches are cleared. Without a type, the next call tries again.
+  // Finds a picture by its web address. If it isn't in memory, its download begins, and the result is a Miss. If a
+  // download has failed and a content type is given, the result is the type's replacement picture until the caches are
+  // cleared. Without a type, the next call tries again.
   CacheState GetTextureFromCache(const std::string& url, ContentType contentType, Picture& texture);
   void SetNotFoundImages(Picture notFoundImage, Picture notFoundVideo, Picture notFoundNews);
   void ClearCaches();
@@ -31,9 +32,10 @@ class VelorCacheManager : public Component {
  private:
   void DownloadTexture(const std::string& url, ContentType contentType);
 
-  std::map<std::string, Picture> failed_;  // addresses that have failed, with the pictures that replace them
+  // The addresses of failed downloads, with the pictures that are shown instead.
+  std::map<std::string, Picture> failed_;
   std::set<std::string> downloading_;
-  Picture notFound_[4];  // by content type
+  Picture notFound_[4];  // the replacement picture for each content type
 };
 
 }  // namespace veloria

@@ -13,7 +13,7 @@ class LastGames {
   struct LastGame {
     std::string mode;
     std::string result;  // "w" for a win, or "l" for a loss
-    std::string time;    // in local time
+    std::string time;    // when the game ended, in local time
   };
 
   static void SaveLastGame(const std::string& mode, const std::string& result);

@@ -17,7 +17,7 @@ struct Kept {
 };
 Kept kept;
 
-// Makes the record's text. The programs that read it need these line ends escaped.
+// Writes the player's record as text. Line ends are escaped, because the programs that read the record need that.
 std::string MakeText() {
   std::string text = kept.record.WriteIndented();
   for (const auto& [raw, escaped] :
@@ -39,7 +39,8 @@ Json ReadRecord(const std::string& text) {
 // Changes the record. Its text is made only when it is needed, once for many changes.
 void Change(const std::function<void(Json& record)>& change) {
   if (!Preferences::IsYetToBeMade(recordKey)) {
-    // Other code may have written the preference, for example to restore a player.
+    // Reads the player's record again, because other code may have written its preference, for example to restore a
+    // player.
     std::string text = Preferences::GetString(recordKey, "{}");
     if (text != kept.text) {
       kept.record = ReadRecord(text);

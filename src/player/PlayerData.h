@@ -18,8 +18,8 @@ class PlayerData {
   static void Save(std::string_view key, double value) { Save(key, static_cast<float>(value)); }
   static void Save(std::string_view key, bool value);
 
-  // Restores all members of such a record. They stay texts, so that a player who is called "007" keeps that name. The
-  // preferences convert them where a number is needed.
+  // Restores all values of a player's record. They stay texts, so that a player who is called "007" keeps that name.
+  // The preferences convert them where a number is needed.
   static void InitialPrefsFromJson(std::string_view json, const std::vector<std::string>& excludedKeys = {});
 
   // Removes a value from the preferences and from the record.

@@ -17,7 +17,8 @@ class IntentUtil {
 // Remembers who has invited this player, and whether the gift for it was taken.
 class ReferralUtil {
  public:
-  // Reads the inviting player from a link. Only the first invitation counts, and only below this level.
+  // Reads from a link who has invited the player. Only the first invitation counts, and only for players below this
+  // level.
   static void CheckReferral(const std::string& link, int maxLevel);
   static std::string GetReferralId();
   static bool IsReferralInvited();

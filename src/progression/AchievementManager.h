@@ -31,12 +31,12 @@ class AchievementManager {
  public:
   // All achievements, from assets/achievements.json. Players' records refer to them by their places in this list.
   static std::vector<Achievement>& achievements();
-  // Told when a new level was reached.
+  // Raised when the player has reached a new level of an achievement.
   static inline Event<const Achievement&> reached;
 
   // Calculates all levels again. With `checkNewAchievement` new levels are announced.
   static void Init(bool checkNewAchievement);
-  // Counts something that has a counter of its own, such as "H_Kot", "Purchase" or "challenge".
+  // Counts something other than a won game, such as "H_Kot", "Purchase" or "challenge".
   static void CheckAchievement(const std::string& achievement);
   // Counts a game that was won on this map. If the game was counted as lost when it began, `decreaseFromLoses` takes
   // that back.

@@ -59,11 +59,11 @@ bool ExpManager::AtLevel(int level, std::function<void()> begin) {
 
 void ExpManager::Start() {
   XpManagerInit();
-  // Experience from a game is added after the game's result was shown.
+  // Experience from a game is added only after the player has seen the game's result.
   if (Earned() > 0 && !UnseenResult::Exists()) StartRoutine(AddInTurn());
 }
 
-// Adds experience that was earned in an earlier run, when its turn comes.
+// Adds experience that was earned before the game was last closed, as soon as no other window is in the way.
 Routine ExpManager::AddInTurn() {
   const WindowTurn turn(WindowTurn::Rank::Result);
   co_await turn.Comes();

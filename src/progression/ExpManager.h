@@ -20,7 +20,7 @@ class ExpManager : public Component {
 
   Ref<Bar> progressBar;
   Ref<Text> progressText;
-  Ref<Animation> animation;  // on the player's picture
+  Ref<Animation> animation;  // plays on the player's picture when they reach a level
 
   static const Experience& CurrentLvl();
   int CurrentExp() const { return currentExp_; }

@@ -23,7 +23,7 @@ class GameRewards : public Component {
 
   // Adds experience with the VIP bonus. All code that gives experience calls this function or the next one.
   void IncreaseExp(int value, Done onDone = {});
-  // Notes the same experience as earned, without adding it. The next `IncreaseExp` adds it.
+  // Notes experience, with the VIP bonus, as earned, but doesn't add it yet. The next `IncreaseExp` adds it.
   static void EarnExp(int value);
 
   // The rewards of an offline game. They were decided when the game ended.
@@ -37,11 +37,12 @@ class GameRewards : public Component {
   struct OnlineReward {
     std::string tableName;
     int cups = 0;
-    int ticketReward = 0;  // in tickets, which were already added; in coins after a draw that was played for coins
+    // the prize, in tickets that were already added; after a draw that was played for coins, an amount of coins
+    int ticketReward = 0;
     int onlineXp = 0;
     bool isDraw = false;
     bool isTicketFee = true;
-    bool wasPaid = false;  // whether the coins for a draw were returned before
+    bool wasPaid = false;  // whether the player's coins were already returned after a draw
   };
   // Shows the rewards of an online game.
   void GetUiCup(OnlineReward reward, Done onDone = {});

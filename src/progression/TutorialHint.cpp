@@ -15,7 +15,7 @@ VELORIA_COMPONENT(TutorialHint)
 
 namespace {
 
-// Told when the player has reached a level, or has done what a hint asks for.
+// Raised when the player has reached a level, or has done what a hint asks for.
 Event<> advanced;
 int firstLevel = 0;  // the player's level at the beginning of this run
 
@@ -27,7 +27,7 @@ const bool isFollowing = [] {
   return true;
 }();
 
-// If the player comes from another device, some steps may be behind them although they weren't seen here.
+// If the player has moved their account from another device, they may already have done there what some hints ask for.
 const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
   constexpr std::pair<int, const char*> steps[] = {
       {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
@@ -57,8 +57,8 @@ bool TutorialHint::IsDue() const {
   const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
   if (Preferences::GetInt(key) != 0 || (isForGuests && !isGuest)) return false;
   const int present = Economy::Level();
-  // Shows the hint at its own level. The hint about the name also stays at later levels, because a single game may
-  // bring two of them.
+  // Shows the hint only to players of its level. The hint about the name also stays at later levels, because a single
+  // game may bring two levels at once.
   return level == 0 || present == level || (isForGuests && firstLevel <= level && level < present);
 }
 

@@ -7,14 +7,13 @@
 
 namespace veloria {
 
-// Keeps the objects that are told a service's events. An object is told those events whose interfaces it implements.
-// Each event reaches the objects that were there when it was raised, in the order in which they were added; objects
-// that are added or removed meanwhile count from the next event on. If an object throws, the others aren't told this
-// event.
+// Keeps the objects that listen to the events of a real-time service. An object gets those events whose interfaces it
+// implements, in the order in which the objects were added. If objects are added or removed during an event, this
+// counts from the next event on. If an object throws, the remaining ones don't get this event.
 template <typename... Interfaces>
 class CallbackTargets {
  public:
-  // Adds an object that implements some of the interfaces. Adding it twice has no further effect.
+  // Adds an object that listens to events. Adding it twice has no further effect.
   template <typename Target>
   void AddCallbackTarget(Target& target) {
     RemoveCallbackTarget(target);
@@ -40,8 +39,8 @@ class CallbackTargets {
   std::tuple<std::vector<Interfaces*>...> targets_;
 };
 
-// A component that is told a service's events while it is enabled. Derived classes override the events that they need.
-// If they override `OnEnable`, `OnDisable` or `OnPause`, they must call these versions, too.
+// A component that listens to a service's events while it is enabled. Derived classes override the events that they
+// need. If they override `OnEnable`, `OnDisable` or `OnPause`, they must call these versions, too.
 template <typename Service, typename... Interfaces>
 class SceneletCallbacks : public Component, public Interfaces... {
  public:

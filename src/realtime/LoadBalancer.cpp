@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// Finds a member by its name in any letter case, because load balancers write their keys differently.
+// Finds a member of a JSON record by its name in any letter case, because load balancers write their keys differently.
 Json Member(const Json& record, const char* name) {
   if (!record.IsRecord()) return {};
   for (const auto& [key, value] : record.Members()) {

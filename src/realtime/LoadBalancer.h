@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The server to which a load balancer sends the game.
+// The address of the server to which a load balancer sends the game.
 struct ServerEndpoint {
   std::string address;  // a host and a port with a colon between them
   net::ConnectionProtocol protocol{};
@@ -14,7 +14,7 @@ struct ServerEndpoint {
 
 class LoadBalancerUtil {
  public:
-  // Asks the load balancer for the server of a service: "realtime", "chat" or "voice". One of the two functions is
+  // Asks the load balancer for the address of a service: "realtime", "chat" or "voice". One of the two functions is
   // called, on the main thread. If `onResponse` throws, `onError` is called, too.
   static void GetAddress(const RealTimeSettings& settings, const std::string& service, bool isTest,
                          std::function<void(const ServerEndpoint&)> onResponse,

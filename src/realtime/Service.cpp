@@ -16,8 +16,8 @@ class RealTimeService::ThreadDispatcher : public Component {
   RealTimeService* service = nullptr;
   std::string host, port;  // the server's address, as soon as it is known
 
-  // Looks whether the link to the server fails for too long. A firewall may let in the port of the menu's requests, and
-  // none of the others.
+  // Notices if the connection to the server fails for too long, and logs it. A firewall may allow the port of the
+  // menu's requests, but not the one of this service.
   void Update() override {
     constexpr auto patience = std::chrono::seconds(10);
     if (host.empty() || !service || service->IsConnected()) {
@@ -53,7 +53,7 @@ void RealTimeService::Connect(const std::string& uniquePlayerId, std::function<v
     if (onError) onError(text);
   };
   if (connection_) return fail("You Must Disconnect Before Connect Again");
-  // A question to the load balancer that is still unanswered ends together with its dispatcher.
+  // Cancels an earlier request to the load balancer that is still unanswered.
   End();
   World& world = World::Get();
   Object& object = Object::Create(name_ + "ThreadDispatcher");
@@ -123,7 +123,7 @@ bool RealTimeService::Disconnect() {
   return isClean;
 }
 
-// Ends the connection to the server without telling anybody.
+// Ends the connection to the server without raising an event.
 void RealTimeService::End() {
   const Ref<ThreadDispatcher> dispatcher = std::exchange(dispatcher_, nullptr);
   if (dispatcher) dispatcher->GetObject().Destroy();

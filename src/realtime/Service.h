@@ -24,12 +24,12 @@ class RealTimeService {
 
   RealTimeSettings settings;
 
-  // Connects the player with the server. `onDone` is called as soon as the connection is being made. An event tells
-  // later that the server has let the player in.
+  // Connects the player with the server. `onDone` is called as soon as the connection is being made. A later event
+  // tells that the server has accepted the player.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
-  // Ends the connection to the server. After this, only the event that it has ended is raised. Gives false if the
-  // server couldn't be told.
+  // Ends the connection to the server. Afterwards only the event for the end of the connection is raised. Gives false
+  // if the server couldn't be told.
   bool Disconnect();
 
   // The connection to the server. It is null until the server's address is known, and again after `Disconnect`.
@@ -49,7 +49,7 @@ class RealTimeService {
 
   // Writes a line into the log in the services' own form, if the settings allow it.
   void Log(net::LogType type, const char* speaker, const char* operation, const std::string& text) const;
-  // Throws RevavIzodaroException with this text, and logs it, unless the condition holds.
+  // Checks a condition. If it doesn't hold, logs this text and throws RevavIzodaroException with it.
   void Require(bool condition, const char* speaker, const char* operation, const std::string& text) const;
 
  protected:
@@ -57,8 +57,8 @@ class RealTimeService {
 
   // Called with every message of the server, except when it has refused to connect the player.
   virtual void OnPacketReceived(const net::Envelope& envelope) = 0;
-  // Called when the state of the connection has changed. With the state Connected come the room and the voice channel
-  // in which the server still keeps a place for the player.
+  // Called when the state of the connection has changed. If the new state is Connected, also tells the room and the
+  // voice channel in which the server has kept a seat for the player.
   virtual void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& room,
                                     const std::optional<net::VoiceChannelCacheResponsePacket>& voice) = 0;
   // Called when the server has given the player another token. An empty token means that the server has forgotten the
@@ -66,9 +66,9 @@ class RealTimeService {
   virtual void OnNewClientToken(const net::Text& clientToken) {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) = 0;
   virtual void OnDisconnected() = 0;
-  // Called just before the connection ends, to send the server what it must know.
+  // Called just before the connection ends, to send the server a last message, such as a farewell.
   virtual void SayFarewell() {}
-  // Called when the connection has ended. Removes everything that was known from the server.
+  // Called when the connection has ended. Removes all data that came from the server.
   virtual void Forget() = 0;
 
   // Decodes the packet in a message and hands it to `use`. A packet that can't be read is logged and dropped.
@@ -82,7 +82,7 @@ class RealTimeService {
   }
 
  private:
-  // A component that exists as long as the connection, or as the question to the load balancer. It ends both when the
+  // A component that exists as long as the connection, or as the request to the load balancer. It ends both when the
   // application ends.
   class ThreadDispatcher;
 

@@ -12,8 +12,8 @@ models::HokmCardData ToRecord(rules::Card card);
 models::UnoCardData ToRecord(rules::uno::Card card);
 models::FourStoneCard ToStoneRecord(rules::Card card);
 
-// The card at a place of the unshuffled deck. The place may come from another player, so it can be wrong: then there is
-// no card.
+// Returns the card at a position in the unshuffled deck. The position may come from another player's game, so it can be
+// wrong: then there is no card.
 template <typename Card = rules::Card>
 std::optional<Card> CardAt(int index) {
   if (index < 0 || index >= rules::deckSize) return std::nullopt;

@@ -29,7 +29,7 @@ std::string Text(const Challenge::Step& reminder, const std::string& item) {
   return text;
 }
 
-// Reads one of the step's texts, which have the form "English_Persian", in the player's language.
+// Reads one of a reminder's texts in the player's language. In the configuration they have the form "English_Persian".
 std::string Pick(const Challenge::Step& texts, std::size_t index) {
   const Words both = Words::Split(texts.win_conditions->at(index).item_count.value());
   return LanguageManager::IsFarsi() ? both.fa : both.en;

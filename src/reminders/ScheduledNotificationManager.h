@@ -8,7 +8,8 @@ namespace veloria {
 // their texts, so they can be changed without a new version of the game.
 class ScheduledNotificationManager {
  public:
-  // Schedules all reminders in the configuration that don't wait yet, and cancels those that it no longer contains.
+  // Schedules all reminders in the configuration that aren't scheduled yet, and cancels those that it no longer
+  // contains.
   static void Init();
   // The number by which the device knows a reminder. It is the same at every start.
   static int GetNotificationId(std::string_view id);

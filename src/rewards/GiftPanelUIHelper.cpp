@@ -21,8 +21,8 @@ namespace {
 constexpr float rowHeight = 216;
 constexpr float columnWidth = 188;
 constexpr int columns = 3;
-constexpr int mostRows = 3;   // further rows can be scrolled
-constexpr float margin = 16;  // room for a tile that becomes larger for a moment when it appears
+constexpr int mostRows = 3;   // how many rows of gifts are visible at once; further rows can be scrolled
+constexpr float margin = 16;  // room for a gift's tile, which becomes larger for a moment when it appears
 
 Routine ShowGift(std::vector<GiftPanelReward> rewards, Words title) {
   GiftPanelUIHelper::Open(rewards, title);
@@ -74,7 +74,7 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   int count = 0;
   for (Object* tile : tiles->Children()) {
     if (tile->IsDying()) continue;
-    // The tiles appear one after another, once the box has landed.
+    // The tiles of the gifts appear one after another, once the gift box has landed.
     TweenScale& pop = tile->Get<TweenScale>();
     pop.delay = 0.4f + 0.09f * static_cast<float>(count++);
     pop.Restart();
@@ -87,8 +87,8 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
   const float height = around + margin + static_cast<float>(rows) * rowHeight;
   panel->SetSize({panel->Size().x, height});
-  // With more rows the window grows downwards, so that the coins still fly out of the box at its top. It moves up only
-  // when it would reach the screen's edge.
+  // With more rows of gifts the window grows downwards, so that the coins still fly out of the box at its top. The
+  // window moves up only when it would reach the screen's edge.
   constexpr float top = 241, lowest = -610;
   panel->SetAnchoredPosition({0, std::max(top, lowest + height)});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
@@ -104,7 +104,7 @@ void GiftPanelUIHelper::WaitForSkip(std::function<void()> onSkip) {
   });
 }
 
-// Scrolls once from the end to the beginning, so that the player sees all gifts.
+// Scrolls the list of gifts once from the end to the beginning, so that the player sees all of them.
 Routine GiftPanelUIHelper::IEScrollToTop() {
   constexpr float duration = 1;
   giftPanelScroller->SetVerticalNormalizedPosition(0);

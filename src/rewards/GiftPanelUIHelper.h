@@ -27,13 +27,15 @@ class GiftPanelUIHelper : public Component {
   // is reading. If the gifts come late, or if the player sits at a table, the window waits for its turn in the menu, if
   // necessary until after the next start. `onSkip` is called when the window was closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
-  // Shows gifts that come by themselves. They always wait for their turn.
+  // Shows gifts for which the player hasn't asked. Their window always waits until the player is in the menu and no
+  // other window is open.
   static void InitInTurn(const std::vector<GiftPanelReward>& rewards, const Words& title,
                          std::function<void()> onSkip = {});
   // Shows the gifts of a new level. They belong to the prizes of a game, and are shown together with these if the
   // player stays in the menu.
   static void InitWithGain(const std::vector<GiftPanelReward>& rewards, const Words& title);
-  // Opens the window at once. For callers that have waited for their turn themselves.
+  // Opens the window with the gifts at once. Only for callers that have already waited until no other window is in the
+  // way.
   static void Open(const std::vector<GiftPanelReward>& rewards, const Words& title);
   static bool IsOpen();
 

@@ -24,7 +24,8 @@ std::vector<Thing> Things(const Items& catalogue, Id id, Owned owned) {
   return things;
 }
 
-// Lists all things of a kind, such as all avatars. The list is empty for kinds that are amounts, such as coins.
+// Lists all things that can be given as gifts of one kind, such as all avatars. The list is empty for kinds that are
+// amounts, such as coins.
 std::vector<Thing> CatalogueOf(GiftRewardType type) {
   Catalogues& all = Catalogues::Get();
   switch (type) {
@@ -90,7 +91,7 @@ void GiftUtil::UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount
   }
 }
 
-// Draws a thing. It draws again when it meets a thing that the player owns, but it compares each draw with only one
+// Draws a gift at random. Draws again when the player already owns the thing, but compares each draw with only one
 // thing of the catalogue. So things that the player owns are less likely, but still possible.
 int GiftUtil::DrawThing(GiftRewardType type, int firstId, int lastId) {
   for (const Thing& thing : CatalogueOf(type)) {

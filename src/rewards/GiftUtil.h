@@ -15,12 +15,12 @@ struct DailyRewardItem {
 
 class GiftUtil {
  public:
-  // Draws the amount or the thing for a day, from `firstAmount` to below `lastAmount`. Things that the player owns are
-  // less likely, but still possible. Other kinds of gifts aren't changed. If the range runs backwards, its first number
-  // is used.
+  // Draws at random the amount or the thing that is the gift for a day, from `firstAmount` to below `lastAmount`.
+  // Things that the player owns are less likely, but still possible. Other kinds of gifts aren't changed. If the range
+  // runs backwards, its first number is used.
   static void UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount, int lastAmount,
                                          int roundingMultiplier);
-  // Draws a thing of this kind, from `firstId` to below `lastId`.
+  // Draws at random a gift of this kind, with an id from `firstId` to below `lastId`.
   static int DrawThing(GiftRewardType type, int firstId, int lastId);
   // Whether the player owns this thing. Amounts are never owned.
   static bool IsOwned(GiftRewardType type, int id);

@@ -62,7 +62,7 @@ struct Amount {
   GiftRewardType type;
   const char* picture;
   const char* sign = "+";
-  bool isGrouped = false;  // whether the number is written with commas, as in 12,000
+  bool isGrouped = false;  // whether the amount is written with commas, as in 12,000
 };
 constexpr std::array amounts = {
     Amount{coin, "icons/coin", "+", true},

@@ -25,10 +25,10 @@ std::optional<CardSet> CardSetOf(GiftRewardType type);
 
 // How a reward is shown everywhere in the game.
 struct RewardLook {
-  Picture picture;  // if empty, this kind of reward is never shown
-  Picture second;   // the second of two avatars
+  Picture picture;  // the reward's picture; if it is empty, this kind of reward is never shown
+  Picture second;   // the picture of the second avatar, if the reward is a pair of them
   std::string text;
-  Picture wearer;     // for a border, the player's own avatar
+  Picture wearer;     // for a border, the player's own avatar, which is shown inside it
   int stickers = -1;  // the number of a sticker pack; some of its stickers are shown once they have loaded
 
   // Finds out how a reward is shown. If its picture isn't on this device, a stand-in is used.

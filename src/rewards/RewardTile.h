@@ -9,12 +9,12 @@ class Image;
 class StickerPreview;
 class Text;
 
-// A tile with a reward: an amount below its sign, or a single thing.
+// A tile that shows a reward: an amount below the picture of its currency, or a single thing.
 class RewardTile : public Component {
  public:
   Ref<Image> icon;
   Ref<Text> label;
-  Ref<Text> vip;  // the part that was added by VIP; may be missing
+  Ref<Text> vip;  // the part of the amount that was added by VIP; a tile may lack this text
   Ref<Image> thing;
   Ref<Image> first;
   Ref<Image> second;

@@ -26,14 +26,14 @@ class Rewards {
   static bool Give(const GiftPanelReward& reward, const Source& source);
   // Gives several rewards, independently of each other. The result lists what was given, to be shown.
   static std::vector<GiftPanelReward> Give(const std::vector<GiftPanelReward>& rewards, const Source& source);
-  // Gives the rewards of a step.
+  // Gives the rewards of a step in the configuration.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
                                            const Source& source);
   // The reward as it is shown once it was given, with the coins that VIP adds.
   static GiftPanelReward WithVip(GiftPanelReward reward);
-  // `giver` is a player, or the thing from which the souvenir comes.
+  // Gives a souvenir. `giver` is a player, or the thing from which the souvenir comes.
   static void GiveSouvenir(const std::string& giver, int id, bool isAnonymous);
-  // Reads the rewards of a step. Unknown ones are left out.
+  // Reads the rewards of a step in the configuration. Unknown ones are left out.
   static std::vector<GiftPanelReward> Read(const std::optional<std::vector<Challenge::Item>>& rewards);
 };
 

@@ -45,8 +45,8 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 void AroundTable::Update() {
   keys->SetActive(!TableSeats::IsCovered());
   talk->SetEmojiUI(isMember_ && !TableSeats::IsSilent());
-  // Puts the marks on the seats. Marks of people who haven't sat down yet are kept for later: the room tells of people
-  // a little before they sit down.
+  // Shows at each seat whether its player is a computer player or has a bad connection. The room tells of people a
+  // little before they sit down; until then their marks are kept for later.
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;

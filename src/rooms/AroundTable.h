@@ -7,14 +7,15 @@
 
 namespace veloria {
 
-// What lies over the table of an online game: the players' marks, the link, and what people say.
+// What an online game shows over its table: marks for computer players and bad connections, the player's ping, and what
+// people say.
 class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
   Ref<GameVoice> voice;
-  Ref<Object> keys;  // hidden while the result of a round lies over the table
+  Ref<Object> keys;  // the buttons at the table; hidden while the result of a round covers it
   Ref<Object> ping;
-  Ref<Object> pingBelow;  // shown instead of the ping above where a player sits there
+  Ref<Object> pingBelow;  // a second label for the ping, shown instead of the upper one where a player sits there
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
   void ShowLowConnection(const std::string& playerId, bool isLow);
@@ -26,13 +27,14 @@ class AroundTable : public Component {
   struct Mark {
     std::string playerId;
     bool isBot;
-    bool looksLikeBot;  // the player has the mark of a computer player, and no profile to be seen
+    bool looksLikeBot;  // whether a person is shown as a computer player, without a profile to look at
     bool isSyncing;
-    bool canReport;  // whether a bad link can be reported; where players talk, only spectators can do so
+    // whether this player's bad connection can be reported; at tables where players talk, only by spectators
+    bool canReport;
   };
-  std::vector<Mark> marks_;  // marks that the table has yet to show
+  std::vector<Mark> marks_;  // marks for computer players and bad connections that the table has yet to show
   std::string mapId_;
-  bool isMember_ = false;  // whether the local player plays; spectators have other words
+  bool isMember_ = false;  // whether the local player has a seat, and doesn't only watch
 };
 
 }  // namespace veloria

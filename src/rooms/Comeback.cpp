@@ -30,8 +30,8 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   fee->GetObject().SetActive(paid > 0);
   fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
             .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
-  // Asks players who are on their way to another table at once, over any window; otherwise the question waits until
-  // gifts and notices are closed.
+  // Asks whether the player wants to go back to their interrupted game. If they are on their way to another table, the
+  // question opens at once, over any window; otherwise it waits until gifts and notices are closed.
   const OnlineUIHelper& online = *OnlineUIHelper::instance;
   GetObject().SetParent((onNo_ ? online.onlineCovers : online.onlineRooms).Get(), false);
   GetObject().MoveLast();
@@ -43,7 +43,8 @@ void Comeback::Open() { UIManager::instance->OpenPopup(GetObject()); }
 void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
-  if (map_.mapType == MapType::ZoruZada) return GiveUp();  // the list of rooms leads there, too
+  // the player isn't asked again, since the list of rooms leads back to the talk, too
+  if (map_.mapType == MapType::ZoruZada) return GiveUp();
   // Closes this question before it asks whether the player is sure, since the second question would lie below the
   // first.
   const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// How many seconds a lost link is awaited.
+// How many seconds the game waits for a lost connection to come back.
 constexpr float patience = 20;
 constexpr float patienceInGame = 60;
 const Words reconnecting{.fa = "ارتباط قطع شد\nدر حال برقراری مجدد ارتباط",
@@ -31,7 +31,8 @@ void LostLink::Await() {
   watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));
 }
 
-// Waits for the link. A seat in a game is kept much longer than that, so the way back to it stays open.
+// Waits for the lost connection to come back. A seat in a game is kept much longer than that, so the player can still
+// return to it later.
 Routine LostLink::Watch(bool isInGame) {
   Online& online = ui_.GetOnline();
   co_await Seconds(isInGame ? patienceInGame : patience);

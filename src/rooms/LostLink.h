@@ -6,8 +6,8 @@ namespace veloria {
 
 class OnlineUIHelper;
 
-// Handles a link that is lost while the player needs it: they wait under a cover, and are taken out of the room if the
-// link stays away.
+// Handles a connection that is lost while the player needs it: a page covers the screen while they wait, and if the
+// connection stays away, they are taken out of the room.
 class LostLink {
  public:
   explicit LostLink(OnlineUIHelper& ui) : ui_(ui) {}

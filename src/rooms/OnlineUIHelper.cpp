@@ -41,7 +41,8 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-const Words sittingDown{.fa = "در حال رسیدن به بازی ...", .en = "Catching up with the game ..."};  // for spectators
+// shown to spectators until the table has caught up with the game
+const Words sittingDown{.fa = "در حال رسیدن به بازی ...", .en = "Catching up with the game ..."};
 
 }  // namespace
 
@@ -62,7 +63,8 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
-    online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });  // the player stays where they were
+    // the player isn't let into online play, and stays where they were
+    online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
     online_->session.onOnlineData.Add(*this, [](const OnlineData& data) {
@@ -134,7 +136,7 @@ void OnlineUIHelper::OpenCategory(const std::string& serverId, std::function<voi
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
   isInside_ = true;
   onReady_ = std::move(onReady);
-  ConnectToMatches();  // a player who plays again may have been in the menu for a while
+  ConnectToMatches();  // the connection may have ended while the player was in the menu
   if (GetOnline().core.ConnectToServer(serverId))
     ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting to server"});
 }
@@ -146,13 +148,14 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSessi
 }
 
 bool OnlineUIHelper::GiveUpWayIn() {
-  if (isReturning_) return false;  // somebody may be waiting for the player at the table
+  // a player who was called to a table can't cancel the way there, since somebody may be waiting for them
+  if (isReturning_) return false;
   if (onReady_) {
     onReady_ = nullptr;
     online_->core.Disconnect();
   } else if (IsSearching()) {
     online_->engines.Present().KickPlayerOut({.goesToMainMenu = true});
-    EndLinks();  // a late answer would seat the player
+    EndLinks();  // ends the connections, since a late answer could still give the player a seat
   } else if (!GetOnline().session.GiveUp()) {
     return false;
   }
@@ -235,10 +238,10 @@ void OnlineUIHelper::Update() {
   EndLinksOutside();
 }
 
-// Ends the links some seconds after the player has left: their last words have to leave the device, and players who
-// play again need the links at once.
+// Ends the connections some seconds after the player has left online play: their last messages must still be sent, and
+// players who play again need the connections at once.
 void OnlineUIHelper::EndLinksOutside() {
-  constexpr float lingers = 5;  // seconds
+  constexpr float lingers = 5;  // seconds from leaving online play until its connections end
   const float before = std::exchange(outside_, isInside_ ? 0 : outside_ + Time::DeltaTime());
   if (before < lingers && outside_ >= lingers) EndLinks();
 }
@@ -251,7 +254,7 @@ void OnlineUIHelper::EndLinks() {
 // --- Messages ---
 
 void OnlineUIHelper::ShowPopup(const Words& words) {
-  UIManager::instance->errorPanel->Stop();  // what others do may come at any moment, and all of it is to be read
+  UIManager::instance->errorPanel->Stop();  // ends the last banner, so that the new one can be read at once
   Tell(words);
 }
 
@@ -277,7 +280,8 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 }
 
 void OnlineUIHelper::OfferSeat(std::function<void()> go) {
-  const bool isCalled = std::exchange(isReturning_, false);  // the player may stay where they are
+  // the player is no longer on the way to another table, since they may stay where they are
+  const bool isCalled = std::exchange(isReturning_, false);
   // Leaves the list of rooms if a friend's call has led the player to another map: that list is for the map on which
   // they were before.
   if (isCalled && IsChoosing()) {
@@ -296,8 +300,8 @@ void OnlineUIHelper::RefuseVip(const Words& why) {
   PlaySound(AudioManager::instance->vipError);
 }
 
-// Shows words as a notice that the player has to close. It comes after the page that covers everything while something
-// is awaited: that page may say the same, but not for long.
+// Shows a notice that the player has to close. It opens after the waiting page has closed: that page may show the same
+// words, but not for long.
 void OnlineUIHelper::ShowNotice(const Words& words) {
   StartRoutine([=, this]() -> Routine {
     co_await While([this] { return Cover().GetObject().IsActive(); });
@@ -327,12 +331,14 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting() {
-  if (isInside_ && !onReady_) lostLink_.Await();  // a player who is on their way in knows already that they wait
+  // players who are still entering online play know already that they have to wait
+  if (isInside_ && !onReady_) lostLink_.Await();
 }
 
 void OnlineUIHelper::ShowConnected() {
   lostLink_.OnConnected();
-  if (IsChoosing()) online_->games.GetVipRooms();  // the answer may have been lost with the link
+  // asks for the list of rooms again, since the answer may have been lost with the connection
+  if (IsChoosing()) online_->games.GetVipRooms();
 }
 
 void OnlineUIHelper::ShowTimeOut() {
@@ -384,8 +390,8 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);
-      // Chooses what lies on top. A player's sheet of phrases covers the number of spectators; a spectator's panels
-      // cover the mark that shows the state of the link.
+      // Decides which parts of the screen cover others. A player's sheet of ready phrases covers the number of
+      // spectators; a spectator's panels cover the mark for the state of the connection.
       Object& around = Around().GetObject();
       Object& visitors = Visitors().GetObject();
       Object& above = room.IsMember() ? around : visitors;
@@ -400,8 +406,8 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
 void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  // Keeps the cover until the talk has begun: below it the player would still see the form for a new room, and could
-  // make a second one.
+  // Keeps the waiting page on the screen until the talk has begun: below it the player would still see the form for a
+  // new room, and could make a second one.
   if (!lostLink_.IsAwaited() && room.setup.roomState >= models::RoomState::Started) CloseCover();
   ZoruZada().Show(room, *map);
 }
@@ -424,7 +430,7 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
-  if (!isInside_) return;  // an old link has ended, while the player does something else
+  if (!isInside_) return;  // the player has left online play, and doesn't need the connection that has ended
   // Lets the player choose another room if they weren't in any yet. That isn't possible if a friend's call has led them
   // to another map.
   if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
@@ -448,7 +454,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isReturning_ = false;
   if (const auto back = wayBack_.OnLeft(leaving.roomId, leaving.becomesInactive)) {
     isInside_ = false;
-    World::Get().queue.Post(back);  // after whatever else leads to the menu
+    World::Get().queue.Post(back);  // runs after all other code that leads the player to the menu
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel();
     if (leaving.becomesInactive) wayBack_.OnLobby();

@@ -21,15 +21,15 @@ class RoomList;
 class WaitPage;
 class ZoruZadaUI;
 
-// Online play as the player sees it, except for the tables themselves: this component holds the one Online, says what
-// is awaited and what went wrong, and brings the player from the lobby to a table and back. The lobby reaches it
-// through OnlineDoor.
+// Online play as the player sees it, except for the tables themselves. This component owns the only `Online` object,
+// tells the player what the game waits for and what went wrong, and brings them from the lobby to a table and back. The
+// lobby reaches it through OnlineDoor.
 class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay {
  public:
   static inline Ref<OnlineUIHelper> instance;
 
-  Ref<Object> onlineRooms;   // holds what lies around the tables
-  Ref<Object> onlineCovers;  // holds what lies over everything
+  Ref<Object> onlineRooms;   // the parent of everything that is shown around the tables
+  Ref<Object> onlineCovers;  // the parent of the pages that cover the whole screen
 
   OnlineUIHelper();
   ~OnlineUIHelper() override;
@@ -59,7 +59,8 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   // then they stay.
   bool GoesOver();
 
-  // Notes where a spectator came from: when they leave this table, they go on with `back` instead of in the lobby.
+  // Notes from which screen a spectator has come to a table: when they leave the table, `back` leads there instead of
+  // to the lobby.
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));
   }
@@ -139,10 +140,11 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
   Ref<RoomList> rooms_;
-  std::optional<OwnRoom> made_;    // the player's own table, to be offered once more
-  std::function<void()> onReady_;  // called when the connection is there
-  bool isInside_ = false;          // whether the player is between the menu's button for online play and the menu
-  float outside_ = 0;              // seconds since the player has left online play
+  std::optional<OwnRoom> made_;    // the table that the player has made before, which they are offered to make again
+  std::function<void()> onReady_;  // called when the connection to the server is there
+  // whether the player is in online play: from the tap on its button in the menu until they are back in the menu
+  bool isInside_ = false;
+  float outside_ = 0;  // seconds since the player has left online play
   bool isAtTable_ = false;
   bool isReturning_ = false;  // whether the player goes straight to a table, past the lobby
   LostLink lostLink_{*this};

@@ -14,12 +14,15 @@ class Translation;
 // everything here; the buttons only ask it.
 class OnlineWaitUIHelper : public Component, public BackListener {
  public:
-  // The places of a table for up to four, from the player's own on, to the right.
+  // The players' places in the waiting room of a table for up to four, beginning with the local player's and going to
+  // the right.
   std::vector<Ref<WaitingPlayer>> onlinePlayers;
-  std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the places of a table for six, in the same order
+  // the players' places in the waiting room of a table for six, in the same order
+  std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;
   Ref<Object> waitBackButton;
   Ref<Object> startRoomBtn;  // shown to the creator of a full table
-  // Shown while there are free places, or while the player may give friends those of computer players.
+  // The button that opens the list of friends. It is shown while there are free seats, or while friends may take the
+  // seats of computer players.
   Ref<Object> friendListBtn;
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;

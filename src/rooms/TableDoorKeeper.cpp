@@ -114,7 +114,7 @@ void TableDoorKeeper::Leave() {
   const std::optional<OnlineGameModeInfo> map = online.games.Info();
   Room().KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
   if (!result || !map) return;
-  UnseenResult::Forget();  // a player who leaves before the result is shown knows it
+  UnseenResult::Forget();  // the player sees their result now, so the next start needn't show it
   OnlineResult(*map, *result).ShowGain();
 }
 

@@ -15,7 +15,7 @@ class TableTalk : public Component {
   Ref<Object> emojiPanel;
   Ref<Object> chatListParent;
   Ref<Object> emojiListParent;
-  Ref<Object> chatVipObj;  // says that phrases are for VIP holders
+  Ref<Object> chatVipObj;  // the hint that only VIP players can send phrases
   Ref<Object> bubbles;
 
   // Lists the phrases that make sense in this game.
@@ -37,10 +37,12 @@ class TableTalk : public Component {
   // seat, aren't shown.
   void ShowTextReaction(int phrase, const std::string& playerId);
   void ShowEmojiReaction(int emoji, const std::string& playerId);
-  // A copy of a template at a player's seat, which leaves by itself; null when the player has no seat.
+  // Shows a copy of a template, such as a speech bubble, at a player's seat for a moment; null when the player has no
+  // seat.
   Object* PutAtSeat(const std::string& templateName, const std::string& playerId);
 
-  std::map<std::string, Ref<Object>> lastWords_;  // the last words of each player
+  // the speech bubble or emoji that each player has sent last, by the player's id
+  std::map<std::string, Ref<Object>> lastWords_;
 };
 
 }  // namespace veloria

@@ -15,7 +15,7 @@ VELORIA_COMPONENT(WaitPage)
 
 namespace {
 
-constexpr double roundTime = 2;  // seconds in which the ring fills
+constexpr double roundTime = 2;  // seconds in which the ring on the waiting page fills once
 constexpr Color lit = Color::Hex(0xF8CB52), unlit = Color::Hex(0x2F4A7A);
 
 // Splits a text into its first line and the rest.
@@ -57,14 +57,15 @@ bool WaitPage::StepBack() {
   if (closing_.IsRunning()) return false;  // the page closes by itself in a moment
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   if (online.GiveUpWayIn()) return true;
-  // Players who wait for a game, or watch one, leave at once, though the link is awaited. Other players would be asked
-  // below this page whether they want to leave.
+  // Lets players who wait for a game, or watch one, leave at once while the connection is lost. Other players would be
+  // asked below this page whether they want to leave.
   return !online.IsWaitingForGame() && !online.GetOnline().room.IsVisitor();
 }
 
 void WaitPage::Update() {
   ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
-  constexpr std::array from = {0, 3, 7};  // the speeds of a replay from which on each arrow is lit
+  // for each arrow on the button, the speed of the replay from which on it is lit
+  constexpr std::array from = {0, 3, 7};
   for (std::size_t i = 0; i < arrows.size(); ++i) {
     arrows[i]->color = Time::Scale() >= static_cast<float>(from.at(i)) ? lit : unlit;
   }

@@ -12,7 +12,8 @@ class BeadRing;
 class Image;
 class Translation;
 
-// Covers everything while something is awaited, and says what. Lies on the cover itself.
+// The page that covers the screen while the game waits for something, such as a connection, and tells the player what
+// it is.
 class WaitPage : public Component, public BackStep {
  public:
   enum class Sign { Online, LinkLost, Return };
@@ -29,7 +30,7 @@ class WaitPage : public Component, public BackStep {
   // Shows these last words for so many seconds, then closes the page.
   void CloseAfter(const Words& words, float seconds);
   void Close() { GetObject().SetActive(false); }
-  // Closes the page, but not before the last words that it shows had their time.
+  // Closes the waiting page, but not before its last words were shown for long enough.
   void Finish();
   // Called by the back key: gives up the way into the online lobby; at other times it does nothing.
   bool StepBack() override;

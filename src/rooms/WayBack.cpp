@@ -36,12 +36,13 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
         },
         [giveUp](const Post::Respond&) { giveUp(); });
   };
-  Arrival::Complete(ask, giveUp);  // the device may have come back online only now
+  // gets what the game's start has missed before asking, since the device may have come online only now
+  Arrival::Complete(ask, giveUp);
   return answer;
 }
 
-// The map of the player's seat. If the map was closed meanwhile, only its id is left: nobody comes back to that game,
-// but what the player has paid there may come back.
+// The map of the interrupted game in which the player has a seat. If the map was closed meanwhile, only its id is
+// known: nobody can go back to that game, but the player may get their entry fee back.
 OnlineGameModeInfo MapOfSeat() {
   const std::string name = RejoinRecord::mapName.Get();
   if (const OnlineMapRecord map = MapCatalogue::FindOnlineMap(name)) return *map;
@@ -54,8 +55,8 @@ OnlineGameModeInfo MapOfSeat() {
   return closed;
 }
 
-// Returns what was paid for more time in a talk to which there is no way back: nobody will tell any more whether the
-// talk got that time.
+// Returns what the player has paid for more time in a talk if they can't go back to it: nobody will tell any more
+// whether the talk got that time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
     PaidWish::extraTime.Return();
@@ -95,7 +96,8 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
     const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
-    // Lets the menu ask again later if the player leaves this question unanswered.
+    // Lets the menu ask again later if the player leaves the question unanswered whether they want to go back to their
+    // game.
     isOpen_ = !UIManager::instance->IsMenuOpen();
     question->Ask(map, std::move(go));
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
@@ -106,7 +108,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
 }
 
 Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
-  constexpr float pause = 10;  // seconds
+  constexpr float pause = 10;  // seconds between two requests whether the player's seat is still kept
   const std::string room = RejoinRecord::roomId.Get();
   std::int64_t servicesBegan = 0;
   while (true) {
@@ -129,7 +131,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   }
   if (question) question->OnBack();
   GiveUp(map, room, servicesBegan);
-  CheckRejoin();  // asks about what the player has paid there for nothing
+  CheckRejoin();  // returns whatever else the player has paid for in vain, such as a guess
 }
 
 Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
@@ -148,7 +150,8 @@ Routine WayBack::AskForTalk() {
 }
 
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
-  const Preferences::Hold hold;  // so the next start doesn't report as lost what has come back here
+  // saves all changes together, so that the next start doesn't report a fee as lost that was given back here
+  const Preferences::Hold hold;
   const bool isUndone = EntryFee::TakeBackCut(map, roomId, servicesBegan, ui_);
   if (!isUndone && map.isEnable && map.mapType != MapType::ZoruZada) {
     ui_.ShowNotice(EntryFee::LossOf(RejoinRecord::IsPaid(roomId) ? RejoinRecord::fee.Get() : 0));
@@ -171,7 +174,7 @@ Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver
 }
 
 void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
-  isOpen_ = true;  // stays open if this fails
+  isOpen_ = true;  // the way back to the game stays open if this attempt fails
   asking_.Stop();
   const auto rejoin = [&ui = ui_, map] {
     ui.ConnectToCategory(RejoinRecord::serverId.Get(), [&ui, map] { ui.GetOnline().games.RejoinRoom(map); });
@@ -181,7 +184,8 @@ void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
 
 std::function<void()> WayBack::OnLeft(const std::string& roomId, bool isSeatKept) {
   ReturnLostExtraTime();
-  isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());  // the player may have a seat elsewhere
+  // the player may still have a seat at another table
+  isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());
   const Watched watched = std::exchange(watched_, {});
   return watched.roomId == roomId && !isSeatKept ? watched.back : nullptr;
 }

@@ -62,8 +62,8 @@ class WayBack {
 
   OnlineUIHelper& ui_;
   const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue() && Application::IsReachable(); }};
-  // Keeps offers back until the question whether to go back is settled. More important windows don't wait for it:
-  // without a link nobody can tell how long the services take to answer.
+  // Holds the shop's offers back until the player has answered whether they want to go back to their game. More
+  // important windows don't wait for that: without a connection nobody can tell how long the services take to answer.
   const WindowTurn later_{WindowTurn::Rank::Gift, [this] { return IsDue(); }};
   bool isOpen_ = true;
   bool isDue_ = false;  // whether the player has yet to see the question, or the services to answer

@@ -47,7 +47,8 @@ Cards ShuffledDeck(Random& random);
 // Whether the list holds each of the 52 cards once.
 bool IsWholeDeck(Cards deck);
 
-// Writes a card in two or three letters, for logs and tests: "D10" is the ten of Del, "KK" the king of Khesht.
+// Writes a card in two or three letters, for logs and tests: "D10" is the ten of hearts (Del), "KK" the king of
+// diamonds (Khesht).
 std::string ToString(Card card);
 std::string ToString(const Cards& cards);
 

@@ -32,8 +32,8 @@ int LongestSuit(const Suits& hand, Random& random) {
   return *std::ranges::max_element(suits, {}, [&](int suit) { return hand[suit].size(); });
 }
 
-// Deals one hand from the pool of all suits. `howMany` says how many of a suit's remaining cards the hand takes at a
-// time.
+// Deals one hand from the cards that remain in each suit. `howMany` says how many of a suit's remaining cards the hand
+// takes at a time.
 template <typename HowMany>
 Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   Suits hand;
@@ -75,8 +75,8 @@ DeckOrder Deal(const HowMany& howMany, Random& random) {
   return order;
 }
 
-// The least number to which `maxCap` can be set. Below it, a hand would hardly ever take a card of a suit, and dealing
-// would not end.
+// The lowest allowed `maxCap`, the number of cards that a hand takes from a suit at a time. With less, a hand would
+// hardly ever take a card, and dealing would not end.
 constexpr float leastMaxCap = 2;
 
 double Gauss(double mu, double sigma, Random& random) {
@@ -87,7 +87,7 @@ double Gauss(double mu, double sigma, Random& random) {
 
 using Packets = std::vector<std::span<const int>>;
 
-// Cuts half a deck into the packets in which a riffle lets the cards fall.
+// Splits half a deck into the small packets that fall one after another in a riffle shuffle.
 Packets CutIntoPackets(std::span<const int> half, double mu, double sigma, Random& random) {
   Packets packets;
   while (!half.empty()) {

@@ -8,8 +8,8 @@
 
 namespace veloria::rules {
 
-// A new order of the deck's 52 cards. At offline tables it is laid out by seat: seat s gets the places 5s to 5s+4
-// first, then 20+4s to 23+4s, then 36+4s to 39+4s.
+// A shuffled order of the deck's 52 cards. At offline tables it is divided by seat: seat s gets the positions 5s to
+// 5s+4 first, then 20+4s to 23+4s, then 36+4s to 39+4s.
 using DeckOrder = std::vector<int>;
 
 // Deals more evenly than chance would: a hand seldom holds a very long suit. Each hand takes `minCap` to `maxCap` cards
@@ -23,14 +23,13 @@ DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random);
 // and 1 / `probability` more.
 DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random);
 
-// Exchanges the four hands of a deal by lot. After `FillShuffleDeck` and `RandomShuffleCards` this is needed for a fair
+// Swaps the four hands of a deal at random. After `FillShuffleDeck` and `RandomShuffleCards` this is needed for a fair
 // deal, because the last hand gets what the others didn't take.
 DeckOrder ExchangeHands(const DeckOrder& order, Random& random);
-// Exchanges the four suits of a deal by lot. Nobody recognizes the deal afterwards, but every hand is worth what it
-// was.
+// Swaps the four suits of a deal at random. Nobody recognizes the deal afterwards, but every hand is worth what it was.
 DeckOrder ExchangeSuits(DeckOrder order, Random& random);
 
-// The cards that a seat gets when an order is dealt.
+// The cards that a seat gets from a deck in this order.
 std::array<int, 13> HandOf(const DeckOrder& order, int seat);
 // The value of a seat's hand: the sum of its cards' numbers, from 2 to 14 for an Ace.
 int HandValue(const DeckOrder& order, int seat);

@@ -28,7 +28,7 @@ class TrickMind {
   bool OpponentBreakCard(Card card) const { return Me().opponentBreak[static_cast<int>(card.suit)]; }
   // The first card of a suit that the partner can win and the opponents can't.
   std::optional<Card> BreakCard() const;
-  // The lowest card of a suit, other than the trumps, that the opponents are not known to cut.
+  // The lowest card of a suit, other than the trumps, that no opponent is known to beat with a trump.
   std::optional<Card> SafeSkipCard() const;
 
   int Value(Card card) const { return table_.Value(card); }
@@ -37,7 +37,7 @@ class TrickMind {
   static Card Second(const Cards& cards) { return cards[cards.size() > 1 ? cards.size() - 2 : 0]; }
   // The lowest card of a list that is higher than `value`.
   std::optional<Card> LowestAbove(const Cards& cards, int value) const;
-  // Lets the player take a risk: true three times in ten.
+  // Decides at random whether the computer player takes a risk: true three times in ten.
   bool Dares() const { return random_.Range(0, 10) >= 7; }
   bool FlipsCoin() const { return random_.Range(0, 2) == 1; }
 

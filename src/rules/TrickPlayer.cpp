@@ -32,7 +32,7 @@ Card TrickPlayer::FollowSuit() const {
   if (bestTrump || (TurnNum() == 3 && Ours()) || top < bestLed) return Ours() ? Feed(led) : Shed(led);
   if (TurnNum() == 3) return *LowestAbove(led, bestLed);
   if (TurnNum() == 2 && !Ours()) return Strike(led);
-  // The partner holds the trick with a card that is as good as the Ace, so this player saves their own Ace.
+  // The partner is winning the trick with a card that is as good as the Ace, so this player saves their own Ace.
   if (Ours() && top == ace && (bestLed == king || (bestLed == queen && TurnNum() == 2))) return Feed(led);
   if (top == king || (top == queen && !Ours())) return SpareHonour(led);
   return TurnNum() == 2 && led == trumps ? led[led.size() / 2] : Strike(led);
@@ -50,7 +50,7 @@ Card TrickPlayer::PlayVoid() const {
   return Ours() && bestLed >= jack ? Feed(Skips()) : Feed(trumps);
 }
 
-// Chooses a card when another player has cut the trick already and this hand has none of the led suit.
+// Chooses a card when another player has already played a trump to this trick, and this hand has none of the led suit.
 Card TrickPlayer::PlayOnCut() const {
   if (TopValue(trumps) < bestTrump) return Shed(Skips());
   if (Ours()) return Feed(Skips());

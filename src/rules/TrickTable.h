@@ -64,7 +64,8 @@ struct Memory {
   bool operator==(const Memory&) const = default;
 };
 
-// What lies open at a table where tricks are taken. A player knows this and their own hand, and nothing else.
+// What all players can see at the table of a trick game. A computer player knows this and its own hand, and nothing
+// else.
 struct TrickTable {
   int seats = 4;
   std::optional<Trump> trump;
@@ -74,7 +75,7 @@ struct TrickTable {
   std::array<Memory, 4> memory;  // what each seat remembers
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
-  // The seat of the partner, opposite. A seat without a partner gets its own number.
+  // The seat of a player's partner, who sits opposite. For a seat without a partner, this is the seat itself.
   int FindFriend(int seat) const { return (seat + 2) % seats; }
   int SumRound() const { return tricks[0] + tricks[1]; }
   int Value(Card card) const { return trump ? GetValue(card, *trump) : card.value; }

@@ -4,8 +4,7 @@
 
 namespace veloria::rules {
 
-// What rules a hand: a trump suit, numbered as in `Suit`, or one of four modes without trumps, which rank the cards in
-// their own ways.
+// Decides how the cards of a hand rank: a trump suit, numbered as in `Suit`, or one of four modes without trumps.
 enum class Trump : std::uint8_t {
   Del,
   Pik,
@@ -14,7 +13,7 @@ enum class Trump : std::uint8_t {
   Saras = 100,  // the Ace is the lowest card
   Naras,        // the 2 is the highest card, the Ace the lowest
   ANaras,       // the Ace is the highest card, then the 2, then the 3 and so on
-  ASaras,       // the usual order
+  ASaras,       // the usual order, with the Ace as the highest card
 };
 
 constexpr bool IsTrump(Card card, Trump trump) { return static_cast<int>(card.suit) == static_cast<int>(trump); }

@@ -111,7 +111,7 @@ void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnabl
   for (std::size_t i = 0; i < legendaryBorders.size(); ++i) {
     Show(legendaryBorders[i], isShown && static_cast<int>(i) == borderIndex);
   }
-  Show(border, !isShown && !(isKing && kingBorder));  // the border of a king is shown alone
+  Show(border, !isShown && !(isKing && kingBorder));  // a king's border replaces the border of the player's level
   canEnableParticle_ = canEnableParticle;
   SetParticles();
 }
@@ -170,7 +170,8 @@ void BasePlayer::ShowBot(bool state, bool isMasked) {
 void BasePlayer::ShowOtherPlayerSyncingUI(bool state) { Show(syncingBanner, state); }
 
 void BasePlayer::ShowLowConnectionUI(bool state) {
-  state = state && IsShown();  // at a table that was left nothing would take the mark away
+  // doesn't mark a slow connection at a closed table, where nothing would remove the mark again
+  state = state && IsShown();
   Show(playerDC, state);
   if (!state) return;
   StartRoutine([this]() -> Routine {

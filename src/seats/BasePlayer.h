@@ -48,16 +48,18 @@ class BasePlayer : public Component {
   std::vector<Ref<Object>> particles;  // sparks around the border, see SparksOf
 
   // --- The table's marks ---
-  Ref<BeadRing> myTurnImage;  // its fill shows how much time is left
+  // a ring around the player's picture, which shows how much time they have left for their move
+  Ref<BeadRing> myTurnImage;
   Ref<Particles> myTurnParticle;
   Ref<Object> syncingBanner;
   Ref<Object> playerDC;
-  Ref<Object> playerKick;  // the vote against a player who keeps the table waiting
+  Ref<Object> playerKick;  // the button for voting against a player who keeps the table waiting
   Ref<Object> playerKickTimer;
   Ref<Text> playerKickTimerText;
   Ref<Object> turnCounter;
   std::vector<Ref<Object>> lights;
-  Ref<Animation> obligateAnim;  // with the clips "bid-open", "bid-again" and "bid-close"
+  // moves the bubble with the player's bid, by the clips "bid-open", "bid-again" and "bid-close"
+  Ref<Animation> obligateAnim;
   Ref<Translation> obligateText;
 
   // --- Badges and buttons ---
@@ -75,7 +77,7 @@ class BasePlayer : public Component {
   Ref<Object> tournamentBoosterObj;
   Ref<Text> tournamentBoosterMultiplierText;
 
-  // How a player looks, as far as a screen decides it.
+  // Which parts of a player a screen shows, such as the name or the level.
   struct Shown {
     bool particles = false;
     bool remove = false;
@@ -93,8 +95,8 @@ class BasePlayer : public Component {
   // Shows the same person as `other`, with face, name, border and badges.
   void ShowLike(const BasePlayer& other);
   void ShowName(const std::string& name);
-  // Sets the border by the number that players carry: a level, -1 for the king's border, and from -2 downwards the
-  // legendary ones.
+  // Sets the border around the player's picture by its number in the player's record: a level, -1 for the king's
+  // border, and from -2 downwards the legendary ones.
   void SetBorder(int value);
   // Sets a legendary border. The level's border stands in when there is no legendary one of this index, or it isn't
   // wanted.
@@ -109,16 +111,17 @@ class BasePlayer : public Component {
   void SetTournamentBooster(float multiplier);
   void ShowRemoveButton(bool canRemove);
   void ShowReaction(const Picture& reaction);
-  // Marks whether the computer plays at this seat. A masked player only looks like that: they can still be voted out.
+  // Marks whether the computer plays at this seat. A masked player is only marked like that: they can still be voted
+  // out.
   void ShowBot(bool state, bool isMasked = false);
   void ShowOtherPlayerSyncingUI(bool state);
-  // Marks a slow link; the mark leaves by itself after three seconds.
+  // Marks a player whose connection is slow; the mark disappears after three seconds.
   void ShowLowConnectionUI(bool state);
   void SetLights(int lightCount);
   void ResetPlayer();
 
   // --- What the player may do about somebody else at the table ---
-  // Offers to report, once, that this player's link is bad.
+  // Offers to report, once, that this player's connection is bad.
   void ShowReportBtn(bool isShown);
   void ReportUser();
   // Offers a vote against this player while they keep everybody waiting. After the vote the seat shows how many seconds

@@ -29,7 +29,7 @@ struct Challenge {
   };
 
   std::vector<Step> steps;
-  int start_date = 0;  // in Unix seconds
+  int start_date = 0;  // when the challenge begins, in Unix seconds
   int end_date = 0;
   std::string name;  // for a challenge, the English title, "_", and the Persian title
   std::string price;

@@ -85,7 +85,7 @@ class GameSettings : public Configuration {
   static void SaveFlag(const char* key);
   // Reads a list of stores, such as "cafebazaar-myket". Unknown names are left out.
   static std::vector<std::string> Markets(const char* key);
-  // Whether the list contains the store for which this game was built.
+  // Whether a list of stores contains the one for which this game was built.
   static bool IsMarketOf(const char* key);
 };
 

@@ -11,8 +11,8 @@ class IOSFeatureManager {
   static inline bool isMapTutorialDisableForIOS = false;
   static inline bool isCinemaGridDisableForIOS = false;
 
-  // Reads these settings from the configuration, up to the first missing one. Only the edition that needs them calls
-  // this.
+  // Reads from the configuration which features are hidden, up to the first missing setting. Only the edition that has
+  // to hide features calls this.
   static void LoadIOSFeatureData();
 };
 

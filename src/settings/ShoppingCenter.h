@@ -34,7 +34,8 @@ struct ShoppingCenter {
 
     // Finds the pack's first reward of this kind, or gives null.
     const Reward* Find(std::string_view item) const;
-    // These functions read numbers. A missing one gives `fallback`. They throw Error if a text is no number.
+    // These functions read numbers of a pack, such as its price. A missing one gives `fallback`. They throw Error if a
+    // text is no number.
     int Price() const;
     int Discount(int fallback = 0) const;
     int Count(std::string_view item, int fallback = 0) const;

@@ -5,14 +5,14 @@
 
 namespace veloria {
 
-// The address of the match server, and the versions of this game that it is told.
+// The address of the match server, and the versions of this game that are reported to it.
 struct VelorNetConfig {
   std::string hostAddress;
   std::uint16_t port = 0;
   std::string bundleId;
   float appVersion = 0;
   float duelVersion = 0;
-  float unoVersion = 0;  // for Zeviz Izevad, too
+  float unoVersion = 0;  // the version that is also used for the game Zeviz Izevad
 
   // The versions that are shipped with the game.
   static const VelorNetConfig& Shipped();

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The shop's memory of the coins for adverts: after a number of adverts the offer pauses, and the player is reminded
-// when it is over. The row that makes the offer shows how much of the pause is left.
+// Limits how many coins a player can get for watching adverts: after a number of adverts the shop's offer pauses, and
+// the player is reminded when the pause is over. The offer's row in the shop shows how much of the pause is left.
 class FreeCoinPause {
  public:
   // How many adverts the player has watched for coins since the last pause.
@@ -15,11 +15,11 @@ class FreeCoinPause {
   static DateTime FreeCoinStartTimer();
   static DateTime FreeCoinEndTimer();
 
-  // Counts one more advert.
+  // Counts one more advert that the player has watched for coins.
   static void SetFreeCoinCount();
-  // Begins the pause.
+  // Begins the pause in which the player can't get coins for adverts.
   static void SetFreeCoinTime();
-  // Schedules the reminder for the end of a pause that still lasts.
+  // Schedules the reminder for the end of the pause, if a pause is running.
   static void CheckFreeCoinTime();
 };
 

@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// The shop without its screen: what is for sale today, and how the surprises in boxes are chosen. Packs are sold by the
-// Checkout, see packs/PackCrediting.cpp.
+// The shop without its screen: what is for sale today, and how the surprises in boxes are chosen. Purchases of packs
+// are handled by the class `Checkout`, see packs/PackCrediting.cpp.
 class ShopManager : public Component, public ShopPacks {
  public:
   static inline Ref<ShopManager> instance;
@@ -17,12 +17,12 @@ class ShopManager : public Component, public ShopPacks {
   CosmeticShelves shelves;
   CosmeticCounter counter{shelves};
 
-  // Told when the prices or the packs in the shop have changed.
+  // Raised when the prices or the packs in the shop have changed.
   static inline Event<> changed;
 
   void Init();
 
-  // Opens the screen, or one of its tabs: "Cards", "Coin", "Specials", "Tickets", "Border".
+  // Opens the shop's screen, or one of its tabs: "Cards", "Coin", "Specials", "Tickets", "Border".
   void Open() { OpenAt("Cards"); }
   void OpenAt(std::string tab);
   void OpenLucky();
@@ -30,7 +30,7 @@ class ShopManager : public Component, public ShopPacks {
   void OpenVip();
   void OpenGiftCard();
 
-  // Gives the points that a pack brings while a tournament runs.
+  // Gives the player the tournament points that come with a pack while a tournament runs.
   static void GivePoints(int points, const char* resource);
   // Gives the player the avatar or the card back that was chosen for a box, and returns its id.
   static int GiveChosenAvatar();

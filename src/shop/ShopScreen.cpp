@@ -25,7 +25,7 @@ VELORIA_COMPONENT(ShopScreen)
 
 namespace {
 
-// Shows one tile for each pack; tiles that exist already are used again.
+// Shows one tile for each pack. Existing tiles are used again.
 template <typename Tile, typename Pack>
 void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName) {
   for (std::size_t i = 0; i < packs.size(); ++i) {
@@ -90,7 +90,8 @@ void ShopScreen::ShowCounters() {
 
 void ShopScreen::FillPacks() {
   const ShopManager& shop = *ShopManager::instance;
-  // Protects against hasty taps when an offer has ended: another pack, which may cost far more, moves to its place.
+  // Ignores taps for a moment after an offer has ended: another pack, which may cost far more, moves to its place under
+  // the player's finger.
   std::vector<Object*> tiles;
   for (const Ref<Object>& grid : {coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks}) {
     const auto all = grid->Children();
@@ -170,8 +171,8 @@ void ShopScreen::GlideTo(const std::string& page, Object& target) {
   });
 }
 
-// Scrolls a page. `position` is how far the page's content has moved up at the end; it is asked when a new page has
-// taken its shape.
+// Scrolls a page of the shop. `position` calculates how far the content must move up; it is called once the page's
+// layout is finished.
 Routine ShopScreen::Glide(Ref<ScrollRect> page, std::function<float()> position) {
   co_await Seconds(0.3f);
   const float end = position();

@@ -19,10 +19,11 @@ class ShopScreen : public Component, public MovingKeys {
  public:
   static inline Ref<ShopScreen> instance;
 
-  std::vector<Ref<Object>> tabs;  // named after their pages; each has an object "on"
+  // The shop's tabs, named after their pages; the child "on" of a tab is shown while its page is open.
+  std::vector<Ref<Object>> tabs;
   std::vector<Ref<ScrollRect>> shopPanels;
-  std::vector<Ref<Text>> counters;  // for coins, tickets and lucky cards
-  Ref<Object> ticketBlocked;        // the number of tickets that a bid holds back
+  std::vector<Ref<Text>> counters;  // the labels that show the player's coins, tickets and lucky cards
+  Ref<Object> ticketBlocked;        // the number of the player's tickets that are blocked by their bid in an auction
   Ref<Object> ticketDonate;
   Ref<Object> coinPacks;
   Ref<Object> luckyPacks;
@@ -31,25 +32,26 @@ class ShopScreen : public Component, public MovingKeys {
   Ref<Object> offerPacks;
   Ref<Translation> vipBonus;
   Ref<Object> giftCard;
-  Ref<Object> noContent;  // shown where nothing special is for sale
+  Ref<Object> noContent;  // shown if there are no special offers
   Ref<Object> avatars;
-  std::vector<Ref<Object>> hints;  // the hints of the first tour, one for each stop
+  std::vector<Ref<Object>> hints;  // the hints of the tour for new players, one for each stop
 
   static ShopScreen& Open();
-  // Shows a page from its top.
+  // Opens a page of the shop, scrolled to its top.
   void OpenShopTap(std::string page);
-  // Opens the shop from a link in the chat, which counts the tabs in its own way, and scrolls to a place of the page.
+  // Opens the shop from a link in the chat. The link names a tab, by a numbering of its own, and the position to which
+  // the page scrolls.
   static void OpenFromChat(int tabIndex, int position);
-  // Opens the shop at one of its shelves with things to wear.
+  // Opens the shop at the section for one kind of cosmetics, such as avatars.
   static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
-  // These functions scroll the shop to one of its sections, for buttons that lead there.
+  // These functions scroll the shop to one of its sections. They are called by buttons elsewhere in the game.
   void TicketTarget() { GlideTo("Tickets", *ticketPacks); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks->Parent()); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
 
-  // Shows the hint with this name, or none.
+  // Shows the tour's hint with this name. An empty name hides all hints.
   void ShowHint(std::string_view name);
 
   void Awake() override;

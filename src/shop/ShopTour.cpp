@@ -51,7 +51,8 @@ void ShopTour::Awake() {
   });
 }
 
-// Begins the tour when it is time. Players who had a name before need no hint to choose one.
+// Begins the tour of the shop if its conditions are met. Players who already had a name don't see the hint to choose
+// one.
 void ShopTour::CheckLevel() {
   constexpr int level = 4;
   const std::string name = Preferences::GetString("name");
@@ -61,7 +62,7 @@ void ShopTour::CheckLevel() {
   Begin();
 }
 
-// Begins the tour as a routine of the shop, since the menu is covered by then.
+// Starts the tour as a routine of the shop's screen, because routines of the menu stop while the shop covers it.
 void ShopTour::Begin() {
   EventUtil::SendEvent("First_Time_Taken_to_Market");
   ShopManager::instance->StartRoutine(LeadThroughShop());

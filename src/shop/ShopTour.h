@@ -4,10 +4,11 @@
 
 namespace veloria {
 
-// Leads players of the fourth level through the shop once, as soon as they have a name of their own.
+// A tour of the shop for new players. It is shown once, at the fourth level, as soon as the player has chosen a name.
 class ShopTour : public Component {
  public:
-  // Begins the tour if it is time for it; called at the start, and when a level is reached.
+  // Begins the tour of the shop if its conditions are met. Called at the start of the game, and when the player reaches
+  // a level.
   static void CheckLevel();
 
   void Awake() override;

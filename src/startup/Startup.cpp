@@ -46,8 +46,8 @@ const Words newVersion{
     .fa = "نسخهٔ تازهٔ ولوریا آماده است. آن را دریافت می‌کنید؟",
     .en = "A new version of Veloria is here. Do you want to download it?"};
 
-// The words that the administrators have written. If one language is missing, the other one is used for both. If both
-// are missing, `instead` is used.
+// The words of a notice that the administrators have written. If one language is missing, the other one is used for
+// both. If both are missing, `instead` is used.
 Words Written(const Words& text, const Words& instead) {
   if (text.fa.empty() && text.en.empty()) return instead;
   return {.fa = text.fa.empty() ? text.en : text.fa, .en = text.en.empty() ? text.fa : text.en};
@@ -250,7 +250,7 @@ Routine Startup::LoadMainScene() {
   const auto showProgress = [&] { AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {}); };
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
   showProgress();
-  // Everything else in this scene ends with the present frame. The picture fades slowly into the menu.
+  // The start-up scene ends with the present frame, except for its splash picture, which fades slowly into the menu.
   World::Get().Keep(bg->GetObject());
   bg->GetObject().Get<Animation>().Play();
 }

@@ -53,7 +53,7 @@ class Startup : public Component {
   void ShowNewVersionMessage(Result result);
   void ShowBan(const Words& reason);
 
-  const ConfigRules* rules_ = nullptr;  // null without a configuration
+  const ConfigRules* rules_ = nullptr;  // the rules in the app configuration; null if there is no configuration
   bool isLoading_ = false;
 };
 

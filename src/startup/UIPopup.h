@@ -16,10 +16,10 @@ class Text;
 // The dialog on the start-up screen. It shows notices of the server, updates and bans.
 class UIPopup : public Component {
  public:
-  // A notice has one button, a question has two, and an input box has two buttons below a field.
+  // The kinds of dialogs: a notice has one button, a question has two, and an input box has two buttons below a field.
   enum class type { Balloon, Question, Inputbox };
 
-  Ref<Object> panel;  // grows with a long message
+  Ref<Object> panel;  // the dialog's frame, which grows with a long message
   Ref<Text> titleLbl;
   Ref<Text> msgLbl;
   Ref<Button> acceptButton;

@@ -34,7 +34,8 @@ Values Named(const std::vector<int>& numbers, const Words& unit) {
   Values values;
   for (const int number : numbers) {
     const std::string text = std::to_string(number);
-    const std::string en = unit.en.substr(0, unit.en.size() - (number == 1 ? 1 : 0));  // "1 Round", "2 Rounds"
+    // writes "1 Round", but "2 Rounds"
+    const std::string en = unit.en.substr(0, unit.en.size() - (number == 1 ? 1 : 0));
     values.push_back({number, {.fa = text + " " + unit.fa, .en = text + " " + en}});
   }
   return values;
@@ -119,7 +120,7 @@ void CustomRoomHelper::ShowOptions() {
   }
   customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
   customPlayerCountItems->Show(Named(options.PlayerCounts(), {.fa = "بازیکن", .en = "Players"}), chosen.playersCount);
-  // Shown even if there is only one value, because it also tells how the game is won.
+  // The number of rounds or points that wins the game is shown even if there is only one to choose.
   customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);
   customShelemItems->Show(options.HasShelemRules()
                               ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
@@ -201,7 +202,8 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);  // an empty field stands for a free table
+  // an empty field for the fee stands for a free table
+  table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   if (!HasPreview()) {
     games.SetCurrentRoomInfo(table);

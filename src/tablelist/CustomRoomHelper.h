@@ -22,7 +22,7 @@ class CustomRoomHelper : public Component {
   Ref<InputField> customFee;
   Ref<InputField> customPassword;
   Ref<Object> feePart;
-  Ref<Object> bioPart;  // only for talk rooms
+  Ref<Object> bioPart;  // the field for the room's description, shown only for talk rooms
   Ref<InputField> customBio;
   Ref<Text> minMaxFee;
   Ref<Translation> customErrorTxt;
@@ -49,7 +49,7 @@ class CustomRoomHelper : public Component {
   // form, so that nobody pays by mistake.
   bool HasPreview() const;
   void ShowOptions();
-  // Tells what is wrong, beside the field.
+  // Tells what is wrong with the player's input, beside its field.
   void Refuse(InputField& field, const Words& why);
   bool CheckName();
   bool CheckFee(int fee);

@@ -35,7 +35,7 @@ class ConditionChoice : public Component {
     int condition;
     Words name;
   };
-  // Shows the values. With fewer than `least` values, the whole choice is hidden.
+  // Shows the values from which the player can choose. If there are fewer than `least`, the whole choice is hidden.
   void Show(const std::vector<Value>& values, int selected, std::size_t least = 2);
 
   static void Describe(Type& type);

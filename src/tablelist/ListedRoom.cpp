@@ -40,7 +40,7 @@ int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
   }));
 }
 
-// Selects the rooms that pass, and sorts them by `rank`, the highest first.
+// Selects the rooms that `passes` accepts, and sorts them by `rank`, the highest first.
 std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::function<bool(const ListedRoom&)>& passes,
                                const std::function<int(const ListedRoom&)>& rank) {
   std::erase_if(rooms, [&](const ListedRoom& room) {
@@ -93,7 +93,8 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
   ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
   // Removes the long list of deals, which the table list doesn't need.
   room.meta.shuffledCards = {};
-  if (!info.isPrivate) room.meta.roomPassword = {};  // the server lets the player in without it
+  // forgets the password of a room that isn't private, since the server lets players in without it
+  if (!info.isPrivate) room.meta.roomPassword = {};
   room.persons = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
   room.visitors = Count(room.people, OnlinePlayerType::Visitor);

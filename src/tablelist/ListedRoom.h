@@ -15,30 +15,32 @@ struct ListedRoom {
   std::string id;
   models::MapType game = models::MapType::None;
   models::RoomMetaData meta;
-  models::List<models::RoomOnlinePlayer> people;  // includes spectators
-  int freePlaces = 0;                             // for players as well as for spectators
+  models::List<models::RoomOnlinePlayer> people;  // everybody in the room, including spectators
+  int freePlaces = 0;                             // how many people can still enter, as players or as spectators
   int visitors = 0;                               // how many people are watching now
-  int persons = 0;                                // players without the computer players, whose places anybody can take
+  // the players at the table, without the computer players, whose seats anybody can take
+  int persons = 0;
   // These fields are about the player of this device: whether they have a seat in this game or have made this talk
   // room, and who they have predicted to win.
   bool isOwn = false;
   models::TeamType prediction = models::TeamType::None;
 
   struct Scores {
-    int round = 0;  // counted from 1
+    int round = 0;  // the present round of the game, counted from 1
     int teamA = 0;
     int teamB = 0;
   };
-  std::optional<models::zoruzada::RoomDynamicData> talk;  // only for talk rooms
+  std::optional<models::zoruzada::RoomDynamicData> talk;  // the data of a talk room; missing for tables
 
-  std::optional<Scores> scores;  // missing before the game begins, and for games without rounds
+  // the scores of the running game; missing before it begins, and for games without rounds
+  std::optional<Scores> scores;
 
   bool IsRunning() const;
   // Whether the player needs the room's password. Spectators don't, and neither do players who have a seat there or
   // have made the room.
   bool NeedsPassword() const { return !IsRunning() && !isOwn && !meta.roomPassword.empty(); }
-  int WaitingPlayers() const;  // 0 if all seats are taken
-  // The rules that the maker has added at Shelem; may be empty.
+  int WaitingPlayers() const;  // how many players wait for the game to begin; 0 if all seats are taken
+  // The rules that the maker of the table has added to the game of Shelem; may be empty.
   Words ShelemSettings() const;
 
   // Reads a room of the server's list. Gives nothing if one of its records is missing.

@@ -15,7 +15,7 @@ class LiveRoomHelper : public Component {
  public:
   Ref<Object> currentRoundPanel;
   Ref<Translation> currentRound;
-  Ref<Object> roomFeeObj;  // shown if the maker of the table has chosen the fee
+  Ref<Object> roomFeeObj;  // the fee of the table, shown if its maker has chosen it
   Ref<Text> roomFee;
   // The fields below are for tables with up to four players, where two teams can play.
   Ref<Object> teamA;
@@ -28,7 +28,7 @@ class LiveRoomHelper : public Component {
   Ref<Text> visitorCount;
   Ref<Object> yourPredictPanel;
   Ref<Text> yourPredictTeam;
-  std::vector<Ref<BasePlayer>> players;  // in the order of the table
+  std::vector<Ref<BasePlayer>> players;  // the players, in the order of their seats
 
   // Called with the table when the row is tapped.
   std::function<void(const ListedRoom& room)> join;

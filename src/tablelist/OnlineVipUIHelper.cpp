@@ -31,7 +31,8 @@ VELORIA_COMPONENT(LiveRoomRows)
 
 namespace {
 
-constexpr double refreshRests = 5;  // in seconds
+// for how many seconds the button for loading the list again is disabled after its use
+constexpr double refreshRests = 5;
 constexpr double emptyListStands = 3;
 
 OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
@@ -82,7 +83,7 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   RestRefresh();
 }
 
-// Shows the game, and what wins it, if that is the same at all tables.
+// Shows the name of the game, and how many points or rounds win it, if that is the same at all tables.
 void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
   if (map_.mapType == MapType::ZoruZada) {
     const std::string minutes = std::to_string(map_.lifeTime);
@@ -219,7 +220,7 @@ void OnlineVipUIHelper::ShowRefusal(const Words& why) {
   if (auto* const password = top->Find<RoomPassword>()) return password->ShowRefusal(why);
   if (auto* const preview = top->Find<RoomPreview>()) return preview->ShowRefusal(why);
   Tell(why);
-  Games().GetVipRooms();  // the list is outdated
+  Games().GetVipRooms();  // loads the list of tables again, because it is outdated
 }
 
 }  // namespace veloria

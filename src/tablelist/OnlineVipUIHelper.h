@@ -20,7 +20,7 @@ class OnlineVipUIHelper : public RoomList {
  public:
   Ref<Translation> title;
   Ref<Translation> condition;
-  Ref<Object> tabs;  // hidden if nothing can be watched
+  Ref<Object> tabs;  // the tabs for playing and for watching; hidden if nothing can be watched
   Ref<Toggle> roomListButton;
   Ref<Toggle> visitorListButton;
   Ref<Object> hasVisitorWarning;
@@ -28,7 +28,7 @@ class OnlineVipUIHelper : public RoomList {
   Ref<VipRoomRows> rooms;
   Ref<LiveRoomRows> liveRooms;
   Ref<Translation> createText;
-  Ref<Object> liveRoomsButton;  // leads to the cinema
+  Ref<Object> liveRoomsButton;  // the button that opens the cinema, another page of the game
 
   void Open(const OnlineGameModeInfo& map) override;
   void OfferAgain(const OwnRoom& room) override;
@@ -36,7 +36,7 @@ class OnlineVipUIHelper : public RoomList {
   void ShowRefusal(const Words& why) override;
 
   void OnClickVipRoomList(bool visitor);
-  // Loads the list again. Afterwards the button rests for a while.
+  // Loads the list of tables again. Afterwards the button for this is disabled for a while.
   void UpdateRoomList();
   void OpenCreateRoomPanel();
   void GoToCinemaFromVipLobby();
@@ -63,7 +63,8 @@ class OnlineVipUIHelper : public RoomList {
   bool isVisitor_ = false;  // whether the tab for spectators is open
   double refreshRestsUntil_ = 0;
   double asksAgainAt_ = 0;
-  std::optional<std::vector<RealTimeRoomInfo>> unread_;  // an answer that came while the list was hidden
+  // the server's reply with the list of tables, if it came while the list was hidden
+  std::optional<std::vector<RealTimeRoomInfo>> unread_;
   RoutineHandle reading_;
 };
 

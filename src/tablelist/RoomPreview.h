@@ -25,7 +25,7 @@ class RoomPreview : public Component, public BackListener {
   Ref<Text> password;
   Ref<Text> reward;
   Ref<Text> xp;
-  Ref<Object> cups;  // only for players whose cups count
+  Ref<Object> cups;  // the cups that the winner gets; only shown to players whose cups count
   Ref<Text> cup;
   Ref<TournamentBadgeHelper> tournamentBadge;
   Ref<Translation> error;

@@ -9,7 +9,7 @@ namespace veloria {
 // Shows a picture of the game's laid table while the list is empty.
 void LayEmptyTable(const ListController& list, models::MapType game);
 
-// The rows of one tab. Tables for six players have a template of their own.
+// The rows of one tab in the list of tables. Tables for six players have a template of their own.
 template <typename Row>
 class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
   using Base = PooledList<ListedRoom, Row, &ListedRoom::id>;
@@ -64,7 +64,8 @@ class LiveRoomRows : public RoomRows<LiveRoomHelper> {
   }
 
  private:
-  std::function<void(const ListedRoom& room)> pin_;  // empty for other players
+  // announces a table in the chat; empty for players who aren't moderators
+  std::function<void(const ListedRoom& room)> pin_;
 };
 
 }  // namespace veloria

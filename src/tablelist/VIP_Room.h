@@ -15,7 +15,7 @@ class VIP_Room : public Component {
  public:
   Ref<Text> roomNameTxt;
   Ref<Object> passwordLock;
-  Ref<Object> ownGame;  // a golden background
+  Ref<Object> ownGame;  // a golden background, shown behind the player's own game
   Ref<Image> stateIcon;
   Ref<Translation> stateText;
   Ref<Translation> shelemSettings;
@@ -23,12 +23,13 @@ class VIP_Room : public Component {
   Ref<Object> sarasNarasIconObj;
   Ref<Object> predictPanel;
   Ref<Text> predictTeamName;
-  std::vector<Ref<Object>> places;       // an empty place shows that a player is missing
-  std::vector<Ref<BasePlayer>> players;  // the players on these places
+  std::vector<Ref<Object>> places;       // the seats of the table; an empty one shows that a player is missing
+  std::vector<Ref<BasePlayer>> players;  // the players on the seats that are taken
 
   // Called with the table when the row is tapped.
   std::function<void(const ListedRoom& room)> join;
-  // Lets moderators enter without being seen. Empty for others, and for rooms where this isn't possible.
+  // Called when a moderator enters the room without being seen. Empty for other players, and for rooms where this isn't
+  // possible.
   std::function<void(const ListedRoom& room)> joinUnseen;
 
   virtual void SetData(const ListedRoom& room);

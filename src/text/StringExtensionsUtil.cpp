@@ -43,7 +43,8 @@ std::string StringExtensionsUtil::NationalPhoneNumber(std::string_view text) {
   std::erase_if(number, [](char sign) { return std::string_view("-()./").find(sign) != std::string_view::npos; });
   if (number.size() < ownDigits) return number;
   const std::size_t before = number.size() - ownDigits;
-  const auto codes = {"", "98", "+98", "0098", "980", "+980"};  // many people write the 0 after the country code
+  // ways to write the country code of a mobile number; many people write the 0 after it
+  const auto codes = {"", "98", "+98", "0098", "980", "+980"};
   if (std::ranges::find(codes, number.substr(0, before)) != codes.end()) number.replace(0, before, "0");
   return number;
 }

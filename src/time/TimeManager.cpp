@@ -67,7 +67,8 @@ Routine TimeManager::Tick() {
 }
 
 void TimeManager::TickOnce() {
-  // Runs over a copy of the list, because the functions of a countdown may add and remove others.
+  // Goes through a copy of the list of countdowns, because the functions that a countdown calls may add and remove
+  // others.
   for (const auto& timer : std::vector(timers_)) {
     // Skips a countdown that was removed by a function of an earlier one.
     if (std::ranges::find(timers_, timer) == timers_.end()) continue;

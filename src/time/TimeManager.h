@@ -22,7 +22,8 @@ struct VelorTimer {
   bool timerFormat = true;  // whether the texts show a clock or plain seconds
   std::vector<Ref<Text>> uiTimers;
   int timeRemain = timerDuration;
-  double endsAt = 0;  // in real time since the program's start; set when the countdown is added
+  // when the countdown ends, in real time since the program's start; set when the countdown is added
+  double endsAt = 0;
 };
 
 // Runs all countdowns, once a second. Countdowns also run while the game is paused and while the computer sleeps.

@@ -22,8 +22,8 @@ struct LeaderboardCustomReward {
   std::string rewardValue;
 };
 
-// Reads what a leaderboard's reply says beside its places. Items that are missing or can't be read give nothing; the
-// latter are logged.
+// Reads what the server's reply tells about a leaderboard besides the ranked players. Items that are missing or can't
+// be read give nothing; the latter are logged.
 class LeaderboardUtil {
  public:
   using MetaData = std::vector<LeaderBoardMetaData>;
@@ -31,8 +31,8 @@ class LeaderboardUtil {
   static std::optional<int> TryGetMetaItemIntValue(const MetaData& metaData, std::string_view itemKey);
   static std::optional<double> TryGetMetaItemDoubleValue(const MetaData& metaData, std::string_view itemKey);
 
-  // Reads the rewards, place by place; kinds that this game doesn't know stay empty. Throws Error when the reply has no
-  // such lists.
+  // Reads the rewards for each rank, beginning with the first. Kinds of rewards that this game doesn't know stay empty.
+  // Throws Error when the reply has no such lists.
   static std::vector<std::optional<LeaderboardCustomReward>> GetLeaderBoardCustomRewards(const Json& data);
 };
 

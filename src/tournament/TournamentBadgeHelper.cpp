@@ -15,8 +15,8 @@ void TournamentBadgeHelper::Describe(Type& type) {
 }
 
 void TournamentBadgeHelper::Init(TournamentBadgeType type, int score) {
-  // Begins to listen for changes of the tournament already here, because a hidden badge doesn't wake, but must appear
-  // when a tournament begins.
+  // Listens for changes of the tournament even before the badge is first shown, because a hidden badge must appear when
+  // a tournament begins.
   if (!std::exchange(isListening_, true)) TournamentManager::changed.Add(*this, [this] { Show(); });
   type_ = type;
   score_ = score;

@@ -28,9 +28,9 @@ enum class TournamentBadgeType {
 class TournamentBadgeHelper : public Component {
  public:
   Ref<Object> tournamentIconObj;
-  Ref<Image> tournamentIconImg;  // missing where there is no room for it
+  Ref<Image> tournamentIconImg;  // the tournament's picture on the badge; missing where there is no room for it
   Ref<Translation> tournamentIconText;
-  std::string accent;  // the colour of the number, in a text with tags
+  std::string accent;  // the colour in which the number of points is written
 
   void Init(TournamentBadgeType type, int score);
 

@@ -20,7 +20,7 @@ const StartQuestion booster("TournamentBoosterManager.Init", [] {
   if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 });
 
-// Lets other players see the multiplier beside this one.
+// Lets other players see beside this player by how much their tournament points are multiplied.
 const bool isShown = [] {
   ProfileUpload::tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier;
   return true;
@@ -56,7 +56,7 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
       [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
       [](const Post::Respond& error) {
         if (error.data != "not_found") return booster.GotNoAnswer();
-        response.emplace();  // an empty record: the player has never had a booster
+        response.emplace();  // an empty record means that the player has never had a booster
         changed.Invoke();
       });
 }

@@ -11,9 +11,11 @@ namespace veloria {
 // The player's booster, which multiplies their points in a tournament for some hours. This class knows no screen.
 class TournamentBoosterManager {
  public:
-  static constexpr const char* trade = "tournament_booster";  // the trade by which boosters are credited
+  // the kind of stored request by which the back end credits boosters
+  static constexpr const char* trade = "tournament_booster";
 
-  // The back end's last answer; nothing until it was asked, or for a player who has never had a booster.
+  // The back end's last answer about the player's booster; nothing until it was asked, or for a player who has never
+  // had one.
   static inline std::optional<models::TournamentBoosterResponse> response;
 
   // The factor of the active booster; 0 when none is active.
@@ -35,7 +37,8 @@ class TournamentBoosterManager {
   static void Take(const std::string& reply);
   static void CountDownBoosterDuration();
   static void End();
-  // Registers the trade that credits boosters; a member, because its functions call private ones.
+  // Registers the kind of request that credits boosters. This is a member of the class, because it calls private
+  // functions.
   static const bool isTrade;
 };
 

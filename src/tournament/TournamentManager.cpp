@@ -18,7 +18,7 @@ using State = TournamentState;
 constexpr const char* boardName = "tournament";
 constexpr const char* timerName = "tournament";
 constexpr std::chrono::seconds patience{60};
-constexpr int moment = 2;  // how many seconds the services' clock may be behind
+constexpr int moment = 2;  // by how many seconds the services' clock may be behind the game's
 
 Picture& Badge() {
   static Picture badge;

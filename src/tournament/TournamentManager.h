@@ -26,11 +26,12 @@ class TournamentManager {
   static inline Words endImageUrl;
   static inline Words endButtonText;
   static inline std::string endButtonLink;
-  // The points for giving something at a table, in per cent of what was given.
+  // The tournament points for a gift that the player makes at a table, in percent of the given amount.
   static inline double inGameDonatePercent = 0;
-  // The points for a lost game, in per cent of its fee.
+  // The tournament points for a lost game, in percent of its fee.
   static inline double inGameLosePercent = 0;
-  static inline std::vector<std::optional<LeaderboardCustomReward>> customRewards;  // rewards by place
+  // the tournament's rewards for each rank, beginning with the first
+  static inline std::vector<std::optional<LeaderboardCustomReward>> customRewards;
   // The picture that stands for the tournament's points.
   static Picture BadgeIcon();
 
@@ -60,7 +61,7 @@ class TournamentManager {
   static void TournamentFinished();
   static void SetNoTournament();
   static void FetchBadge(const std::string& url);
-  // Registers the trade that sends points; a member, because its functions call private ones.
+  // Registers the kind of request that sends points. This is a member of the class, because it calls private functions.
   static const bool isTrade;
 
   static inline std::string startedAt_;  // tells the present tournament from others

@@ -16,7 +16,8 @@ namespace {
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
 
-// The picture of a whole frame, in which each pixel is the mean of a square with this `side`.
+// Makes a smaller picture of the whole frame, in which each pixel is the mean of a square whose sides have `side`
+// pixels.
 struct Pixels {
   int width;
   int height;
@@ -50,7 +51,7 @@ Pixels Shrink(const Picture& frame, float side) {
   return small;
 }
 
-// Mixes each pixel with its neighbours on both sides, along a row or a column.
+// Blurs the picture by mixing each pixel with its neighbours on both sides, along a row or a column.
 void Soften(Pixels& pixels, int stepX, int stepY) {
   const std::vector<std::uint8_t> from = pixels.bytes;
   const auto at = [&](int x, int y) {
@@ -79,7 +80,7 @@ void BlurredGround::OnEnable() {
 }
 
 void BlurredGround::LateUpdate() {
-  constexpr float start = 0.5f;  // seconds after which closing windows and the splash have faded away
+  constexpr float start = 0.5f;  // the seconds after which closing windows and the start-up picture have faded away
   constexpr float end = 0.7f;
   if (age_ >= end || VFXManager::CurrentVFXMode() == VFXMode::None || !Window::Find()) return;
   const float before = std::exchange(age_, age_ + Time::UnscaledDeltaTime());

@@ -6,8 +6,8 @@ namespace veloria {
 
 class Image;
 
-// The ground behind a panel: the screen below it, out of focus. The more effects the player wants, the softer the
-// picture; without effects there is none.
+// The background of a panel: a blurred picture of the screen below it. The more visual effects the player has chosen,
+// the smoother the picture; without effects there is none.
 class BlurredGround : public Component {
  public:
   Ref<Image> ground;
@@ -19,7 +19,7 @@ class BlurredGround : public Component {
  private:
   void TakePicture();
 
-  float age_ = 0;  // seconds since the panel has opened
+  float age_ = 0;  // the seconds since the panel was opened
 };
 
 }  // namespace veloria

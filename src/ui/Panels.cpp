@@ -58,7 +58,8 @@ void Panels::Sit(Ref<Object> place) {
 
 void Panels::Leave() {
   place_ = {};
-  Input::Get().ForgetWindow();  // what the player still taps is meant for the place that they leave
+  // Drops taps that are still in progress, because they were meant for the page that the player leaves.
+  Input::Get().ForgetWindow();
   GoToMainMenu();
 }
 
@@ -72,8 +73,8 @@ void Panels::LookBack() {
 
 void Panels::OpenPanel(Ref<Object> panel) {
   if (panel != place_ && IsHeld()) {
-    // Tells the player that they can't leave their place at the table now. A call for the main menu is only ignored: it
-    // comes from an earlier page that is done, and not from the player.
+    // Tells the player that they can't leave the table or room in which they sit now. A call that opens the main menu
+    // is silently ignored, because it comes from an earlier page and not from the player.
     if (panel != mainMenu) TellOfClosedSection();
     return;
   }
@@ -116,7 +117,7 @@ void Panels::ClosePopup(Ref<Object> popup) {
 void Panels::ShowOver(Ref<Object> panel) {
   Input::Get().ExpectNewTap();
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
-  // Puts the opened page above all others; otherwise pages would lie over each other in the order in which they were
+  // Draws the opened page above all others. Otherwise pages would lie over each other in the order in which they were
   // built.
   if (std::ranges::any_of(pages_, [&](const auto& page) { return page.second == panel; })) panel->MoveLast();
   panel->SetActive(true);
@@ -125,19 +126,21 @@ void Panels::ShowOver(Ref<Object> panel) {
   ShowParticles();
 }
 
-// Closes a panel. Below a popup everything is there as it was; below a screen everything has to be shown again, down to
-// the next screen.
+// Closes a panel and shows again what lies below it. Popups hide nothing, but below a full-screen panel everything down
+// to the next full-screen panel must be shown again.
 void Panels::Close(const Ref<Object>& panel) {
-  const bool wasOnTop = Topmost() == panel;  // the call also forgets panels that have closed by themselves
-  // Finds the screen that is seen, and the popups that lie over it, which stay open when another panel closes.
+  // Checked first, because `Topmost` also removes panels from the list that have closed by themselves.
+  const bool wasOnTop = Topmost() == panel;
+  // Finds the full-screen panel that is visible, and the popups that lie over it. They stay open when another panel
+  // closes.
   const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
   const auto popups = screen - opened_.rbegin();
   const bool wasSeen = screen != opened_.rend() && screen->panel == panel;
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   panel->SetActive(false);
   if (wasSeen) {
-    // Opens the main menu if no other screen is left, since a panel that has closed by itself may have taken the menu
-    // along.
+    // Opens the main menu if no other full-screen panel is open, because a panel that has closed by itself may have
+    // closed the menu, too.
     if (std::ranges::all_of(opened_, &Opened::isPopup)) opened_.insert(opened_.begin(), {mainMenu});
     isGoingBack_ = true;
     for (auto below = opened_.rbegin() + popups; below != opened_.rend(); ++below) {
@@ -156,7 +159,7 @@ void Panels::ShowParticles() {
 }
 
 Ref<Object> Panels::Topmost() {
-  // Forgets panels that have closed by themselves.
+  // Removes panels from the list of open ones that have closed by themselves.
   while (!opened_.empty() && !(opened_.back().panel && opened_.back().panel->IsActive())) opened_.pop_back();
   return opened_.empty() ? Ref<Object>() : opened_.back().panel;
 }
@@ -188,32 +191,33 @@ void Panels::GoHome() {
   const Ref<Object> page = Topmost();
   const auto place = std::ranges::find(opened_, place_, &Opened::panel);
   if (!place_ || place == opened_.end() || page == place_) return GoToMainMenu();
-  opened_.erase(place + 1, opened_.end() - 1);  // pages on the way here
+  // Closes the pages that were opened between the earlier page and this one.
+  opened_.erase(place + 1, opened_.end() - 1);
   Close(page);
 }
 
 void Panels::StepBack() {
-  // Lets the back key act on the wait page first, which covers everything else except for a video advert.
+  // Passes the back key to the wait page first, because it covers everything else except for a video advert.
   if (!cover && IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
-  // Asks the parts of the panel to close something of their own, beginning with the last one in the list, which lies on
-  // top. If nothing is open there, the panel itself goes back.
+  // Lets the parts of the panel close something that they have opened, beginning with the last part in the list, which
+  // is drawn on top. If nothing is open there, the panel itself closes.
   if (std::none_of(steps.rbegin(), steps.rend(), [](BackStep* step) { return step->StepBack(); })) GoBack();
-  // Plays the sound for going back, unless the panel that closes or opens has just played a sound of its own.
+  // Plays the sound for going back, unless the panel that closes or opens has just played its own sound.
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
 }
 
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   hasMapGround_ = static_cast<bool>(mapSprite);
   ShowGround();
-  if (!mapSprite) return;  // the old ground fades as it was
+  if (!mapSprite) return;  // without a new background picture, the old one stays while it fades out
   bgPattern->picture = std::move(mapSprite);
   bgLight->color = mapColor;
 }
 
-// Shows the background of the game's map, but only at a table: elsewhere it would cover other things, such as the
-// player's city.
+// Shows the background of the game's map only while a table is visible. On other pages it would cover things such as
+// the player's city.
 void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
 
 void Panels::ChangePage() {

@@ -15,9 +15,9 @@ class Box;
 class Image;
 class Translation;
 
-// Marks a full-screen panel or a popup that is in the main scene from its start, so that it closes when another panel
-// opens. Pages that Panels::Page builds need no such mark. Some panels have a place of their own, by which the rest of
-// the game reaches them.
+// Marks a full-screen panel or a popup that exists in the main scene from its start, so that it closes when another
+// panel opens. Pages that are built by `Panels::Page` need no such mark. Some panels have a fixed number, by which the
+// rest of the game finds them.
 class Panel : public Component {
  public:
   enum Place {
@@ -30,60 +30,62 @@ class Panel : public Component {
     AvatarAuction = 19,
     Persistent = 24
   };
-  int place = -1;  // one of these places; -1 takes any free one
+  int place = -1;  // the panel's fixed number from the list above; -1 for a panel without one
 
   static void Describe(Type& type);
 };
 
-// A component of a panel or popup that has its own answer to the back key: a question answers no, a table asks whether
-// to leave. Panels without such a component simply close.
+// A component of a panel or popup that handles the back key itself: a question answers no, and a table asks whether to
+// leave. Panels without such a component simply close.
 class BackListener {
  public:
   virtual ~BackListener() = default;
   virtual void OnBack() = 0;
 };
 
-// A component within a panel that may have opened something of its own, which the back key closes before the panel.
+// A component for a part of a panel that can open something of its own, such as a menu. The back key closes that before
+// the panel.
 class BackStep {
  public:
   virtual ~BackStep() = default;
-  // Closes one thing that this part of the panel has opened; false when nothing is open.
+  // Closes one thing that this part of the panel has opened. Gives false if nothing is open.
   virtual bool StepBack() = 0;
 };
 
-// Which panels lie over which others, as part of UIManager: full-screen panels, each in the place of the one before it,
-// and popups over them. When the topmost closes, what lay below is shown again.
+// Manages the open panels, as a part of `UIManager`: full-screen panels, each of which replaces the previous one, and
+// popups over them. When the topmost panel closes, what lay below it is shown again.
 class Panels {
  public:
-  // The panels of the scene that have a fixed place, by the number of that place; null for places without a panel.
+  // The panels with a fixed number, listed by that number. Null for numbers without a panel.
   std::vector<Ref<Object>> panels;
 
   // The full-screen panels of the main scene: the menu, the table and others.
   Ref<Object> mainMenu;
   Ref<Object> table;
-  Ref<Object> gameMode;  // the maps of offline games
+  Ref<Object> gameMode;  // the panel with the maps of offline games
   Ref<Object> shop;
   Ref<Object> setting;
   Ref<Object> inGameSetting;
   Ref<Object> exitPanel;
   Ref<Object> clanPanel;
-  Ref<Object> mainMenuParticle;  // hidden while a popup is open
+  Ref<Object> mainMenuParticle;  // the particles in the main menu, hidden while a popup is open
 
-  // The background that belongs to a game's map, which lies over that of the menus.
+  // The background for a game's map, which is drawn above the background of the menus.
   Ref<Object> bg;
   Ref<Box> bgLight;
   Ref<Image> bgPattern;
 
-  // A cover over the whole screen while a server is asked. Whoever shows it may write its texts.
+  // A cover over the whole screen while the game waits for a server's answer. The code that shows it may set its texts.
   Ref<Object> loadingPanel;
   Ref<Translation> loadingPanelText;
 
-  Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
-  Ref<Object> cover;         // lies over everything for a while, and takes the back key for itself
-  Ref<Object> waitPage;      // built when it is first shown
+  Ref<Animation> swapPanel;  // the animation that covers the screen while one page replaces another
+  Ref<Object> cover;         // a cover over the whole screen, which also receives the back key
+  // The page that is shown while the player waits to enter a table; built when it is first shown.
+  Ref<Object> waitPage;
 
-  // A page that is a template of its own, built when it is first asked for. The group decides what the page lies above:
-  // all pages share one group; notices lie over pages, and gifts also over popups and the ends of games.
+  // Builds a page from a template when it is first needed. The group decides what is drawn above what: notices lie over
+  // ordinary pages, and gifts also over popups and over the results of games.
   static Object& Page(const std::string& templateName, const std::string& group = "pages");
   template <typename T>
   static T& Page(const std::string& templateName, const std::string& group = "pages") {
@@ -94,51 +96,51 @@ class Panels {
   void OpenPanel(Ref<Object> panel);
   void ClosePanel(Ref<Object> panel);
   void GoToMainMenu() { OpenPanel(mainMenu); }
-  // What the button "Home" does: whoever came here from their table goes back to it.
+  // Handles the button "Home". Players who have opened the page from their table go back to the table.
   void GoHome();
 
-  // Shows the place where the player sits down: a table, a waiting room or a talk room. A hidden table would lose its
-  // moves, so OpenPanel opens no other page until the player leaves. Windows may lie over the table.
+  // Shows the table, waiting room or talk room that the player has entered. A hidden table would miss moves, so
+  // `OpenPanel` opens no other page until the player leaves. Windows may lie over the table.
   void Sit(Ref<Object> place);
   // Leads the player from their table, waiting room or talk room to the main menu.
   void Leave();
   bool IsSitting() const;
-  // Whether the table is on the screen, with a game that the player plays or watches.
+  // Whether the table is visible, with a game that the player plays or watches.
   bool IsAtTable() const { return table && table->IsShown(); }
-  // Whether no other page can be opened now, since the player sits at a table or in a room.
+  // Whether other pages can't be opened now, because the player sits at a table or in a room.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
   // Allows the player to open a page over their table, waiting room or talk room for a while. When that page closes,
   // the table or room is shown again.
   void LookAway() { looksAway_ = true; }
 
-  // Opens a closed popup and closes an open one; for buttons.
+  // Opens a popup if it is closed, and closes it if it is open. Called by buttons.
   void OpenPopup(Ref<Object> popup);
   void ClosePopup(Ref<Object> popup);
-  // Lays a panel over the present one and its popups, without a sound. Taps that were meant for those don't reach the
-  // new panel.
+  // Shows a panel over the present one and its popups, without a sound. Taps that began before don't reach the new
+  // panel.
   void ShowOver(Ref<Object> panel);
-  // Does what a panel's own back button does: the topmost panel answers or closes.
+  // Does the same as the back button of the topmost panel: the panel handles it, or closes.
   void GoBack();
-  // Does what the back key does: closes one thing at a time.
+  // Handles the back key, which closes one thing at a time.
   void StepBack();
-  // Whether the screen that is being shown is one to which the player comes back, and which has to look as it did
-  // before.
+  // Whether the panel that is being shown was already open before, and so has to look as the player left it.
   bool IsGoingBack() const { return isGoingBack_; }
   // The panel that was opened last and is still open.
   Ref<Object> Topmost();
-  // Whether the main menu is open, and nothing lies over it or is on its way. Windows that open by themselves ask
-  // ui/WindowTurn.h instead.
+  // Whether the main menu is open, with nothing above it and no other page about to open. Windows that open by
+  // themselves use ui/WindowTurn.h instead.
   bool IsMenuOpen();
-  // Whether the player is on their way to a table; the wait page covers everything then.
+  // Whether the player is about to enter a table. The wait page covers everything then.
   bool IsOnHisWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 
-  // Sets the ground below the table for as long as the table is shown: the pattern of the map, in the light of the
-  // map's colour. Without a pattern it is the ground of the menus, which also comes back with the main menu.
+  // Sets the background for as long as the table is shown: the pattern of its map, lit in the map's colour. Without a
+  // pattern the background of the menus is used, which also returns with the main menu.
   void SetMapBackground(Picture mapSprite = {}, Color mapColor = {});
 
-  // Begins to change the page, with a sound; the screen is covered half a second later.
+  // Begins the animation that covers the change to another page, with a sound. The screen is fully covered half a
+  // second later.
   void ChangePage();
   bool IsChangingPage() const;
 
@@ -146,7 +148,8 @@ class Panels {
 
  protected:
   void CollectPanels(Object& scene);
-  // Called once a frame: ends the effect of LookAway when the player has only seen a window, or nothing at all.
+  // Called once a frame. Ends the pause that `LookAway` has begun if the player has only seen a window, or nothing at
+  // all.
   void LookBack();
 
  private:
@@ -158,8 +161,8 @@ class Panels {
   void ShowParticles();
   void ShowGround();
 
-  std::vector<Opened> opened_;  // the open panels, the topmost last
-  Ref<Object> place_;           // where the player sits
+  std::vector<Opened> opened_;  // the open panels, with the topmost one at the end
+  Ref<Object> place_;           // the table, waiting room or talk room that the player has entered
   bool looksAway_ = false;
   bool isGoingBack_ = false;
   bool hasMapGround_ = false;

@@ -12,7 +12,7 @@ VELORIA_COMPONENT(UIManager)
 
 namespace {
 
-// Reads a number. People and servers write numbers in many ways: " 1,234.50 ", "-5", "5-", "(5)", "1e3".
+// Reads a number in any of the forms in which people and servers write it: " 1,234.50 ", "-5", "5-", "(5)", "1e3".
 std::optional<double> ReadNumber(std::string_view text) {
   text = Trim(text);
   bool isNegative = false;
@@ -53,7 +53,7 @@ void UIManager::Awake() {
 
 void UIManager::Update() {
   LookBack();
-  // Ignores the back key while a server's answer is awaited.
+  // Ignores the back key while the game waits for a server's answer.
   if (Input::Get().WasBackPressed() && !IsChangingPage() && !IsLoading()) StepBack();
 }
 

@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// The hub of the main scene's interface: which panel is open, and short news. Everything else there has components of
-// its own.
+// The central object of the user interface in the main scene. It manages the open panels and the short messages at the
+// top of the screen.
 class UIManager final : public Component, public Panels, public Toast {
  public:
   static inline Ref<UIManager> instance;
@@ -19,7 +19,7 @@ class UIManager final : public Component, public Panels, public Toast {
   void ExitApp() { World::Get().Quit(); }
   static void Describe(Type& type);
 
-  // Hides the cover that is shown while a server is asked; can be given as a callback.
+  // Hides the cover that is shown while the game waits for a server's answer. Can be passed as a callback.
   static void HideLoading() { instance->ShowLoading(false); }
 
   // Writes a number as the game shows it: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; a text that isn't a

@@ -8,15 +8,15 @@ class Particles;
 
 enum class VFXMode { None, Low, High };
 
-// Keeps how much decoration the player wants to see; the particles of each screen follow this choice.
+// Stores how many visual effects the player wants to see. The particles on each screen depend on this choice.
 class VFXManager : public Component {
  public:
   Ref<Particles> sparks;
-  float lowRate = 3;  // particles a second
+  float lowRate = 3;  // how many particles appear per second in the mode "low"
   float highRate = 9;
 
   static VFXMode CurrentVFXMode();
-  // Takes the next mode: off, low, high, off ...
+  // Switches to the next mode for visual effects: off, low, high, and off again.
   void SetVFX();
   void Choose(VFXMode mode);
 

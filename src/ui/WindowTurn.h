@@ -19,20 +19,22 @@ namespace veloria {
 // table.
 class WindowTurn {
  public:
-  // The ranks of windows that open by themselves; those with the first rank come first.
+  // The ranks of windows that open by themselves. If several windows wait, the one with the earliest rank in this list
+  // opens first.
   enum class Rank {
-    Asked,    // follows what the player has asked for and is reading: it comes next, over any page
-    Rules,    // rules that the player has yet to accept
-    Gain,     // what a game has brought: cups, coins, experience, and the levels that these lead to
-    Call,     // a friend waits for the player's answer; the call itself comes over any page
-    WayBack,  // a game goes on without the player
-    Result,   // what the end of the last run kept from the player: a game's result, or the loss of their old account
-    Gift,     // gifts, steps of the challenge, golden spins, codes that come late, points
+    Asked,    // a window that follows from what the player has asked for and is reading: it comes next, over any page
+    Rules,    // the rules of the game, if the player has yet to accept them
+    Gain,     // the rewards of a game: cups, coins, experience, and new levels
+    Call,     // an invitation by a friend who waits for the player's answer
+    WayBack,  // the offer to return to a game that goes on without the player
+    Result,   // what the player missed when the game was closed: a game's result, or the loss of their old account
+    Gift,     // gifts, rewards of challenges, free spins, codes that come late, and points
     Offer     // what the player may buy, or watch an advert for
   };
 
   explicit WindowTurn(Rank rank);
-  // Keeps a place in the queue for as long as this object exists. It only counts while `isDue` returns true.
+  // Keeps a window's place in the queue for as long as this object exists. The place only counts while `isDue` returns
+  // true.
   WindowTurn(Rank rank, std::function<bool()> isDue);
   WindowTurn(const WindowTurn&) = delete;
   WindowTurn& operator=(const WindowTurn&) = delete;
@@ -40,18 +42,19 @@ class WindowTurn {
 
   bool HasCome() const;
   Until Comes() const;
-  // Waits for the turn of a window that only makes sense until the next game. When that game begins, the wait ends
-  // without the turn having come.
+  // Waits for the turn of a window that is only useful until the next game. If that game begins first, the wait ends,
+  // and the window must not open.
   Until ComesBeforeGame() const;
 
-  // Whether no window of a higher rank waits or is shown, whatever page lies open.
+  // Whether no window of a higher rank waits or is shown, whatever page is open.
   static bool IsNext(Rank rank);
-  // Whether the player sits at a table or is on their way to one: no window may lie over it.
+  // Whether the player sits at a table or is about to enter one. No window that opens by itself may cover it.
   static bool IsAtTable();
 
  private:
   const Rank rank_;
-  const std::function<bool()> isDue_;  // without this function the place always counts
+  // Whether the window's place in the queue counts now; without this function it always does.
+  const std::function<bool()> isDue_;
 };
 
 }  // namespace veloria

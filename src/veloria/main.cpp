@@ -52,7 +52,7 @@ int main(int count, char** words) {
     if (wanted.empty() && !own.empty()) {
       std::string address;
       std::getline(std::ifstream(own), address);
-      if (address.empty()) return 1;  // the script that started them tells why
+      if (address.empty()) return 1;  // the local services haven't started, and their script has told the player why
       veloria::Application::SetServicesAddress(address);
     }
     game.Run();
@@ -62,7 +62,8 @@ int main(int count, char** words) {
       std::fprintf(stderr, "Veloria is open already. Close it first to play at %s.\n", wanted.c_str());
       return 1;
     }
-    // Passes the link on to the running game, which then comes to the front.
+    // The game is already running. Passes the link by which it was opened again on to the running game, which then
+    // comes to the front.
     std::puts("Veloria runs already. With --data DIR another player can join in, with data of his own.");
     veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
   } catch (const std::exception& error) {

@@ -24,7 +24,7 @@ std::string AudioUtil::ToWavData(std::span<const float> samples, int channels, i
   Append(bytes, length + headerSize - 8, 4);
   bytes += "WAVEfmt ";
   Append(bytes, 16, 4);
-  Append(bytes, 1, 2);  // the WAV file's format: samples that aren't compressed
+  Append(bytes, 1, 2);  // the WAV file's format number, which stands for uncompressed samples
   Append(bytes, static_cast<std::uint32_t>(channels), 2);
   Append(bytes, rate, 4);
   Append(bytes, rate * frameSize, 4);
@@ -49,7 +49,7 @@ std::string AudioUtil::ToMp3Data(std::span<const float> samples, int channels, i
   if (lame_init_params(lame) < 0) throw Error("the MP3 encoder refuses these settings");
 
   const int frames = static_cast<int>(samples.size()) / channels;
-  std::vector<unsigned char> out(samples.size() * 5 / 4 + 7200);  // the size that the encoder recommends
+  std::vector<unsigned char> out(samples.size() * 5 / 4 + 7200);  // the buffer size that the MP3 encoder recommends
   const auto room = static_cast<int>(out.size());
   const int written = channels == 1
                           ? lame_encode_buffer_ieee_float(lame, samples.data(), nullptr, frames, out.data(), room)

@@ -13,7 +13,7 @@ std::string DataUtil::SizeSuffix(std::int64_t value, int decimalPlaces) {
   double size = std::abs(static_cast<double>(value));
   int unit = 0;
   for (; size >= 1024; size /= 1024) ++unit;
-  // Goes on to the next unit if the number would have four digits before the point.
+  // Uses the next unit, such as MB after KB, if the number would have four digits before the point.
   const double scale = std::pow(10.0, decimalPlaces);
   if (std::round(size * scale) / scale >= 1000) {
     size /= 1024;

@@ -12,8 +12,8 @@ constexpr std::size_t mostPackets = 4;
 void RemoteVoice::Add(std::uint16_t number, Bytes packet) {
   const std::scoped_lock lock(mutex_);
   packets_.push_back({number, std::move(packet)});
-  // Drops the oldest packet if too many are waiting. They pile up if the speaker's clock runs faster than this
-  // device's, and the voice would come later and later.
+  // Drops the oldest voice packet if too many are waiting. Packets pile up if the speaker's clock runs faster than this
+  // device's, and the voice would be heard later and later.
   if (packets_.size() > mostPackets) packets_.pop_front();
   isPlaying_ |= packets_.size() >= packetsToBegin;
 }
@@ -36,7 +36,7 @@ bool RemoteVoice::Refill() {
   }
   const bool hasLost = played_ && packet.number == static_cast<std::uint16_t>(*played_ + 2);
   played_ = packet.number;
-  // Keeps the last sample of the old packet, because the samples of the next packet are joined to it.
+  // Keeps the last sample of the old voice packet, because the samples of the next packet are joined to it.
   samples_.erase(samples_.begin(), samples_.end() - std::min<std::ptrdiff_t>(1, std::ssize(samples_)));
   position_ = 0;
   decoder_.Decode(packet.sound, hasLost, samples_);

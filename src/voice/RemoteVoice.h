@@ -9,16 +9,17 @@
 
 namespace veloria::voice {
 
-// Plays what another player says. Evens out packets that come early or late, and replaces lost ones by a guess.
+// Plays what another player says. Compensates for packets that come early or late, and replaces lost ones by estimated
+// sound.
 class RemoteVoice : public SoundStream {
  public:
   // Adds a packet with a piece of the voice. `number` grows by one with each packet.
   void Add(std::uint16_t number, Bytes packet);
   void Read(std::span<float> out) override;
 
-  // The number of packets that are waiting to be played.
+  // The number of voice packets that are waiting to be played.
   std::size_t Waiting() const;
-  // Decides whether the player hears this voice.
+  // Mutes this voice for the local player, or makes it audible again.
   void SetMuted(bool isMuted);
   bool IsMuted() const { return isMuted_; }
   // Whether the other player is speaking now. Only speech is recorded, not the other sounds of an open microphone.
@@ -30,7 +31,7 @@ class RemoteVoice : public SoundStream {
     std::uint16_t number;
     Bytes sound;
   };
-  // Decodes the next samples. Gives false if there are none.
+  // Decodes the next samples of the voice. Gives false if there are none.
   bool Refill();
 
   mutable std::mutex mutex_;

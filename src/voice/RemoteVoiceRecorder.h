@@ -12,20 +12,21 @@ namespace veloria::voice {
 // recording goes with the report.
 class RemoteVoiceRecorder {
  public:
-  static constexpr std::size_t maxBufferSize = 1 << 21;  // left and right samples alternate, so this is half a minute
-  static constexpr int quality = 48;                     // the bit rate of the recording as an MP3, in kbit/s
+  // The largest number of samples, half a minute; left and right samples alternate.
+  static constexpr std::size_t maxBufferSize = 1 << 21;
+  static constexpr int quality = 48;  // the bit rate of the recording as an MP3, in kbit/s
 
   // Adds samples of the voice to the recording. Called on the audio thread.
   void Hear(std::span<const float> samples) {
     if (!isLocked_) samples_.Enqueue(samples);
   }
-  // Takes the recording out as an MP3, without its quiet samples. The text is empty if nothing was said. Gives nothing
-  // if encoding fails, which is logged.
+  // Removes the recording and gives it as an MP3, without its quiet samples. The MP3 is empty if nothing was said.
+  // Gives nothing if encoding fails, which is logged.
   std::optional<std::string> GetPlayerVoiceData();
   // Writes the recording to FOLDER/NAME.mp3, unless it is empty.
   void Export(const std::string& folder, const std::string& name);
 
-  // The size of the recording, written for people.
+  // The size of the recording as a text, such as "1.5 KB".
   std::string StreamLength() const;
 
  private:

@@ -12,7 +12,8 @@ constexpr auto patience = std::chrono::seconds(10);  // how long a member waits 
 constexpr auto helloPause = std::chrono::milliseconds(500);
 constexpr auto pingPause = std::chrono::seconds(2);
 constexpr auto handPause = std::chrono::seconds(5);
-constexpr std::size_t mostNumbers = 450;  // the most numbers in a welcome, which has to fit into one packet
+// The most member numbers in the host's welcome message, which has to fit into one packet.
+constexpr std::size_t mostNumbers = 450;
 
 Bytes Write(PacketKind kind, std::initializer_list<std::uint32_t> longs = {}) {
   Bytes packet = {static_cast<std::uint8_t>(kind)};
@@ -22,7 +23,7 @@ Bytes Write(PacketKind kind, std::initializer_list<std::uint32_t> longs = {}) {
   return packet;
 }
 
-// Reads numbers from a packet. After its end every number is 0.
+// Reads numbers from a packet. Beyond the packet's end every number is 0.
 class Reader {
  public:
   explicit Reader(PacketView packet) : rest_(packet) {}
@@ -51,8 +52,8 @@ void ServerRole::Receive(PacketView packet, const Peer& from) {
     return SendUnreliable(from, Write(PacketKind::Ping, {session_}));
   }
   if (packet[0] != static_cast<std::uint8_t>(PacketKind::Hello)) return;
-  // A member who greets again may have forgotten all others, because their game was killed. So they get a new number.
-  // The others then see a new member, and make themselves known again.
+  // A member who greets the host a second time may have forgotten all others, because their game was killed. So the
+  // host gives them a new number. The others then see a new member, and introduce themselves again.
   const std::uint16_t own = members_[from.playerId] = ++lastNumber_;
   Bytes welcome = Write(PacketKind::Welcome, {session_});
   const auto add = [&](std::uint16_t number) {
@@ -103,7 +104,7 @@ void ClientRole::Speak(const Bytes& sound) {
 void ClientRole::AskForHands(const Destinations& destinations) {
   if (destinations.empty() || Clock::now() < askedAt_ + handPause) return;
   askedAt_ = nextCall_ = Clock::now();
-  isGreeting_ = true;  // after a new welcome all members greet again
+  isGreeting_ = true;  // greets the host again; after its new welcome all members introduce themselves
 }
 
 Bytes ClientRole::WriteHandshake(std::uint32_t session, std::uint16_t id) {
@@ -127,7 +128,8 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
     }
     case PacketKind::Ping:
       heardAt_ = Clock::now();
-      isGreeting_ |= reader.Take(4) != session_;  // another session number means that the host has begun a new session
+      // Another session number means that the host has begun a new session, so this member greets again.
+      isGreeting_ |= reader.Take(4) != session_;
       break;
     case PacketKind::Handshake: {
       const std::uint32_t session = reader.Take(4);
@@ -136,7 +138,7 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
       break;
     }
     case PacketKind::Sound:
-      comms_.Enter(from.playerId);  // a member who is heard is in the channel, even if their greeting got lost
+      comms_.Enter(from.playerId);  // a member whose voice arrives is in the channel, even if their greeting got lost
       comms_.Receive(from.playerId, packet.subspan(1));
       break;
     case PacketKind::Hello:

@@ -40,13 +40,13 @@ class ServerRole {
   std::map<std::string, std::uint16_t> members_;
 };
 
-// The role that every member has, the host as well.
+// The role that every member of the voice session has, also the host.
 class ClientRole {
  public:
   explicit ClientRole(VoiceKitComms& comms) : comms_(comms) {}
   virtual ~ClientRole() = default;
 
-  // A member to whom a packet is sent. `peer` is known once this member has shaken hands.
+  // A member to whom a packet is sent. `peer` is known after the two members have exchanged handshakes.
   struct Destination {
     std::uint16_t id;
     std::optional<Peer> peer;
@@ -57,12 +57,12 @@ class ClientRole {
   virtual void Disconnect();
   virtual void SendReliable(PacketView packet) = 0;  // sends a packet to the host
   virtual void SendUnreliable(PacketView packet) = 0;
-  // Sends a packet to other members. Those who are still in the list at this point can't be reached yet, so they are
-  // asked for their handshake.
+  // Sends a packet to other members. Members to whom it can't be sent yet stay in the list, and are asked for their
+  // handshake.
   virtual void SendReliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
   virtual void SendUnreliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
 
-  // Called when packets can be sent. From then on this member greets the host.
+  // Called when packets can be sent. From then on this member greets the host of the voice session.
   void MarkConnected();
   ConnectionStatus Status() const;
   void Speak(const Bytes& sound);
@@ -70,8 +70,8 @@ class ClientRole {
   void Step();
 
  protected:
-  // Called when the host has given this member a number. A derived class that can send packets then tells the others,
-  // with the packet that `WriteHandshake` makes.
+  // Called when the host has given this member a number. Derived classes that can send packets then introduce the
+  // member to the others, with the packet that `WriteHandshake` makes.
   virtual void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) {}
   static Bytes WriteHandshake(std::uint32_t session, std::uint16_t id);
   // Reads a packet. If it was a handshake, gives the sender's number, which is then passed to `RecordHandshake`.
@@ -85,15 +85,15 @@ class ClientRole {
   VoiceKitComms& comms_;
   bool isConnected_ = false;
   std::uint32_t session_ = 0;
-  std::uint16_t id_ = 0;     // 0 until the host has welcomed this member
-  bool isGreeting_ = false;  // whether the host's welcome is still awaited
+  std::uint16_t id_ = 0;     // this member's number; 0 until the host has assigned one
+  bool isGreeting_ = false;  // whether this member has greeted the host and waits for the welcome
   std::map<std::uint16_t, std::optional<Peer>> others_;
   Clock::time_point heardAt_{};
   Clock::time_point nextCall_{};
   Clock::time_point askedAt_{};
 };
 
-// Runs the roles of the local player, as long as they are in a session.
+// Runs the local player's roles in a voice session, host and member, as long as the player takes part in it.
 class CommsNetwork {
  public:
   enum class Mode { None, Host, Client };
@@ -117,8 +117,8 @@ class CommsNetwork {
   Mode mode_ = Mode::None;
   std::unique_ptr<ServerRole> server_;
   std::unique_ptr<ClientRole> client_;
-  // Roles of ended sessions. They are destroyed only later, because a packet may end the session while its roles are
-  // still at work.
+  // Roles of ended voice sessions. They are destroyed only later, because a packet may end the session while its roles
+  // are still at work.
   std::vector<std::unique_ptr<ServerRole>> oldServers_;
   std::vector<std::unique_ptr<ClientRole>> oldClients_;
   int sounds_ = 0;

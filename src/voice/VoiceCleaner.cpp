@@ -3,8 +3,8 @@
 #include "base/Error.h"
 #include "engine/sound/Microphone.h"
 
-// Finds out which edition of the WebRTC library is installed. Debian 12 has an older one with another interface. The
-// newer one of Debian 13 has no levels for echo and speech.
+// Finds out which version of the WebRTC library is installed. Debian 12 has an older version with a different
+// interface. The newer version in Debian 13 has no levels for removing echo and recognising speech.
 #if __has_include(<webrtc/modules/audio_processing/include/audio_processing.h>)
 #include <webrtc/modules/audio_processing/include/audio_processing.h>
 
@@ -73,8 +73,8 @@ bool HeardSpeech(webrtc::AudioProcessing& processing) {
 
 namespace {
 
-// The time that sound takes from the mixer to the microphone, in milliseconds. The echo canceller finds the exact delay
-// by itself.
+// The estimated time from playing a sound to recording its echo with the microphone, in milliseconds. The echo
+// canceller finds the exact delay by itself.
 constexpr int roughDelay = 50;
 
 }  // namespace

@@ -12,14 +12,16 @@ namespace veloria::voice {
 class VoiceCleaner {
  public:
   static constexpr int rate = 16000;
-  static constexpr int blockSize = rate / 100;  // 10 ms, the length of all blocks here
+  // The number of samples in 10 ms, the length of all blocks in this class.
+  static constexpr int blockSize = rate / 100;
 
   explicit VoiceCleaner(const VoiceSettings& settings);
   ~VoiceCleaner();
 
-  // Tells what the loudspeakers are playing: 441 samples for each side, left and right by turns.
+  // Takes the sound that the loudspeakers are playing, so that its echo can be removed: 441 samples for each side, left
+  // and right by turns.
   void HearPlayed(std::span<const float> block);
-  // Cleans 480 samples of the microphone into a block. Gives true if somebody speaks in it.
+  // Cleans 480 samples of the microphone and writes them into a block. Gives true if somebody speaks in it.
   bool Clean(std::span<const float> heard, std::span<float> clean);
 
  private:

@@ -8,9 +8,9 @@ namespace veloria::voice {
 namespace {
 
 constexpr std::size_t playedBlock = SoundClip::rate / 100 * 2;
-// The most samples that may wait for the voice's thread. Further ones are lost.
+// The most microphone samples that may wait to be processed. Further ones are lost.
 constexpr std::size_t mostWaiting = SoundClip::rate;
-// For how many blocks speech still counts as going on after its last sound.
+// For how many blocks of 10 ms the player still counts as speaking after the last sound of speech.
 constexpr int speechHold = 30;
 
 void Put(std::vector<float>& waiting, std::span<const float> samples) {
@@ -64,7 +64,7 @@ void VoiceInput::Work(const VoiceSettings& settings) {
   VoiceCleaner cleaner(settings);
   VoiceEncoder encoder(settings);
   std::vector<float> heard, played, frame;
-  int speech = 0;  // the number of blocks for which speech still counts as going on
+  int speech = 0;  // the number of blocks for which the player still counts as speaking
   bool isFrameSpeech = false;
   while (true) {
     {

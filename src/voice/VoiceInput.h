@@ -14,16 +14,17 @@ class VoiceInput {
  public:
   struct Frame {
     Bytes sound;
-    bool isSpeech = false;  // whether somebody speaks now, or did a moment ago
+    bool isSpeech = false;  // whether the player speaks now, or did a moment ago
   };
 
   ~VoiceInput() { Close(); }
-  // Gives false if there is no microphone.
+  // Opens the microphone. Gives false if there is none.
   bool Open(const VoiceSettings& settings);
   void Close();
   bool IsOpen() const { return thread_.joinable(); }
   bool IsSpeech() const { return isSpeech_; }
-  // Takes the new frames, the oldest first. Must be called once a frame. If the microphone is gone, it is closed.
+  // Takes the encoded pieces of the player's voice that are new, the oldest first. Must be called once a frame. If the
+  // microphone was unplugged, it is closed.
   std::vector<Frame> Take();
 
  private:

@@ -6,9 +6,9 @@ namespace {
 
 using Now = std::chrono::steady_clock;
 
-// The number of bytes before the sound in a packet. They hold the packet's number, and whether the sound is speech.
+// The size of a voice packet's header in bytes. It holds the packet's number, and whether the sound is speech.
 constexpr std::size_t headSize = 3;
-// How late the next packet of a voice may be before its speech counts as ended.
+// How late the next packet of a voice may be before the player counts as silent.
 constexpr auto soundMayBeLate = std::chrono::milliseconds(200);
 
 }  // namespace

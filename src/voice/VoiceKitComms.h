@@ -21,7 +21,8 @@ class VoicePlayerState {
   const bool isLocal;
   bool hasSpoken = false;
   bool IsSpeaking() const { return voice->isSpeaking; }
-  // A member who is muted here is neither heard nor recorded on this device. The others still hear them.
+  // Mutes a member of the voice channel on this device, where they are then neither heard nor recorded. The others
+  // still hear them.
   bool IsLocallyMuted() const { return voice->IsMuted(); }
   void SetLocallyMuted(bool isMuted) { voice->SetMuted(isMuted); }
 
@@ -35,8 +36,8 @@ class VoicePlayerState {
 
 namespace voice {
 
-// The voices of one channel. The local player's voice leaves as packets, and those of the others are played. This class
-// knows no network.
+// The voices of one channel. Turns the local player's voice into packets, and plays those of the others. This class
+// doesn't send or receive anything itself.
 class VoiceKitComms {
  public:
   VoiceKitComms(std::string localPlayerName, const VoiceSettings& settings)
@@ -51,7 +52,7 @@ class VoiceKitComms {
   // Opens and closes the microphone. It is closed at first, and stays closed if there is none.
   bool IsMuted() const { return !input_.IsOpen(); }
   void SetMuted(bool isMuted);
-  // Whether the microphone hears speech now.
+  // Whether the local player speaks into the microphone now.
   bool IsSpeaking() const { return input_.IsSpeech(); }
   bool IsDeafened() const { return isDeafened_; }
   void SetDeafened(bool isDeafened);
@@ -68,11 +69,12 @@ class VoiceKitComms {
   // --- The functions below are for the network. Entering twice has no further effect ---
   void Enter(const std::string& name);
   void Exit(const std::string& name);
-  // Removes all members without telling anybody, and closes the microphone.
+  // Removes all members of the voice channel without raising events, and closes the microphone.
   void Clear();
-  // Plays a sound of a member. Sounds of anybody else are dropped.
+  // Plays the voice packet of a member. Packets of anybody else are dropped.
   void Receive(const std::string& name, std::span<const std::uint8_t> sound);
-  // Takes the sounds that are to be sent. Each is the content of a packet of the kind `Sound`.
+  // Takes the pieces of the local player's voice that are to be sent. Each is the content of a packet of the kind
+  // `Sound`.
   std::vector<Bytes> TakeSounds();
   // Must be called once a frame.
   void Step();
@@ -86,7 +88,7 @@ class VoiceKitComms {
   bool isDeafened_ = false;
   float remoteVoiceVolume_ = 1;
   std::uint16_t nextNumber_ = 0;
-  // Held while voices are in use, because a test can't play them faster than the clock.
+  // Tells test drivers that voices are in use, because these can't be played faster than the clock.
   std::optional<OutsideWork> work_;
 };
 

@@ -2,11 +2,11 @@
 
 namespace veloria::voice {
 
-// How strong an effect is, for settings that have three levels.
+// The strength of a sound effect, for settings that have three levels.
 enum class Amount { Low, Moderate, High };
-enum class FrameSize { Tiny, Small, Medium, Large };  // a packet holds 10, 20, 40 or 60 ms
+enum class FrameSize { Tiny, Small, Medium, Large };  // the length of the sound in a packet: 10, 20, 40 or 60 ms
 enum class EchoRouting { Earpiece, Speakerphone, LoudSpeakerphone };
-// When an open microphone is heard: never, while somebody speaks, or always.
+// When an open microphone transmits: never, while somebody speaks, or always.
 enum class ActivationMode { None, VoiceActivation, Open };
 // Who hears the microphone: nobody, or everybody in the channel.
 enum class ChannelType { None, Room };
@@ -20,7 +20,8 @@ struct VoiceSettings {
   Amount speechSensitivity = Amount::Moderate;  // how easily a sound is taken for speech
   bool isEchoDelayAgnostic = true;
   Amount echoSuppression = Amount::Moderate;
-  EchoRouting echoRouting = EchoRouting::Speakerphone;  // only phones need this setting
+  // How a phone plays the voices, which decides how strong their echo is.
+  EchoRouting echoRouting = EchoRouting::Speakerphone;
   // The two settings below are stored, but have no effect. Nothing in the game can remove sounds that are neither noise
   // nor echo.
   bool removesBackgroundSound = false;

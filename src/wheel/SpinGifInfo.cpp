@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// The rewards as which the prizes are given, in the order of GiftType.
+// The kind of reward that the player gets for each kind of prize on the wheel, in the order of GiftType.
 constexpr GiftRewardType rewards[] = {GiftRewardType::none,
                                       GiftRewardType::coin,
                                       GiftRewardType::coin,

@@ -10,7 +10,7 @@ using models::GiftType;
 // A prize on the wheel of fortune. The wheel stops more often at a prize with a higher chance, from 0 to 100.
 struct SpinGifInfo {
   GiftType giftType = GiftType::None;
-  int giftAmount = 0;  // for a thing that the player comes to own, its number
+  int giftAmount = 0;  // the amount of the prize; for a thing that the player comes to own, its number
   int chance = 0;
 
   bool operator==(const SpinGifInfo&) const = default;

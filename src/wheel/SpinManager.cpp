@@ -223,7 +223,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
     if (UISpin::instance) UISpin::instance->Refill(giftType == GiftType::Spin);
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
-  if (given.empty()) return goOn();  // there is no window to wait for
+  if (given.empty()) return goOn();  // no prize was given, so there is no window to wait for
   const bool isAtWheel = UISpin::instance && UISpin::instance->IsShown();
   (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, congratulations, goOn);
 }
@@ -284,7 +284,7 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
       return isHeld() || (!isTurning && turn.HasCome());
     });
     if (isHeld()) continue;
-    if (GoldSpins() == 0) break;  // the player has turned the last one themselves meanwhile
+    if (GoldSpins() == 0) break;  // the player has used the last golden spin themselves meanwhile
     wasCutOff_ = false;
     const int before = GoldSpins();
     const WindowTurn opened(WindowTurn::Rank::Asked);

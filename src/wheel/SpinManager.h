@@ -33,7 +33,7 @@ class SpinManager : public Component {
   void GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGolden);
 
   // --- Golden spins ---
-  static const std::string& GoldenSpinId();  // the id of its pack in the shop
+  static const std::string& GoldenSpinId();  // the id of the golden spin's pack in the shop
   // The price of a golden spin; 0 if none is for sale.
   static int GoldenSpinPrice();
   static bool IsGoldenSpinPricedInCoins();

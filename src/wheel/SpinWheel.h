@@ -23,7 +23,7 @@ struct SpinWheel {
   // far as the number of slots allows. Gives false, and leaves the wheel empty, if no prize can be won. Without
   // `hasSpin`, further spins are left out. Things that the player owns are left out as long as there are other prizes.
   bool SpinInit(std::vector<SpinGifInfo> table, bool hasSpin);
-  // Goes from slot to slot, as often as necessary. Each slot has its chance to win.
+  // Draws the winning slot: goes from slot to slot, as often as necessary, and gives each one its chance to win.
   void Draw();
 };
 

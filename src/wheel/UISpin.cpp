@@ -25,7 +25,7 @@ VELORIA_COMPONENT(UISpin)
 
 namespace {
 
-// Removes VIP days that the player couldn't use.
+// Removes plain VIP days from the wheel's prizes if the player has VIP+ and couldn't use them.
 std::vector<SpinGifInfo> WithNormalVIPCheck(std::vector<SpinGifInfo> gifts) {
   if (VipManager::VIP()) {
     log::Info("Normal VIP Removed From Spin Due to VIP+ Activation");
@@ -279,7 +279,8 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   }
   co_await Seconds(1);
   Spin(false);
-  if (!isTurning_) spinBtn->SetActive(true);  // without a network the player can try again
+  // shows the button for turning the wheel again, because the player can try once more after a lost connection
+  if (!isTurning_) spinBtn->SetActive(true);
 }
 
 void UISpin::OpenGold() {

@@ -13,7 +13,7 @@ class AdsManagerTest : public MainScene {
  protected:
   AdsManagerTest() {
     Application::SetReachable(true);
-    Run(1);  // the networks need a moment to get ready
+    Run(1);  // the advert networks need a moment to get ready
   }
 
   // Lets an advert run to its end and closes it, or skips it.
@@ -46,7 +46,8 @@ TEST_F(AdsManagerTest, AFilmIsEarnedOrNot) {
 }
 
 TEST_F(AdsManagerTest, WhateverGoesWrongTheCallerHearsOneEnd) {
-  constexpr float longest = 4 * 9 + 4;  // the time of all four networks, one after the other
+  // the most seconds that it takes to ask all four advert networks, one after the other
+  constexpr float longest = 4 * 9 + 4;
   for (const char* fault : {"no-fill", "late", "show-error", "never-ready"}) {
     SCOPED_TRACE(fault);
     Preferences::SetString("local_ads", fault);

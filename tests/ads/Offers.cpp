@@ -74,9 +74,9 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
   VideoAddHelper& offers = *VideoAddHelper::Instance;
-  offers.SaveGift.RemoveAll();  // as if the wheel, which pays this gift, weren't there yet
+  offers.SaveGift.RemoveAll();  // pretends that the lucky wheel, which pays this gift, doesn't exist yet
   offers.ShowPopupAds(50, GiftType::Ticket, false);
-  offers.popupAds->SetActive(false);  // as after a restart
+  offers.popupAds->SetActive(false);  // hides the window, as a restart would do
   int paid = 0;
   offers.PassOnKeptGift();  // the gift is kept, since no listener could pay it yet
   offers.SaveGift.Add([&](GiftType type, int amount) { paid += type == GiftType::Ticket ? amount : 0; });

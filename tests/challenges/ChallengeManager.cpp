@@ -48,7 +48,7 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(manager.GoalOf(0).done, 2);
   EXPECT_EQ(manager.GoalsOf(0).at(1).done, 2) << "counted beside it";
   Deeds::Count("kot");
-  Deeds::Count("kot");  // reaches the goal a second time before the step is paid
+  Deeds::Count("kot");  // reaches the goal a second time before the reward for this step of the challenge is paid
   Run(1);
   EXPECT_EQ(ChallengeManager::challeng_level(), 0);
   // Waits until the game's question about the VIP membership has failed.
@@ -88,7 +88,7 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
   Run(1);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
   NotifPanel::instance->OnSubmit(false);
-  Run(7);  // first the player is told that both steps are done
+  Run(7);  // first the player is told that both steps of the challenge are done
   EXPECT_TRUE(reads("+500"));
   Run(3);
   EXPECT_TRUE(reads("+100"));

@@ -99,7 +99,7 @@ TEST_F(ChatTest, WhatHeHasReportedStaysAway) {
   const chat::ChannelMessage reported = Said("1", "boor", "...");
   Hear(reported);
   Window().Drop("1");
-  Hear(reported);  // a talk room sends all its messages with each change
+  Hear(reported);  // the reported message comes again, since a talk room sends all its messages with each change
   manager.OnSubscribeReceived({{"Global", {reported, Said("2", "sara", "hello")}}});
   EXPECT_FALSE(Window().Find("1"));
   EXPECT_TRUE(Window().Find("2"));

@@ -78,9 +78,9 @@ class CommentsTest : public MainScene {
   }
 
   std::size_t seen_ = 0;
-  std::atomic<int> removed = 0;      // the comment that was deleted
+  std::atomic<int> removed = 0;      // the number of the comment that was deleted last
   std::atomic<bool> isAway = false;  // while this is true, the server answers no request
-  std::string refusal;               // the answer to whatever a player writes
+  std::string refusal;               // the text with which the server refuses new comments; empty while it accepts them
   ScriptedServer server{[this](const auto& request, auto& line) {
     const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
     const std::string action = body.GetOr("action", std::string());
@@ -106,7 +106,7 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   Run(1);
   comments.List().JumpToEnd();
   Run(1);
-  Show(panel);  // no request may have been sent before
+  Show(panel);  // opens the comments again, and checks that no request was sent before that
 }
 
 TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {

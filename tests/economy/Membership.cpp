@@ -11,7 +11,7 @@ namespace {
 
 using testing::UnorderedElementsAre;
 
-// A device whose server answers what the player holds, and remembers the requests.
+// A device whose server tells which memberships the player has, and remembers the requests.
 class MembershipTest : public Device {
  protected:
   MembershipTest() { VelorServices::Setting().onlineUrl = server_.Url("/"); }

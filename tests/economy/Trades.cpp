@@ -72,7 +72,7 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
 }
 
 TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
-  // A folder with the name of the file makes saving fail, like a full disk.
+  // A folder where the preferences' file should be written makes saving fail, like a full disk.
   std::filesystem::create_directory(folder + "/preferences.json.new");
   std::vector<Trades::State> told;
   Trades::Make("test", Json::Record{{"amount", 5}}, [&](Trades::State state, const auto&) { told.push_back(state); });

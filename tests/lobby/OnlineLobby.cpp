@@ -45,7 +45,7 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
-  maps.StartPresentMap();  // a second tap while the question is open doesn't answer it
+  maps.StartPresentMap();  // a second tap on the map's button doesn't answer the open question
   TutorialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
   EXPECT_FALSE(TutorialManager::instance->popupTutorial->IsShown());
 

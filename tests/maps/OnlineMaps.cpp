@@ -11,7 +11,8 @@ using testing::ElementsAre;
 
 class OnlineMaps : public Device {
  protected:
-  // Sends a configuration: each step has the form {"key": value}, with `price` and `xp` beside the conditions.
+  // Gives the game a configuration with these lists of steps. Each step has the form {"key": value}, with `price` and
+  // `xp` beside the conditions.
   static void Serve(const Json::Record& records) {
     Json::List list;
     for (const auto& [name, steps] : records) {

@@ -70,8 +70,8 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
   }
 }
 
-// One player says things that nobody may say, another one loses their link: the computer plays for the latter, who
-// comes back to the same game.
+// One player sends messages that no player is allowed to send. Another one loses their connection: the computer plays
+// for them until they come back to the same game.
 TEST_F(MatchDevilsTest, GarbageAndLostLinksChangeNobodysGame) {
   constexpr const char* ownWay = "127.0.0.78";
   Network network(ownWay, {server.Port()});

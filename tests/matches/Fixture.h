@@ -16,7 +16,7 @@ struct Guest {
   using Game = std::remove_cvref_t<decltype(std::declval<Leader>().GetGame())>;
   using Events = typename Leader::Events;
 
-  // A table that shows everything at once.
+  // A table that shows every event at once, without animations.
   struct Notes : TableScreen<Game, Events> {
     using Base = TableScreen<Game, Events>;
     std::optional<TableResult> result;

@@ -23,7 +23,7 @@ class BeatScalerTest : public MainScene {
     audio.ChangeMainMusic(music, 1 / audio.mainMusicAudioSource().gain);
     for (int i = 0; i < 30; ++i) {
       Run(0.05);
-      Mixer::Get().Advance(0.05);  // where there is a sound card it plays by itself
+      Mixer::Get().Advance(0.05);  // lets the music play on, which happens by itself only where there is a sound card
     }
     return sign.LocalScale().x;
   }

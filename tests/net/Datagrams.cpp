@@ -60,7 +60,7 @@ TEST(Kcp, DeliversEverythingInOrderOverABadLine) {
       EXPECT_LE(bytes.size(), Kcp::longestDatagram);
       if (chance.Range(0, 5) == 0) return;  // this datagram is lost
       way.push_back({now + chance.Range(5, 60), Bytes(bytes.begin(), bytes.end())});
-      if (chance.Range(0, 10) == 0) way.push_back(way.back());  // this one comes twice
+      if (chance.Range(0, 10) == 0) way.push_back(way.back());  // this datagram arrives twice
     };
   };
   Kcp client(line(toServer));

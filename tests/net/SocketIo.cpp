@@ -7,7 +7,7 @@
 #include "net/transport/WebSocketLink.h"
 
 namespace veloria {
-extern std::atomic<long> asleep;  // defined in Connection.cpp
+extern std::atomic<long> asleep;  // for how many seconds the test's computer has slept; defined in Connection.cpp
 }
 using namespace veloria;
 using namespace veloria::net;

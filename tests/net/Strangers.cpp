@@ -141,7 +141,7 @@ TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   greeting[1] = 0xFF;
   greeting[4] = 0x82;
   greeting[5] = 0xFF;
-  greeting[23] = 2;  // the number of channels
+  greeting[23] = 2;  // the number of channels in the connection attempt
   const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
   sockaddr_in place{.sin_family = AF_INET};
   place.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1);
@@ -149,7 +149,7 @@ TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   place.sin_port = htons(server.Port());
   place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   for (int i = 0; i < 5000; ++i) {
-    std::memcpy(&greeting[44], &i, sizeof i);  // the id of the connection
+    std::memcpy(&greeting[44], &i, sizeof i);  // the id of the connection attempt, a new one each time
     sendto(socket, greeting.data(), greeting.size(), 0, reinterpret_cast<sockaddr*>(&place), sizeof place);
     if (i % 100 == 0) loop.Run([] {});
   }

@@ -406,7 +406,8 @@ TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
   }
 }
 
-// Guesses at tables of every map that takes them, and at people's own tables with the highest possible price.
+// Guesses who wins, at tables of every map that allows this, and at tables that players have made themselves, with the
+// highest possible price.
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {

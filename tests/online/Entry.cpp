@@ -32,7 +32,7 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   const auto listener =
       Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.words.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
-  // Without words, because the shop opens and says what is missing.
+  // The player is told nothing here, because the shop opens and says what is missing.
   EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));
   EXPECT_THAT(told, testing::ElementsAre("Some of your tickets are held for the auction", ""));
   Economy::refused.Remove(listener);
@@ -195,7 +195,7 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
       for (int links = 0; links < 2; ++links) player.room.onGameStarted(RoomView(moment));
     };
     comeIn();
-    constexpr int gift = 500;  // the player gets this before they come back
+    constexpr int gift = 500;  // the tickets that the player gets before they come back to the game
     Balances::SetTicket(Balances::Ticket() + gift);
     games.RejoinRoom(map);
     comeIn();

@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// Writes down everything that is shown, as short lines.
+// Writes down everything that the player is shown, as short lines.
 struct ScreenNotes : OnlineScreens {
   std::vector<std::string> lines;
 
@@ -44,7 +44,7 @@ struct CallNotes : RoomCalls {
   }
 };
 
-// The online side of one player without a server: tests give it the moments of a room.
+// The online side of one player without a server: the tests decide on each state of the room.
 struct OnlinePlayer {
   explicit OnlinePlayer(std::string id) : id(std::move(id)) { core.currentGameModeData.emplace(); }
 

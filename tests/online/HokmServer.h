@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// A room of Hokm as its server writes it, one push after the other.
+// A room of Hokm as its server writes it, one update after the other.
 struct HokmServer : PlayedRoom {
   HokmServer(std::vector<std::string> players, int condition, std::uint64_t seed)
       : PlayedRoom(std::move(players), condition, seed),

@@ -11,7 +11,7 @@ inline int StepsOf(const rules::ludo::Game& game, int seat, int nut) {
   return place < 0 ? -1 : game.GetBoard().CountSteps(game.BoardSeat(seat), place);
 }
 
-// A room of Ludo as its server writes it, one push after the other.
+// A room of Ludo as its server writes it, one update after the other.
 struct LudoServer : PlayedRoom {
   LudoServer(std::vector<std::string> players, int condition, bool isFriendly, std::uint64_t seed)
       : PlayedRoom(std::move(players), condition, seed),

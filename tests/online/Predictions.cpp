@@ -86,11 +86,11 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
 TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   game = MapType::FourBarg;
   round.currentSymbol = "Undefined1";
-  round.teamBRoundScore = 60;  // at this game the score is counted in points, and not in rounds
+  round.teamBRoundScore = 60;  // Four Stones counts the score in points, and not in rounds
   EXPECT_EQ(Ask(), Answer::Open);
   game = MapType::Mench;
   EXPECT_EQ(Ask(), Answer::Open);
-  board.playersNuts[0].nutPlacePosition = 40;  // the piece is home
+  board.playersNuts[0].nutPlacePosition = 40;  // this piece has come to the end of its way
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);

@@ -10,7 +10,8 @@ using testing::ElementsAre;
 // Tests of a player's entry to online games, with a back end whose answers each test decides on.
 class SessionTest : public ServicesTest {
  protected:
-  // Asks to come in; returns what the player is told, and checks whether they get in.
+  // Asks the back end to let the player into online play. Returns what the player is told, and checks whether they get
+  // in.
   std::vector<std::string> Ask(int status, const std::string& data, OnlineSession::Way way = OnlineSession::Way::In) {
     Preferences::DeleteAll();
     const std::string body = Json(Json::Record{{"data", data}}).Write();

@@ -207,7 +207,7 @@ TEST(PictureFile, LooksAsItsMakerSawIt) {
       seen.insert(seen.end(), &pixels[at], &pixels[at] + 4);
     return seen;
   };
-  const std::vector<std::vector<int>> night{{0}, {255}};  // the left half is dark
+  const std::vector<std::vector<int>> night{{0}, {255}};  // the left half of the picture is dark
   const std::pair<int, std::vector<int>> turns[] = {{1, {16, 0, 0, 0, 255, 255, 255, 255, 255}},
                                                     {3, {16, 255, 255, 255, 255, 0, 0, 0, 255}},
                                                     {6, {8, 0, 0, 0, 255, 255, 255, 255, 255}},

@@ -71,7 +71,8 @@ struct Heard {
   std::vector<std::string> lines;
 
   void Add(std::string line) { lines.push_back(std::move(line)); }
-  // Looks for a line. If it is there, removes it together with all lines before it.
+  // Looks for a line among the events that were written down. If it is there, removes it together with all lines before
+  // it.
   bool Take(const std::string& line) {
     const auto found = std::find(lines.begin(), lines.end(), line);
     if (found == lines.end()) return false;

@@ -120,7 +120,8 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
   EXPECT_TRUE(comesUnseen());
   TableDoor::instance = usual;
   Ui().Leave();
-  Ui().waitPage = Ui().mainMenu;  // as when the player is on their way to another table
+  // pretends that a waiting page is open, as when the player is on their way to another table
+  Ui().waitPage = Ui().mainMenu;
   EXPECT_TRUE(comesUnseen());
   world.LoadScene("Scenes/MainGame");
   for (const bool isNews : {true, true, false}) {

@@ -70,7 +70,8 @@ TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {
   EXPECT_FALSE(room.chat->Find("nameless"));
 }
 
-// Only then does the room write the residents' lines in the player's language.
+// The talk room's messages are shown only when the room has listed the player: from then on the lines of residents, the
+// computer players who chat, are in the player's language.
 TEST_F(ZoruZadaUITest, ShowsWhatWasSaidOnceThePlayerIsIntroduced) {
   for (const bool isKnown : {false, true}) {
     isIntroduced = isKnown;

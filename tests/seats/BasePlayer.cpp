@@ -56,7 +56,7 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   // mark.
   seat.ShowLowConnectionUI(true);
   seat.GetObject().SetActive(false);
-  seat.ShowLowConnectionUI(true);  // called when this player leaves the table after the local one
+  seat.ShowLowConnectionUI(true);  // called again when this player leaves the table after the local player has left it
   seat.GetObject().SetActive(true);
   EXPECT_FALSE(seat.playerDC->IsShown());
 }

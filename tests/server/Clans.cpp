@@ -31,7 +31,7 @@ class ClanTest : public ServicesTest {
       return own;
     }
     Answer Found(const std::string& name) { return Do("create", {{"clan_name", name}, {"flag_index", "3"}}); }
-    // The letters of one kind, the newest first.
+    // The letters of one kind in the player's inbox, the newest first.
     Json::List Letters(const std::string& type) {
       Json::List letters;
       for (const Json& letter : Read("getMessages/").Entries()) {
@@ -182,7 +182,7 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(clan["level"], Json(2));
   EXPECT_EQ(clan["donate"], Json(50)) << "what exceeded the goal stays for the next";
 
-  // Stone 2 costs 1000 x 2 / 10 = 200 tickets.
+  // The clan's stone number 2 costs 1000 x 2 / 10 = 200 tickets.
   EXPECT_EQ(farhad.Do("stone_update", {{"stone_index", "2"}}).status, 403);
   EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "1"}}).status, 409) << "for higher clans";
   EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "9"}}).status, 400);
@@ -515,7 +515,7 @@ TEST_F(ClanTest, WhoDesertsADuelWinsNothingForHisClan) {
   struct Case {
     const char* why;
     Duellist shirin, farhad;
-    int cups, others;  // the cups of both clans, which have 50 before
+    int cups, others;  // the cups that Shirin's and Farhad's clans have after the duel; both had 50 before
   };
   const Case cases[] = {{"who stays loses as ever", {.points = 3}, {.points = 7}, 40, 60},
                         {"but not to a deserter's computer", {.points = 3}, {.points = 7, .hasLeft = true}, 50, 50},

@@ -43,8 +43,8 @@ class Client {
   Client& operator=(const Client&) = delete;
 
   std::string token;       // sent with every request when it is set
-  std::string repeatKey;   // the idempotency key, sent in the same way
-  std::string extraHeads;  // whole header lines
+  std::string repeatKey;   // the idempotency key, sent with every request when it is set
+  std::string extraHeads;  // whole header lines that are added to every request
 
   Answer Send(const std::string& method, const std::string& path, const std::string& body = "") {
     std::string text = method + " " + base_ + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\n" + extraHeads;

@@ -241,7 +241,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
-  // Some residents have written to the new player without being asked.
+  // Some residents, the computer players who chat, have written to the new player without being asked.
   const Json friends = newcomer.Read("friendsProfile/"), ranking = newcomer.Read("leaderboard/?type=daily");
   std::vector<std::string> strangers;
   for (const Json& row : ranking["board"].Entries()) {
@@ -260,7 +260,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
     const net::PrivateMessageHistoryRequest request{other, 10};
     return peer.Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory, request).messages->size();
   };
-  // Waits for the answers of two residents, which may come in any order.
+  // Waits for the answers of two residents (computer players who chat), which may come in any order.
   const auto awaitAnswers = [&](Peer& peer, int one, int other) {
     std::map<std::string, std::string> said;
     while (!said.contains(strangers[one]) || !said.contains(strangers[other])) {

@@ -148,7 +148,7 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
     for (std::size_t seat = 0; seat < one.seats.size(); ++seat) {
       EXPECT_EQ(meta.orderedRoomOnlinePlayers[seat].playerId, std::string(1, one.seats[seat]));
     }
-    // A computer player joins only now, which adds a record.
+    // If a computer player joins only now, the event has one more record.
     EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);
     Follower follower(meta, *event.Round());
     do {

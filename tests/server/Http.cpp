@@ -227,7 +227,7 @@ TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
   Restart();
   SetClock(std::chrono::hours(24 * 20));
   Client again = Api();
-  again.SignIn("device");  // this sign-in gives another token
+  again.SignIn("device");  // this sign-in gives another token than the first one
   again.repeatKey = "key";
   EXPECT_EQ(again.Send("POST", "apply_souvenor/", souvenir).Data(), first);
   again.repeatKey = "";

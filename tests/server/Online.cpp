@@ -119,7 +119,7 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
                                   {"p3", farhad.id},
                                   {"p4", "bot_2"}});
   };
-  EXPECT_EQ(donate("3").status, 200);  // this amount is 50 tickets
+  EXPECT_EQ(donate("3").status, 200);  // the server's list has 50 tickets as the amount with this number
   EXPECT_EQ(donate("9").status, 400);
   // The server refuses a gift to a table with only computer players, because nobody would get the tickets.
   EXPECT_EQ(donor.Post("donate/", {{"index", "3"}, {"p1", "bot_1"}, {"p2", "bot_2"}}).status, 400);

@@ -23,7 +23,7 @@ class Player : public Client {
     other.Put("actionFirendRequest/", {{"friend_id", id}, {"action", "accept"}});
   }
 
-  // Uploads a record and what others may see.
+  // Uploads the player's record, and the profile that others may see.
   Json Upload(const Json::Record& record, const Json::Record& exposed) {
     return Json::Parse(
         Put("profile/", {{"data", Json(record).Write()}, {"exposed_data", Json(exposed).Write()}}).Data());

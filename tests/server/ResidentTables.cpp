@@ -144,7 +144,8 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
   Peer farhad(*services, "realtime", "Farhad");
   farhad.Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = table});
   Introduce(farhad, table);
-  // Two players call the same resident. Shirin leaves her table before the resident has come.
+  // Two players call the same resident, a computer player who chats, to their tables. Shirin leaves her table before
+  // the resident has come.
   realTime.Await("Shirin", "0", true);
   realTime.Await("Farhad", "0", true);
   shirin.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{table});
@@ -152,7 +153,7 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
     const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
     return std::ranges::count(record->onlinePlayers, resident, &models::RoomOnlinePlayer::playerId) > 0;
   };
-  // Until the resident decides, a seat is kept for them at both tables.
+  // Until the called resident, a computer player, decides, a seat is kept for them at both tables.
   for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 2; })) {
     EXPECT_TRUE(sitsAt(room, "0"));
   }
@@ -176,7 +177,7 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
         .seats = 4}},
       people);
   WaitFor([](const auto& rooms) { return !rooms.empty(); });
-  // A resident who is called declines if the caller has no table with a free seat.
+  // A resident (a computer player who chats) declines a call if the caller has no table with a free seat.
   for (const std::size_t one : {0, 4}) realTime.Await(host.id, people[one].playerId, true);
   std::vector<std::string> answers;
   WaitFor([&](const auto&) {

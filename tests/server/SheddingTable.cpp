@@ -10,7 +10,7 @@ class SheddingTableTest : public TableTest {
  protected:
   void Begin(const std::string& type) {
     PutDecks({});
-    house.chance.lot = [](int count) { return count == 6 ? 5 : 0; };  // f begins, and the turns go clockwise
+    house.chance.lot = [](int count) { return count == 6 ? 5 : 0; };  // player f begins, and the turns go clockwise
     Start(type, {}, "abcdef");
     Next();
   }

@@ -117,7 +117,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
-  constexpr int alone = 10;  // the number of weeks in which only residents bid
+  constexpr int alone = 10;  // the number of weeks in which only residents, the computer players, bid at the auction
   std::vector<std::string> seen;
   for (int week = 0; week < 30; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));

@@ -87,7 +87,8 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
-// Without such an index, deleting an account would look through all rows of a large store, while everybody waits.
+// Every column that refers to another table needs an index. Without it, deleting an account would look through all rows
+// of a large store, while everybody waits.
 TEST_F(StoreTest, AnIndexFindsAllThatGoesWithAnotherRow) {
   const Json::List slow = services->Shared().database.Query(
       "SELECT tables.name || '.' || keys.[from] AS place FROM sqlite_master AS tables,"

@@ -183,7 +183,7 @@ TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
 TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
   for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
-    room->Await("a", "b", true);  // b comes last
+    room->Await("a", "b", true);  // player b, for whom a seat is kept, comes last
     for (const char* const player : {"d", "c", "b"}) {
       if (player == std::string(guest)) room->Await(host, guest, true);
       Enter(player);
@@ -431,7 +431,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Call("b", "OnPlayerRemoveFromWaitPanel", {"b", "a"});
   room->SetPlayerProperties("b", "b", {{"so full that no word to him finds place", std::string(262'000, 'x')}});
   Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
-  EXPECT_TRUE(room->HasSeat("b"));  // b stays for a moment, to read why they have to go
+  EXPECT_TRUE(room->HasSeat("b"));  // player b stays in the room for a moment, to read why they have to go
   Pass(2);
   EXPECT_EQ(People(), "a");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomIsNotOpen);
@@ -569,7 +569,7 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
   OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
   room->Drop("a");
-  Pass(30);  // the table doesn't wait for this player any more
+  Pass(30);  // after this time the table doesn't wait for the absent player any more
   SharedTime::MoveOn(std::chrono::minutes(9));
   EXPECT_TRUE(room->Tick());
   SharedTime::MoveOn(std::chrono::minutes(1));

@@ -17,7 +17,7 @@ namespace veloria::server {
 // A room without a network, at which time passes as fast as the test likes.
 class TableTest : public testing::Test {
  protected:
-  // An event that the room's members got from its rules.
+  // An event that the game's rules on the server have sent to the members of a room.
   struct Event {
     Properties records;
     Clock::time_point at;

@@ -41,7 +41,8 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_EQ(State().adminId, "b");
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b"}));
   for (const char* player : {"c", "d"}) Call("b", "OnChooseSpeaker", {"b", player, true});
-  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b", "c"}));  // there are no more places
+  // player d isn't among them, since there are no more places for speakers
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b", "c"}));
 
   Call("b", "OnBanPlayer", {"b", "a"});
   Call("b", "OnBanPlayer", {"b", "c"});
@@ -254,7 +255,7 @@ TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
 
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   Begin();
-  Call("a", "OnBuyExtraTime", {"a", 10});  // fails, since nobody has offered it yet
+  Call("a", "OnBuyExtraTime", {"a", 10});  // fails, since the server hasn't offered more time yet
   Pass(200);
   EXPECT_TRUE(room->Snapshot().players->at("a").properties->contains("player_message_data"));
   Call("a", "OnBuyExtraTime", {"a", 10});

@@ -149,7 +149,7 @@ TEST_F(PacksTest, APackThatWasOpenedForTheStartsPictureIsntOpenedAgain) {
 
 TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
   Serve([](const Received&, Line& line) { line.Answer(200, Pack("x", {1})); });
-  EXPECT_EQ(RunPass(), "");  // there is no pack
+  EXPECT_EQ(RunPass(), "");  // nothing is loaded, since the configuration lists no pack
   Preferences::SetString("appConfig", R"({"game_data":"[broken"})");
   EXPECT_EQ(RunPass(), "");
   Configure({"../../outside", "good"});

@@ -142,7 +142,7 @@ TEST_F(PluginsTest, NotificationsArriveInOrderUntilTheAskingEnds) {
     EXPECT_TRUE(notification.InGame) << "nothing happens without a tap";
   };
   EXPECT_THROW(RevavIzodaroNotification::ConfigurationInstance(configuration), RevavIzodaroNotificationException);
-  configuration.CheckInterval = 600;  // what has arrived is confirmed long before that
+  configuration.CheckInterval = 600;  // in seconds; notifications that have arrived must be confirmed long before that
   RevavIzodaroNotification::ConfigurationInstance(configuration);
   StepUntil([&] { return server->Requests().size() == 3; });
   EXPECT_EQ(heard, "push-token 1tg 2 3 ");

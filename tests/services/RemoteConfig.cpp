@@ -8,7 +8,8 @@ namespace {
 
 class RemoteConfigTest : public ServicesTest {
  protected:
-  // The versions and the errors that one call gives. `isPicky` lets the reader throw for what the service sends.
+  // The versions and the errors that one request for the configuration gives. `isPicky` lets the game refuse what the
+  // service sends.
   std::string Get(const std::string& address, bool isPicky = false) {
     Application::Start({.dataFolder = folder, .servicesAddress = address});
     std::string heard;

@@ -230,7 +230,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
   download();
   StepUntil([&] { return data.size() == 1; });
   EXPECT_FALSE(std::filesystem::exists(path));
-  download();  // now the file is missing
+  download();  // the downloaded file is missing this time
   StepUntil([&] { return data.size() == 2; });
   EXPECT_THAT(data, testing::ElementsAre("bytes", "by the game"));
 }

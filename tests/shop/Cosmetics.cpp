@@ -37,7 +37,7 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
   Shop().shelves.Init();
   for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
 
-  // The shelves were filled in another century: long ago, or with a clock that was wrong.
+  // The shop's shelves were filled in another century: long ago, or by a device whose clock was wrong.
   for (const char* century : {"19", "21"}) {
     const std::string key = "\"3\":\"";
     std::string stored = Preferences::GetString("shop_items");

@@ -23,7 +23,7 @@ TEST_F(GiftCodeTest, ANewCodeComesAgainUntilThePlayerHasReadIt) {
   Run(11);
   EXPECT_EQ(Shown(), "first") << "the next one waits";
   Ui().table = Ui().gameMode;
-  Ui().OpenPanel(Ui().table);  // this happens by itself when a game begins
+  Ui().OpenPanel(Ui().table);  // opens the table, as the beginning of a game does
   Run(11);
   EXPECT_EQ(Shown(), "") << "it would lie over his hand";
   Ui().OpenPanel(Ui().setting);
@@ -38,7 +38,7 @@ TEST_F(GiftCodeTest, ANewCodeComesAgainUntilThePlayerHasReadIt) {
   EXPECT_EQ(Shown(), "second");
   Ui().OpenPanel(Ui().table);
   Run(0.1);
-  GiftCodePanel::Open("second");  // replaces the panel of the last card
+  GiftCodePanel::Open("second");  // replaces the window with the code of the last gift card
   Ui().GoBack();
   Ui().GoToMainMenu();
   Run(11);

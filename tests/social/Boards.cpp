@@ -58,7 +58,7 @@ TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatHeHasAchieved) {
   LeaderBoard::instance->Leaderboard("level");
   LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return LeaderBoard::instance->currentBoard == "level"; }));
-  EXPECT_TRUE(screen.noAchievements->IsActive());  // the first player of the ranking has none
+  EXPECT_TRUE(screen.noAchievements->IsActive());  // the first player of the ranking has no achievements
   screen.userLeaderBoardItem->GetProfile();
   EXPECT_FALSE(screen.noAchievements->IsActive());
 }

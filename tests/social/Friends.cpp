@@ -163,7 +163,7 @@ TEST_F(FriendsManagerTest, NobodyIsAskedAgainBeforeTheAnswer) {
     screen.SendRequest();
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return !screen.resultText->en.empty(); }));
     EXPECT_EQ(Count("\"sara\""), asked);
-    screen.friendIdInput->changed.Invoke("sara");  // this takes the answer away
+    screen.friendIdInput->changed.Invoke("sara");  // a change of the typed id removes the answer to the last request
   }
 }
 
@@ -310,7 +310,8 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
   Receive("game");
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));  // the friend need not wait for the player
+  // the calling friend gets an answer at once, without waiting for the player
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
   EXPECT_FALSE(isOpenAt({}));
   Receive("gift");
   EXPECT_TRUE(isOpenAt({}));
@@ -451,7 +452,7 @@ TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
   Receive("game", "stranger");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("stranger") == 1; }));
   EXPECT_EQ(Count("anna"), 0) << "she is asked herself";
-  // She was too busy then, and calls again.
+  // Anna was too busy at the first call, and now calls again.
   NotifPanel::instance->OnSubmit(false);
   RevavIzodaroNotificationManager::instance->Receive(
       {.NotificationObject = {.Title = push::Say(push::Sentence::answerFrom, {"Anna"})},

@@ -135,7 +135,8 @@ TEST_F(GiftCodesTest, WhoeverHasTypedACodeHearsThatItBringsNothingAlsoLate) {
 TEST_F(GiftCodesTest, WhatIsRefusedCostsNothing) {
   struct Case {
     const char *trade, *what, *path;
-    int status, coins, tickets, donateTickets;  // how much comes back
+    // the status of the refusal, and how much of each currency comes back to the player
+    int status, coins, tickets, donateTickets;
   };
   const auto balances = [] { return std::array{Economy::Coin(), Economy::FreeTickets(), Economy::TicketDonate()}; };
   Economy::SetTicket(500);

@@ -20,8 +20,8 @@ TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
     for (int i = 0; i < 4; ++i) played.insert(audio.UniqueRandomInt(0, 4));
     EXPECT_EQ(played, (std::set{0, 1, 2, 3}));
   }
-  // The function remembers the last numbers for all callers, but never returns one that is too large for the present
-  // list.
+  // `UniqueRandomInt` remembers its last numbers for all callers, but never returns one that is too large for the
+  // present list.
   for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(audio.UniqueRandomInt(0, count), count);
 }
 

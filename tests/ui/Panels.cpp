@@ -177,7 +177,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   ui.OpenPopup(ui.exitPanel);
   ui.OpenPanel(ui.setting);
   EXPECT_EQ(ui.errorText->en, "Can't open this section now");
-  ui.GoToMainMenu();  // as when an earlier page has finished its work only now
+  ui.GoToMainMenu();  // goes to the menu, as an earlier page may do when it finishes its work only now
   EXPECT_TRUE(table->IsActive() && ui.exitPanel->IsActive());
   EXPECT_FALSE(ui.setting->IsActive() || ui.mainMenu->IsActive());
   PressBack();
@@ -402,7 +402,7 @@ TEST_F(PanelsTest, AnAnswerMayAskTheNextQuestion) {
   PopupManager& popups = *PopupManager::instance;
   using Type = PopupManager::type;
   std::vector<bool> answers;
-  popups.OnSubmit(true);  // nobody has asked anything
+  popups.OnSubmit(true);  // has no effect, since no question is open
   popups.CreatePopup({.fa = "یک", .en = "one"}, Type::Question, [&](bool first) {
     answers.push_back(first);
     popups.CreatePopup({.fa = "دو", .en = "two"}, Type::Msg, [&](bool second) {

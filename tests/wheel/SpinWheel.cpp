@@ -177,7 +177,7 @@ TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeHisGoldenSpinDoesntFindItOnTheWh
     return std::ranges::any_of(page.spin, [](const Ref<SpinSlot>& slot) { return slot->card->GetObject().IsActive(); });
   };
   EXPECT_TRUE(hasThing());
-  Ui().OpenPanel(Ui().gameMode);  // the same happens when the player opens the shop
+  Ui().OpenPanel(Ui().gameMode);  // leaves the wheel's page, as the player also does when they open the shop
   ShopInfo::instance->GrantDice(2);
   Ui().GoBack();
   EXPECT_TRUE(page.IsGoldenSpinOffered());
@@ -193,7 +193,7 @@ TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
   UISpin::instance->Spin(false);
   Run(1);
   Ui().OpenPanel(Ui().gameMode);
-  manager.GrantGoldSpin();  // a gift that comes late
+  manager.GrantGoldSpin();  // the player is given a golden spin after they have left the wheel for a game
   Run(7);
   EXPECT_EQ(Ui().Topmost(), Ui().gameMode);
   EXPECT_EQ(Economy::Coin(), coins);

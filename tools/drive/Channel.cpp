@@ -28,7 +28,7 @@ std::pair<Channel, Channel> Channel::MakePair() {
 
 void Channel::Send(Kind kind, const std::string& text) {
   const std::string message = static_cast<char>(kind) + text.substr(0, longest);
-  // If the process is gone, the next Receive shows that.
+  // Ignores the error if the other process has ended, because the next Receive reports that.
   send(socket_, message.data(), message.size(), MSG_NOSIGNAL);
 }
 

@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// One end of the line between the driver and the process in which a player's game runs.
+// One end of the connection between the test driver and the process in which a player's game runs.
 class Channel {
  public:
   enum class Kind : char {
-    Order = 'o',       // to a game: run this line of the script
-    OrderAlone = 'a',  // the same, while nobody else plays
-    Frame = 'f',       // to a game: run one frame; from a game: let all others run one
-    Leave = 'l',       // to a game: end
-    Done = 'd',        // the answer to all messages except the last one
-    Failed = 'x',      // the other answer, with the reason
+    Order = 'o',       // to a game: run this line of the test script
+    OrderAlone = 'a',  // to a game: run this line of the test script while no other game runs
+    Frame = 'f',       // to a game: run one frame; from a game: let all other games run one
+    Leave = 'l',       // to a game: end the process
+    Done = 'd',        // the answer to a message that was carried out
+    Failed = 'x',      // the answer to a message that couldn't be carried out, with the reason
   };
   struct Message {
     Kind kind = Kind::Done;
@@ -32,7 +32,7 @@ class Channel {
   static std::pair<Channel, Channel> MakePair();
 
   void Send(Kind kind, const std::string& text = {});
-  // Waits for the next message; gives nothing when the other end is gone.
+  // Waits for the next message. Gives nothing if the process at the other end has ended.
   std::optional<Message> Receive();
 
  private:

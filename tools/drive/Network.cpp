@@ -12,7 +12,7 @@ namespace {
 using net::error_code;
 using net::Socket;
 
-// Connects a player with the services: passes on everything between the player's connection and one to the services.
+// Passes on everything between a player's connection and a connection to the services.
 struct Relay : std::enable_shared_from_this<Relay> {
   struct Way {
     Socket& from;
@@ -56,7 +56,7 @@ struct Relay : std::enable_shared_from_this<Relay> {
   Way back{far, near};
 };
 
-// Passes on datagrams between players and the services. Each sender has its own socket to the services.
+// Passes on UDP packets between players and the services. Each sender has its own socket to the services.
 struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
   using Socket = boost::asio::ip::udp::socket;
   using Endpoint = boost::asio::ip::udp::endpoint;
@@ -166,8 +166,8 @@ void Network::Restore() {
     if (inside_->isStalled) inside_->Close();
     if (!inside_->listeners.empty()) return;
     for (const std::uint16_t port : ports_) {
-      // Opens the port for streams and for datagrams. One of the two may fail, because the services use only one of
-      // them, and another program may use the other.
+      // Opens the port for TCP and for UDP. One of the two may fail, because the services use only one of them, and
+      // another program may use the other.
       int refused = 0;
       const auto open = [&](const std::function<void()>& relay) {
         try {

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// How a player's game is started.
+// The settings with which the test driver starts a player's game.
 struct PersonSettings {
   std::string data;
   std::string size = "720x1280";
@@ -14,28 +14,28 @@ struct PersonSettings {
   std::string scene = "PreStart";
   std::uint64_t seed = 1;
   bool isDebug = false;
-  std::string servicesAddress;  // the address of the remote configuration; empty without services
-  std::string networkAddress;   // the player's own address on this machine, see Network
+  std::string servicesAddress;  // the address of the remote configuration; empty if the test runs without services
+  std::string networkAddress;   // the address of the player's simulated network, see Network
   std::vector<std::uint16_t> servicesPorts;
-  bool isCut = false;  // whether the player's link to the services is lost
+  bool isCut = false;  // whether the player's connection to the services is cut
 };
 
-// A player: a game in a process of its own, which does what it is told. The process is killed with this object, and
-// with the driver.
+// A simulated player: a game in a process of its own, which the test driver controls. The process is killed when this
+// object is destroyed, or when the driver ends.
 class Person {
  public:
   explicit Person(const PersonSettings& settings);
   ~Person() { Kill(); }
   Person(Person&&) = delete;
 
-  // Runs a line of the script. For each frame that this takes, all others run a frame, too. Throws Error when the line
-  // fails.
+  // Runs a line of the test script in this player's game. For each frame that this takes, the games of all others run a
+  // frame, too. Throws Error when the line fails.
   void Do(const std::string& line, const std::vector<Person*>& others);
 
-  // Lets the player's computer sleep while the time goes on; the others do nothing.
+  // Simulates that the player's computer is suspended while time passes. The other players do nothing meanwhile.
   void Sleep(std::chrono::seconds time);
 
-  // Ends the game like a player who closes it; throws Error when that goes wrong.
+  // Ends the game as if the player had closed it. Throws Error when that fails.
   void Leave();
 
  private:

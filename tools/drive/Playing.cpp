@@ -64,7 +64,7 @@ class Playing {
   }
 
  private:
-  // Runs a frame for everybody who plays; the others run theirs at the same time.
+  // Runs a frame of this player's game, while the games of all other players run theirs.
   void Frame() {
     if (++frames_ % framesPerMoment == 0) SharedTime::MoveOn(moment);
     if (!isAlone_) driver_.Send(Channel::Kind::Frame);
@@ -87,8 +87,8 @@ class Playing {
   void Do(const std::string& line);
 
   static constexpr double frame = ScriptedPlayer::frame;
-  // Moves the time that all games and services share only every third frame, because each step wakes all threads that
-  // serve connections.
+  // Advances the clock that all games and services share only in every third frame, because each step wakes all threads
+  // that serve connections.
   static constexpr int framesPerMoment = 3;
   static constexpr auto moment =
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame * framesPerMoment));
@@ -98,7 +98,7 @@ class Playing {
   Game game_;
   ScriptedPlayer player_;
   std::unique_ptr<Recorder> recorder_;
-  std::string habit_;  // what the player taps while others do something
+  std::string habit_;  // what this player taps again and again while the scripts of others run
   bool isAlone_ = true;
   int frames_ = 0;
 };
@@ -198,7 +198,7 @@ int PlayAs(const PersonSettings& settings, Channel& driver) {
       Preferences::Open(settings.data);
       Preferences::SetString("lan", settings.language);
     }
-    // Nothing that the script does may leave the game.
+    // Keeps the game from affecting anything outside of the test, such as opening a web page.
     Application::addressOpener = [](const std::string& address) { log::Info("Opens " + address); };
     Reminders::shower = [](const Reminders::Reminder& reminder) { log::Info("Reminds: " + reminder.title); };
     Playing playing(settings, driver);

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The main function of a game's process: carries out the driver's orders until it is told to end. Returns the exit
-// code.
+// The main function of a game's process. It carries out the test driver's orders until it is told to end, and returns
+// the exit code.
 int PlayAs(const PersonSettings& settings, Channel& driver);
 
 }  // namespace veloria

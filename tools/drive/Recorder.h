@@ -10,19 +10,19 @@
 
 namespace veloria {
 
-// Records a film of what a game shows and plays while its script goes on.
+// Records a film with the picture and the sound of a game while its test script runs.
 class Recorder {
  public:
-  // The part of the window to record, in pixels from its upper edge; without a height, all of it.
+  // The part of the window to record, in pixels from its upper edge. Without a height the whole window is recorded.
   struct Strip {
     int top = 0;
     int height = 0;
   };
   Recorder(Window& window, const std::string& path, double seconds, Strip strip);
-  // Finishes the film, so that it can also be seen when a script has failed.
+  // Completes the film's file, so that it can also be watched when a script has failed.
   ~Recorder();
 
-  // Must be called after each frame of the game. False when the film is as long as was wished.
+  // Must be called after each frame of the game. Gives false when the film has reached its wished length.
   bool Frame();
 
  private:
@@ -31,7 +31,7 @@ class Recorder {
   FilmWriter film_;
   int framesLeft_;
   std::mutex mutex_;
-  std::vector<float> heard_;  // the sound since the last picture; guarded by the mutex
+  std::vector<float> heard_;  // the game's sound since the last recorded picture; guarded by the mutex
 };
 
 }  // namespace veloria

@@ -14,14 +14,15 @@ namespace veloria {
 
 namespace {
 
-// Whether a text is this word of a script. Scripts write the blanks of a name, and the ends of its lines, as "_".
+// Whether a text on the screen equals this word of a test script. In scripts, "_" stands for spaces and line breaks.
 bool IsSame(std::string_view text, std::string_view word) {
   return std::ranges::equal(text, word, [](char own, char wanted) {
     return own == wanted || ((own == ' ' || own == '\n') && wanted == '_');
   });
 }
 
-// Whether the names of the object and of those above it end with this path; there may be others in between.
+// Whether an object's path ends with this path. The path consists of the names of the object and its parents, some of
+// which may be left out.
 bool EndsWith(const Object& object, std::string_view path) {
   const std::size_t slash = path.rfind('/');
   if (!IsSame(object.name, path.substr(slash + 1))) return false;
@@ -58,7 +59,7 @@ bool Shows(const Object& object, const std::string& word) {
   return std::ranges::any_of(object.Children(), [&](const Object* child) { return Shows(*child, word); });
 }
 
-// Whether the object shows this word, or the item of a list in which it lies: a row, or one of those in a grid's row.
+// Whether an object shows this word. If the object lies in a list, the whole list item is searched.
 bool IsInRowOf(const Object& object, const std::string& word) {
   if (Shows(object, word)) return true;
   for (const Object* item = &object; item; item = item->Parent()) {
@@ -140,7 +141,8 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   DrawOrder order;
   order.Collect(game_.GetWorld());
   Graphic* over = nullptr;
-  // Looks for a point of the object that isn't covered, beginning in its middle. Cards in a hand show only their edge.
+  // Looks for a point of the object that isn't covered by others, beginning in its middle. Cards in a hand show only
+  // their edge.
   for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f), Vec2(0.88f, 0.5f),
                           Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
     const Vec2 point = rect.Corner() + rect.Size() * part;
@@ -154,7 +156,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
-  // Waits while the object has only just appeared or moved, as a person would.
+  // Waits if the object has only just appeared or moved, as a person would before they tap it.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
@@ -162,19 +164,20 @@ void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   Touch(ReachablePoint(Find(path)));
 }
 
-// Drags an object that lies beyond the edge of a scrolling view into the view.
+// Scrolls until an object beyond the edge of a scroll view is visible.
 void ScriptedPlayer::ScrollTo(const Object& object) {
   const ScrollRect* view = object.FindAbove<ScrollRect>();
   if (!view) return;
   const Rect window = view->GetObject().WorldRect(), own = object.WorldRect();
-  // How far the object lies outside the view; 0 if a part of it is visible.
+  // How far the object lies outside the scroll view; 0 if a part of it is visible.
   const auto missing = [](float from, float length, float edge, float room) {
     if (from + length <= edge) return edge - from;
     return from >= edge + room ? edge + room - from - length : 0;
   };
   const Vec2 way{view->horizontal ? missing(own.x, own.width, window.x, window.width) : 0,
                  view->vertical ? missing(own.y, own.height, window.y, window.height) : 0};
-  constexpr double rest = 0.5;  // the pause at the end of the drag, without which the view would be thrown
+  // How long the finger rests at the end of the drag, in seconds, so that the view doesn't slide on.
+  constexpr double rest = 0.5;
   if (way != Vec2{}) DragFrom(ReachablePoint(view->GetObject()), way, rest);
 }
 
@@ -189,7 +192,7 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
 }
 
 void ScriptedPlayer::PlayAlong(const std::string& paths) {
-  constexpr int pause = 12, press = 3;  // both in frames
+  constexpr int pause = 12, press = 3;  // the time from one tap to the next, and the length of a tap, in frames
   ++framesAlong_;
   if (framesAlong_ % pause == 0) {
     touched_ = FirstReachable(paths);
@@ -213,7 +216,7 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
     try {
       return ReachablePoint(*all.front());
     } catch (const Error&) {
-      // Tries again in the next frame, because something covers the object.
+      // Tries to tap again in the next frame, because something covers the object.
     }
   }
   return std::nullopt;
@@ -301,7 +304,7 @@ std::string ScriptedPlayer::Contents(const std::string& path) const {
 }
 
 Picture ScriptedPlayer::Film(int count, double step) {
-  constexpr std::size_t gap = 8;  // pixels between two moments
+  constexpr std::size_t gap = 8;  // the space between two pictures that are put side by side, in pixels
   std::vector<std::uint8_t> strip;
   std::size_t width = 0;
   std::size_t height = 0;

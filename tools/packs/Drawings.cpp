@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// A box with round corners in three colours from top to bottom, and a light in its middle.
+// An SVG image of a box with round corners, three colours from top to bottom, and a light in its middle.
 constexpr const char* evening = R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="WIDTH" height="HEIGHT">
 <defs><linearGradient id="sky" gradientUnits="userSpaceOnUse" x1="0" y1="0" x2="0" y2="HEIGHT"><stop offset="0" stop-color="TOP"/>
 <stop offset="0.55" stop-color="MIDDLE"/><stop offset="1" stop-color="BOTTOM"/></linearGradient>
@@ -23,7 +23,7 @@ void Put(const Pixels& thing, const Pixels& onto, int x, int y) {
   SDL_BlitSurface(thing.get(), nullptr, onto.get(), &place);
 }
 
-// Removes what was painted over the round corners.
+// Removes what was painted outside of the round corners.
 void CutAs(const Pixels& shape, const Pixels& picture) {
   for (int y = 0; y < picture->h; ++y) {
     const auto row = [y](const Pixels& of) {

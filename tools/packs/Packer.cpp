@@ -16,7 +16,7 @@ namespace {
 namespace files = std::filesystem;
 using configuration::ReadText;
 
-// Whether a text of a template can become this name when its variables, such as "$word", are filled in.
+// Whether a text of a template can become this file name when the template's variables, such as "$word", are filled in.
 bool MayBecome(std::string_view text, std::string_view name) {
   const std::size_t dollar = text.find('$');
   if (dollar == text.npos) return text == name;
@@ -43,9 +43,10 @@ std::set<std::string> TextsIn(const std::string& xml) {
   return texts;
 }
 
-// Throws Error for a pack that would show an empty place in the game, or play silence.
+// Checks a content pack. Throws Error if the game would show an empty place because of a missing picture, or play
+// silence.
 void ExpectContent(const AssetBundlePack& pack) {
-  if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // decodes it
+  if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // decodes the music, which throws Error if that fails
   const auto expect = [](const auto& isThere, const char* kind, int id) {
     if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
   };
@@ -86,8 +87,8 @@ class Packer {
   }
 
  private:
-  // Reads a set of card faces, which may be written as a skin of the game's own; the pack carries all 52 faces in the
-  // deck's order.
+  // Reads a set of card faces. It may be written as a variant of one of the game's own sets. The pack contains all 52
+  // faces in the deck's order.
   Json PaintFaces(Json card) {
     const Json skin = card["skin"];
     card.Remove("skin");
@@ -109,7 +110,7 @@ class Packer {
     return card;
   }
 
-  // Adds the templates, and the pictures beside them that they name.
+  // Adds the pack's templates, and the pictures in the same folder that the templates name.
   void AddTemplates() {
     std::vector<files::path> pictures;
     std::set<std::string> texts;
@@ -121,7 +122,7 @@ class Packer {
       }
     }
     for (const files::path& name : pictures) {
-      // The game's styles know some pictures by their last name: icon="lantern" is icons/lantern.
+      // Templates may name the game's own pictures without their folder: icon="lantern" is icons/lantern.
       const std::string names[] = {name, files::path(name).replace_extension(), name.stem()};
       const bool isNamed = std::ranges::any_of(texts, [&](const std::string& text) {
         return std::ranges::any_of(names, [&](const std::string& called) { return MayBecome(text, called); });
@@ -140,7 +141,7 @@ class Packer {
     return names;
   }
 
-  // Adds each file of the folder, or of the game's assets, that is named by a text of this value.
+  // Adds each file of the pack's folder, or of the game's assets, that is named by a text in this JSON value.
   void AddNamedFiles(const Json& value) {
     if (value.IsList()) {
       for (const Json& entry : value.Entries()) AddNamedFiles(entry);
@@ -149,7 +150,7 @@ class Packer {
     } else if (value.IsText()) {
       const std::string name = value.As<std::string>();
       for (const files::path& folder : {source_, assets_}) {
-        std::error_code unreadable;  // set for a description that is too long for a file name
+        std::error_code unreadable;  // set if a text, such as a description, is too long for a file name
         const bool isNew = !pack_.files.contains(name) && files::is_regular_file(folder / name, unreadable);
         if (isNew) pack_.files[name] = ReadText(folder / name);
       }

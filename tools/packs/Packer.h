@@ -8,11 +8,12 @@ namespace veloria {
 
 struct MadePack {
   std::filesystem::path file;
-  std::vector<std::string> leftOut;  // files of the folder that the pack doesn't use
+  std::vector<std::string> leftOut;  // files in the pack's folder that the pack doesn't use
 };
 
-// Makes the content pack of a folder below `target`: its pack.json and templates, and the files beside them and in the
-// game's assets that these name. Throws Error with file and place for anything that the game couldn't open.
+// Makes a content pack from a folder, and writes it below `target`. The pack contains the folder's pack.json and
+// templates, and the files that these name, from the folder or the game's assets. Throws Error with file and place for
+// anything that the game couldn't open.
 MadePack MakePack(const std::filesystem::path& folder, const std::filesystem::path& assets,
                   const std::filesystem::path& target);
 

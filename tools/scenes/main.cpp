@@ -56,7 +56,8 @@ int Run(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string data = std::filesystem::temp_directory_path() / "veloria-scenes-XXXXXX";  // made for this run alone
+  // A folder for the game's data, made for this run alone.
+  std::string data = std::filesystem::temp_directory_path() / "veloria-scenes-XXXXXX";
   int result = 1;
   try {
     if (!mkdtemp(data.data())) throw Error("no folder for the player's data");

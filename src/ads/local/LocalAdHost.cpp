@@ -31,7 +31,7 @@ VELORIA_COMPONENT(LocalAdHost)
 namespace {
 
 constexpr float loadSeconds = 0.4f;
-constexpr float lateSeconds = 9;  // in seconds; every request for an advert has given up by then
+constexpr float lateSeconds = 9;  // how late a simulated advert comes, in seconds; every request has given up by then
 
 }  // namespace
 
@@ -72,7 +72,8 @@ void LocalAdHost::Open(const AdCampaign& campaign) {
   // Closes the menu's windows that show adverts, because they would cover the page to which the advert leads.
   ui.ClosePanel(ui.exitPanel);
   ui.ClosePanel(*VideoAddHelper::Instance->specialOfferAdsPanel->GetObject().Parent());
-  if (!PresentGame::IsOnline()) ui.LookAway();  // an offline game waits while the player looks elsewhere
+  // An offline game pauses while the player looks at the page to which the advert has led.
+  if (!PresentGame::IsOnline()) ui.LookAway();
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
   for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
 }
@@ -133,7 +134,8 @@ void LocalAdHost::Tell(AdProviderType network, const std::string& zone, std::fun
 
 void LocalAdHost::Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded) {
   const Fault fault = FaultOf(network, zone);
-  if (fault == Fault::NeverReady) return;  // this fault reports nothing, so the requester must watch the time
+  // This simulated fault reports nothing, so whoever has requested the advert must watch the time.
+  if (fault == Fault::NeverReady) return;
   const float seconds = fault == Fault::Late ? lateSeconds : loadSeconds;
   StartRoutine([this, network, zone, onLoaded = std::move(onLoaded), fault, seconds]() -> Routine {
     co_await Seconds(seconds);

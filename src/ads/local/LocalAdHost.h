@@ -14,16 +14,16 @@ namespace veloria {
 
 class AdFilm;
 
-// An advert that the simulated ad networks show. It leads to a place in the game itself.
+// An advert that the simulated ad networks show. It advertises a page of the game itself.
 struct AdCampaign {
   Words advertiser;
   Words title;
   Words description;
   Words button;
-  std::string icon;     // the name of a picture
-  std::string picture;  // the name of a picture that is shown whole
-  std::string film;     // the name of a film; may be empty
-  std::string opens;    // called when the button is tapped; written as in scene files
+  std::string icon;     // the name of the advert's small picture
+  std::string picture;  // the name of the advert's large picture, which is never cropped
+  std::string film;     // the name of the advert's video; may be empty
+  std::string opens;    // the function that is called when the advert's button is tapped, written as in scene files
   std::string page;     // the name of the page to which `opens` leads
   int level = 1;        // the player's level from which that page can be opened
 
@@ -37,7 +37,7 @@ struct AdCampaign {
 class LocalAdHost : public Component {
  public:
   static inline Ref<LocalAdHost> Instance;
-  // Creates the adapter that talks to a network.
+  // Creates the adapter through which the game uses a simulated ad network.
   static std::unique_ptr<IAdServiceProvider> MakeProvider(VelorAds& ads, const AdService& service);
 
   // Faults that can be simulated. The preference "local_ads" names a fault for all networks, for one network, or for
@@ -45,28 +45,28 @@ class LocalAdHost : public Component {
   enum class Fault { None, NoFill, Late, ShowError, NeverReady, Twice, Instant };
   static Fault FaultOf(AdProviderType network, const std::string& zone = "");
 
-  // Calls `notification` in a later frame.
+  // Calls `notification` in a later frame of the game.
   void Tell(AdProviderType network, const std::string& zone, std::function<void()> notification);
 
-  using OnLoaded = std::function<void(const std::string& error)>;  // gets an empty text if the advert is there
+  using OnLoaded = std::function<void(const std::string& error)>;  // gets an empty text if the advert was loaded
   void Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded);
 
-  // The events of a film, in the order in which they come.
+  // The events of a video advert, in the order in which they come.
   struct Film {
     std::function<void()> onShown;
     std::function<void()> onClicked;
-    std::function<void()> onWatched;  // called when the film is closed, if it was watched to its end
+    std::function<void()> onWatched;  // called when the video advert is closed, if the player has watched it to its end
     std::function<void(bool wasWatched)> onClosed;
     std::function<void(const std::string& error)> onFailed;
   };
   void Play(AdProviderType network, const std::string& zone, Film film);
 
-  // Shows a banner at an edge, until the last reference to it is gone.
+  // Shows a banner at an edge of the screen, until the last reference to the banner is gone.
   std::shared_ptr<void> ShowBanner(BannerPosition position, std::function<void()> onClicked);
 
   // Chooses the advert to show: a different one each time, out of those whose pages the player can open now.
   const AdCampaign& NextCampaign();
-  // Opens the page that an advert tells of.
+  // Opens the page of the game for which an advert advertises.
   void Open(const AdCampaign& campaign);
 
   LocalAdHost();

@@ -50,7 +50,7 @@ LocalAdivery::~LocalAdivery() {
 
 template <typename... Args>
 void LocalAdivery::TellAll(std::function<void(Args...)> Listener::* member, std::type_identity_t<Args>... args) {
-  // The list is copied, because a listener may remove itself.
+  // The list of listeners is copied, because a listener may remove itself from the list while it is called.
   for (const std::shared_ptr<Listener>& listener : std::vector(listeners_)) {
     if (const auto tell = listener.get()->*member) tell(args...);
   }

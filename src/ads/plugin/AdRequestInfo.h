@@ -28,9 +28,10 @@ struct NativeAdView {
 // Tells which advert is wanted, and from which networks: `{.ItemId = "spin"}`.
 struct AdRequestInfo {
   std::string ItemId;
-  BannerPosition Position = BannerPosition::Top;           // only for banners
-  std::optional<veloria::NativeAdView> NativeAdView = {};  // only for native adverts
-  // The networks that may serve the request. Without a list all of them may.
+  BannerPosition Position = BannerPosition::Top;  // where the banner appears; ignored for other adverts
+  // The objects that a native advert fills; ignored for other adverts.
+  std::optional<veloria::NativeAdView> NativeAdView = {};
+  // The ad networks that may serve the request. Without a list all of them may.
   std::optional<std::vector<AdProviderType>> ProviderTypes = {};
 };
 

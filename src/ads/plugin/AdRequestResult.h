@@ -11,7 +11,7 @@ namespace veloria {
 
 enum class AdStatus { None, Impression, Clicked, Reward, Skipped, Closed, Unknown };
 
-// An event in the life of a request.
+// An event in the life of a request for an advert.
 struct AdRequestResult {
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
   veloria::AdStatus AdStatus = veloria::AdStatus::None;
@@ -23,16 +23,16 @@ struct AdRequestResult {
   std::shared_ptr<AdiverySdk::Native> AdiveryNativeAd;
 };
 
-// Tells that one network, or all of them, couldn't serve a request.
+// Tells that one ad network, or all of them, couldn't serve a request for an advert.
 struct AdError {
   AdRequestInfo RequestInfo;
   veloria::AdItemCategoryType AdItemCategoryType = veloria::AdItemCategoryType::None;
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
-  std::string Id;  // the zone or the loaded advert; empty if the request failed before it had one
+  std::string Id;  // the id of the zone or of the loaded advert; empty if the request failed before it had one
   std::string Error;
 };
 
-// Tells that a network begins to serve a request, or that its advert is visible.
+// Tells that an ad network begins to serve a request, or that its advert is visible.
 struct AdEvent {
   std::string Id;
   std::string ItemId;

@@ -22,7 +22,7 @@ class VelorAds {
   VelorAds(VelorAdsSettings settings, MakeProvider makeProvider, Component& clock);
   VelorAds(const VelorAds&) = delete;
 
-  // The settings can be changed until `Configure` is called.
+  // The plugin's settings, which can be changed until `Configure` is called.
   VelorAdsSettings Settings;
   DebugUtil Log;
 
@@ -64,14 +64,15 @@ class VelorAds {
   void Ask(IAdServiceProvider& provider, const AdRequestInfo& requestInfo, std::shared_ptr<const Caller> caller);
   void OnRequestAdResult(const AdRequestResult& result, const Caller& caller);
   void OnRequestAdError(IAdServiceProvider& failing, AdError error, std::shared_ptr<const Caller> caller);
-  // The network with the next higher priority number after `current`, or null.
+  // The ad network that is asked after `current`, or null if there is none.
   IAdServiceProvider* NextProvider(const IAdServiceProvider* current) const;
   IAdServiceProvider& Provider(const AdRequestResult& result, const char* callingMethod) const;
 
   MakeProvider makeProvider_;
   Ref<Component> clock_;
   std::vector<std::unique_ptr<IAdServiceProvider>> providers_;
-  std::map<std::string, int> retries_;  // the number of failed attempts, by item
+  // The number of failed attempts to get an advert, by the item for which it was requested.
+  std::map<std::string, int> retries_;
   bool isConfigured_ = false;
 };
 

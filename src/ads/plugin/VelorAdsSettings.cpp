@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// Reads the ad network that a row of the settings names. A row with an unknown name is never used.
+// Reads the name of an ad network from a row of the settings. A row with an unknown name is never used.
 AdProviderType ReadProvider(const Json& row) {
   const std::string name = row.GetChecked(row.Has("providerType") ? "providerType" : "serviceType", "");
   return AdsUtil::FindProvider(name).value_or(AdProviderType::Disabled);

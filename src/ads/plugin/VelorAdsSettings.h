@@ -16,7 +16,7 @@ struct AdService {
   int priority = 0;
   std::string serviceAppAndroidKey;
   std::string serviceAppIosKey;
-  // How many seconds the network may take for each kind of advert.
+  // How many seconds the ad network may take to deliver each kind of advert.
   int rewardAdTimeOut = 0;
   int interstitialAdTimeOut = 0;
   int bannerAdTimeOut = 0;
@@ -27,7 +27,7 @@ struct AdService {
   int TimeOutOf(AdItemCategoryType kind) const;
 };
 
-// The network's name for one of the game's items.
+// The ad network's name (zone) for one of the items for which the game requests adverts.
 struct AdItemProvider {
   AdProviderType providerType = AdProviderType::Disabled;
   std::string androidId;
@@ -46,7 +46,7 @@ enum class LogType { None = 1, Normal, Warning, Error, Exception };
 // the networks. Nothing is written back to the file.
 struct VelorAdsSettings {
   LogType logType = LogType::Normal;
-  int maxRetry = 3;  // how many other networks a request may try
+  int maxRetry = 3;  // how many other ad networks are asked if the first one has no advert
   // The fonts for the texts of native adverts. If they aren't set, the texts keep their own fonts.
   std::optional<Font> enFont;
   std::optional<Font> faFont;

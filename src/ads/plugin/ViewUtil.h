@@ -10,14 +10,15 @@ namespace veloria {
 // Shows a native advert in objects of the game.
 class ViewUtil {
  public:
-  // Fills all objects that the view has. A tap on the button is reported to the network.
+  // Fills the view's text and picture objects with the advert. A tap on the advert's button is reported to the ad
+  // network.
   static void Fill(const NativeAdView& view, AdiverySdk::Native& ad, const VelorAdsSettings& settings);
 
   static void SetText(Object& object, const std::string& text, const VelorAdsSettings& settings);
-  // Changes the first text on or below the button.
+  // Changes the first text on the button or among its children.
   static void SetButtonText(Object& object, const std::string& text, const VelorAdsSettings& settings);
   static void SetImage(Object& object, const Picture& picture);
-  // Replaces what a tap on the object does. If the object isn't a button, it becomes one.
+  // Replaces the function that is called when the object is tapped. If the object isn't a button, it becomes one.
   static void RegisterCallToAction(Object& object, std::function<void()> onCall);
 
   // Whether a text has only Latin letters.

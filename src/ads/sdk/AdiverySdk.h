@@ -27,11 +27,11 @@ class AdiverySdk {
     std::function<void(const std::string& placement, const std::string& reason)> onError;
   };
 
-  // A banner or a native advert. Once it is destroyed, it reports nothing.
+  // A banner or a native advert. Once this object is destroyed, it reports nothing.
   class Ad {
    public:
     virtual ~Ad() = default;
-    std::function<void()> onShown;  // a banner has loaded, or a native advert is ready to be shown
+    std::function<void()> onShown;  // called when a banner has loaded, or when a native advert is ready to be shown
     std::function<void()> onClicked;
     std::function<void(const std::string& reason)> onError;
     virtual void Load() = 0;
@@ -61,7 +61,7 @@ class AdiverySdk {
   virtual void Show(const std::string& placement) = 0;
   virtual void PrepareRewardedAd(const std::string& placement) = 0;
   virtual void PrepareInterstitialAd(const std::string& placement) = 0;
-  // Creates a banner at the upper or the lower edge. This network knows no other places.
+  // Creates a banner at the upper or the lower edge of the screen. This ad network can't show banners anywhere else.
   virtual std::shared_ptr<Banner> CreateBanner(const std::string& placement, bool isAtTop) = 0;
   virtual std::shared_ptr<Native> CreateNative(const std::string& placement) = 0;
 };

@@ -28,7 +28,7 @@ class AdmobSdk {
     std::function<void()> onClosed;
     std::function<void(const std::string& error)> onFailed;
     virtual bool CanShow() const = 0;
-    // Only rewarded films call `onReward`.
+    // Only rewarded video adverts call `onReward`.
     virtual void Show(std::function<void()> onReward) = 0;
     virtual std::string ResponseId() const = 0;
   };

@@ -15,9 +15,10 @@ class TapsellSdk {
   struct Listener {
     std::function<void()> onImpression;
     std::function<void()> onClick;
-    std::function<void(Completion)> onClose;  // called only for video adverts
+    std::function<void(Completion)> onClose;  // called when the advert is closed; only for video adverts
     std::function<void(const std::string& error)> onShowFailure;
-    std::function<void()> onReward;  // called only for video adverts with a reward
+    // Called when the player has earned the reward; only for video adverts with a reward.
+    std::function<void()> onReward;
   };
   using OnSuccess = std::function<void(const std::string& responseId)>;
   using OnFailure = std::function<void(const std::string& error)>;

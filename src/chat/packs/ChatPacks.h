@@ -29,8 +29,8 @@ struct ChatPack {
   PackPayment payment = PackPayment::Free;
   VerificationType verificationType = VerificationType::None;  // the badge that a player needs to buy the pack
   bool isBought = false;
-  bool isForSale = true;   // rare packs only come as gifts and offers
-  bool isMissing = false;  // whether its content has to be fetched first
+  bool isForSale = true;   // whether players can buy the pack; rare packs only come as gifts and offers
+  bool isMissing = false;  // whether the pack's content has to be downloaded first
   std::vector<ChatPackItem> items;
 };
 
@@ -61,8 +61,8 @@ class ChatPacks : public Component {
  protected:
   // The keys and words in which packs of phrases and packs of stickers differ.
   struct Kind {
-    const char* ownedKey;      // the key in the record of what the player owns
-    const char* favoritesKey;  // the name of the preference
+    const char* ownedKey;      // the key under which the player's record lists the packs that they own
+    const char* favoritesKey;  // the name of the preference that stores the phrases or stickers used most
     const char* sink;          // the name under which statistics count the price, followed by the pack's id
     Words question;
     Words badge;  // the beginning and the end of "... need a green badge for this"

@@ -40,7 +40,8 @@ class PackItems : public PooledList<ChatPackItem, PackItemCell> {
   bool isBought_ = false;
 };
 
-// A row of the picker: the title of a section, a pack, or the line that says that there is none.
+// A row in the picker for phrases or stickers: the title of a section, a pack, or the line that says that there are no
+// packs.
 struct PackRow {
   enum Kind { Header, Pack, Nothing };
   Kind kind = Header;
@@ -76,7 +77,7 @@ class PackRowCell : public Component {
 // The picker of phrases or stickers: what the player uses most, what they own, and what they can buy.
 class PackPicker : public PooledList<PackRow, PackRowCell, &PackRow::PackId> {
  public:
-  bool hasStickers = false;  // whether it shows stickers and not phrases
+  bool hasStickers = false;  // whether the picker shows stickers and not phrases
   Ref<PackRowCell> header, owned, selling, nothing;
 
   ChatPacks& Packs() const;

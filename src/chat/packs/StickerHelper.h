@@ -31,17 +31,17 @@ class StickerHelper : public ChatPacks {
   // isn't on this device.
   static std::string EmojiOf(int packId, int itemId);
 
-  // Puts a pack that has come into its place in the catalogue, and returns it as it lies there.
+  // Puts a downloaded sticker pack into its place in the catalogue, and returns the catalogue's entry.
   AssetBundlePack::StickerPack Install(AssetBundlePack::StickerPack pack);
 
-  // The callbacks of somebody who waits for a pack that is on its way; callbacks that aren't needed are missing.
+  // The callbacks of code that waits for the download of a sticker pack; callbacks that aren't needed are missing.
   struct Waiter {
     std::function<void(const AssetBundlePack::StickerPack&)> onData;
     std::function<void(const std::string&)> onError;
   };
   std::map<int, std::vector<Waiter>> waiting;
 
-  // Whether anything outside the chats shows stickers. It must set this in each frame.
+  // Whether a screen outside the chats shows stickers now. That screen must set this anew in each frame.
   bool arePreviewed = false;
 
   void Awake() override;

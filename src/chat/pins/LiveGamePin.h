@@ -6,7 +6,7 @@ namespace veloria {
 
 class BasePlayer;
 
-// A pin for a running game: who plays, and the way to watch it.
+// A notice above the chat about a running game: it shows who plays, and has a button to watch the game.
 class LiveGamePin : public PinRow {
  public:
   // Shows the game. The pin has a place for each of the players, no more and no fewer.

@@ -35,7 +35,7 @@ class Answer final : public IDataCallbacks {
 };
 
 Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
-  constexpr float longest = 10;  // seconds
+  constexpr float longest = 10;  // seconds to wait for a list of rooms
   co_await SecondsOr(longest, [answer] { return answer->rooms.has_value(); });
   if (!answer->rooms) co_return TellOfBadLink();
   const RealTimeRoomInfo* const room = LiveGames::MostWatched(*answer->rooms);

@@ -22,8 +22,8 @@ using chat::Show;
 
 namespace {
 
-// Splits a text such as "English_فارسی" into both languages. The texts of the first kind of offers are always Persian,
-// and those of the second kind may be; for other kinds a text in one language is an Error.
+// Splits a text such as "English_فارسی" into both languages. Offers of the kind `VelorOffer` always have a single text,
+// and those of the kind `VelorOfferTwo` may have one; for all other kinds a text in one language is an Error.
 Words BothParts(PinType type, const std::string& text) {
   if (type != PinType::VelorOffer && text.find('_') != text.npos) return Words::Split(text);
   if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return Words::Same(text);
@@ -85,7 +85,8 @@ void OfferPin::Act() {
   if (!IsOnSale()) {
     return Tell({.fa = "در حال حاضر امکان خرید وجود ندارد", .en = "You can't buy the offer right now"});
   }
-  if (TableDoor::instance) TableDoor::instance->StopWaiting(false);  // nobody waits for a player who is shopping
+  // the player goes to the shop, and so no longer waits for a table
+  if (TableDoor::instance) TableDoor::instance->StopWaiting(false);
   ShopDoor::instance->OpenSpecialOffer();
 }
 

@@ -11,9 +11,9 @@ class PinHelper : public Component {
  public:
   // Shows a pin, or hides the one of its kind. If the same pin comes again, nothing changes.
   void SetPinData(const PinData& pin);
-  // Shows these pins and no others: the rest was taken away while the player was elsewhere.
+  // Shows exactly these pins above the chat: all others were removed while the player was away from it.
   void SetAll(const std::vector<PinData>& pins);
-  void UnpinMessage(PinType unpinType);  // None takes all pins away
+  void UnpinMessage(PinType unpinType);  // removes the pin of this kind; `None` removes all pins
   PinType GetLastPinType() const;
 
   void Update() override;

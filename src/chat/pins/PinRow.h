@@ -20,7 +20,7 @@ class PinRow : public Component {
  public:
   // Shows a pin in this row. False when the pin can't be shown now.
   virtual bool SetData(const PinData& pin);
-  virtual void Act();  // the button was tapped
+  virtual void Act();  // called when the pin's button is tapped
   // Called before the row of this pin is removed.
   virtual void Close();
 

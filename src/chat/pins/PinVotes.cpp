@@ -15,7 +15,7 @@ VELORIA_COMPONENT(PinVotes)
 
 namespace {
 
-constexpr float voteUpdateInterval = 10;  // seconds
+constexpr float voteUpdateInterval = 10;  // seconds between two requests for the result of a poll
 
 void ShowShare(Bar& bar, int votes, int total) {
   const float share = total == 0 ? 0 : static_cast<float>(votes) / static_cast<float>(total);

@@ -12,7 +12,7 @@ class Text;
 // waves.
 class MicrophoneRecorder : public Component {
  public:
-  int timeToRecord = 30;  // in seconds
+  int timeToRecord = 30;  // the longest recording, in seconds
   // Whether a recording lasts as long as the button is held; otherwise one tap begins it and another one ends it.
   bool holdToRecord = false;
   std::string keyCode;  // a key of the keyboard that does the same as a tap

@@ -51,7 +51,7 @@ class VoicePlayer : public Component {
   std::string playing_;
   Ref<AudioSource> playerAudioSource_;
   Mixer::Hush music_;
-  std::unique_ptr<Worker> worker_;  // unpacks what was fetched
+  std::unique_ptr<Worker> worker_;  // unpacks downloaded recordings outside the main thread
 };
 
 // The part of a message's bubble that plays its recording.

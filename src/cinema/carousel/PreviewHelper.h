@@ -11,8 +11,8 @@ namespace veloria {
 class FilmPlayer;
 class RawImage;
 
-// A card of the carousel. It shows a picture, or a film that plays without sound while the card is in view. Only a link
-// can be tapped.
+// A card of the cinema's carousel. It shows a picture, or a film that plays without sound while the card is in view. A
+// tap has an effect only if the card is a link.
 class PreviewHelper : public Component {
  public:
   Ref<RawImage> picture;
@@ -21,7 +21,7 @@ class PreviewHelper : public Component {
   Picture noPicture;  // shown if a picture or a film is missing
   Picture noFilm;
 
-  // Downloads the item's picture or film, unless it is already there or on its way.
+  // Downloads the card's picture or film, unless it is already there or being downloaded.
   void Init(const CinemaFeed::Item& item);
   void OnClick();
 
@@ -43,9 +43,9 @@ class PreviewHelper : public Component {
 
   CinemaFeed::Item item_;
   bool isPrepared_ = false;
-  bool neverCame_ = false;                     // whether the download got no answer
-  std::stop_source wanted_{std::nostopstate};  // stops the download of a picture
-  std::shared_ptr<const void> download_;       // keeps the download of a film
+  bool neverCame_ = false;                     // whether the download of the picture or film got no answer
+  std::stop_source wanted_{std::nostopstate};  // cancels the download of a picture
+  std::shared_ptr<const void> download_;       // keeps the download of a film alive
 };
 
 }  // namespace veloria

@@ -24,9 +24,10 @@ class PreviewModeHelper : public Component {
   Ref<CinemaSnapScroll> scroll;
 
   void Init(const std::vector<CinemaFeed::Item>& items);
-  // Updates the cards from a newer state of the same items, which have other films after a change of the language.
+  // Updates the carousel's cards after the services have sent the same items again. In another language they have other
+  // films.
   void Renew(const std::vector<CinemaFeed::Item>& items);
-  // Requests an advert. It is shown when it has come.
+  // Requests an advert, which appears in the carousel when it has loaded.
   void NativeBannerAd();
 
   static void Describe(Type& type);

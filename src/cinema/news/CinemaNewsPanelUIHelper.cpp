@@ -93,7 +93,7 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
           Deeds::Count("news_like");
         }
         if (!self) return;
-        self->ShowCounters();  // the heart lights up at once, without waiting for the server
+        self->ShowCounters();  // shows the player's like at once, without waiting for the server
         self->Refresh();
       },
       [](const Post::Respond&) { UIManager::instance->ShowLoading(false); });
@@ -104,7 +104,7 @@ void CinemaNewsPanelUIHelper::OnClickComment() {
   UIManager::instance->OpenPanel(comments.GetObject().Parent());
   const auto show = [this, id = news_.id, isOpened = false](const Json& reply) mutable {
     if (!std::exchange(isOpened, true)) Deeds::Count("news_open_comments");
-    if (news_.id != id) return;  // the player may have opened another item by now
+    if (news_.id != id) return;  // the player may have opened another news item before the answer came
     log::Guard("The news", [&] { news_ = ReadItem(reply); });
     ShowCounters();
   };

@@ -20,11 +20,11 @@ class CinemaNewsPanelUIHelper : public Component {
   Ref<ScrollRect> scroll;
   Ref<Text> views;
   Ref<Text> likes;
-  std::vector<Ref<Text>> commentCounts;  // above the text, and on the button below
+  std::vector<Ref<Text>> commentCounts;  // the number of comments, above the news text and on the button below it
   std::vector<Ref<Object>> commentObjects;
   Ref<Object> liked;  // the heart that is lit if the player likes the news item
 
-  // Asks the services for an item, and opens the page with it.
+  // Asks the services for a news item, and opens the page with it.
   static void Show(int contentId);
 
   void OnClickLike();

@@ -16,7 +16,7 @@ class ContentHelper : public Component {
   Ref<Translation> title;
   Ref<Text> views;
   Ref<Text> likes;
-  Ref<Text> comments;  // only on the cards of news items
+  Ref<Text> comments;  // the number of comments; only on the cards of news items
 
   void SetData(const CinemaFeed::Item& item);
   void OnClick();
@@ -26,13 +26,14 @@ class ContentHelper : public Component {
   int id_ = 0;
 };
 
-// The cards of a row. Pictures and links have no card.
+// A row of cards for films and news items. Pictures and links have no card.
 class CinemaContentController : public PooledList<CinemaFeed::Item, ContentHelper, &CinemaFeed::Item::id> {
  public:
   Ref<ContentHelper> news;  // the template for news items
 
   void Show(std::vector<CinemaFeed::Item> items);
-  // Opens an item of this row. Reports to the services that it was seen, and counts that on the item's card.
+  // Opens a film or news item of this row. Reports to the services that it was seen, and adds one to the views on its
+  // card.
   void Open(int contentId);
   static void Describe(Type& type);
 

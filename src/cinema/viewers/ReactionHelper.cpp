@@ -17,7 +17,7 @@ void ReactionHelper::Init(int contentId, std::function<void(bool)> onReactionDon
   UIManager::instance->ShowOver(GetObject());
 }
 
-// Closes the question at once, so that the player needn't wait for the server.
+// Closes the question whether the player liked the film at once, without waiting for the server.
 void ReactionHelper::OnClickLike() {
   UIManager::instance->ClosePanel(GetObject());
   const auto tell = std::exchange(onReactionDone_, {});

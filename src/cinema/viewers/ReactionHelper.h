@@ -8,7 +8,7 @@ namespace veloria {
 // Asks the player after a film whether they liked it.
 class ReactionHelper : public Component, public BackListener {
  public:
-  // `onReactionDone` is told whether a like was counted.
+  // `onReactionDone` is called with true if the player's like was counted.
   void Init(int contentId, std::function<void(bool)> onReactionDone);
   void OnClickLike();
   void OnClickDislike();

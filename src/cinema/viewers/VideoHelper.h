@@ -16,8 +16,8 @@ class VideoHelper : public Component, public BackListener {
  public:
   Ref<FilmPlayer> film;
   Ref<Object> keys;
-  Ref<Object> pause;  // hidden while the film is loading
-  Ref<Image> sign;    // a sign that shows whether a tap pauses the film or plays it
+  Ref<Object> pause;  // the pause button, hidden while the film is loading
+  Ref<Image> sign;    // an icon that shows whether a tap pauses or resumes the film
   Ref<Slider> bar;
   Ref<Text> past;
   Ref<Text> length;
@@ -29,7 +29,7 @@ class VideoHelper : public Component, public BackListener {
   void ClosePlayer();
   void OnBack() override { ClosePlayer(); }
 
-  // `Tap` is called by the screen, and `Seek` by the time bar.
+  // `Tap` is called when the player taps the film, and `Seek` when they move its time bar.
   void Tap();
   void Seek(float part);
 

@@ -28,7 +28,7 @@ void CityMusic::Awake() {
   player.OnError.Add(*this, [this](const std::string&) { OnError(); });
   CityManager::toggled.Add(*this, [this](bool isInCity) {
     if (isInCity) return PlayCity();
-    // The music of the season, if a content pack contains one.
+    // The music for the present season of the year, if a content pack contains one.
     const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;
     PlayTheme(ofSeason ? ofSeason : AudioManager::instance->defaultMainMusic, 0.15f);
   });

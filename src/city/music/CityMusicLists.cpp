@@ -97,7 +97,8 @@ void CityMusicsCellViewRow::SetData(const Music& music) {
   const bool isSelected = CityManager::Instance->selectedMusicID == music.id;
   selectedObj->SetActive(isSelected);
   selectButtonObj->SetActive(isBought && !isSelected);
-  const bool isForSale = CataloguePrice{music.priceType}.IsCharged();  // some songs come only as gifts
+  // Some songs can't be bought, and come only as gifts.
+  const bool isForSale = CataloguePrice{music.priceType}.IsCharged();
   buyButtonObj->SetActive(isForSale && !isBought && !isSelected);
   ShowKeys();
 }

@@ -10,7 +10,7 @@ class MusicCover;
 class Text;
 class Translation;
 
-// What the tiles of a category and of a song have in common in the shop.
+// The common part of the shop's tiles for song categories and for songs.
 class CityMusicTile : public Component {
  public:
   Ref<Translation> titleText;
@@ -22,7 +22,7 @@ class CityMusicTile : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Shows a category or a song in this tile.
+  // Shows a song category or a song in this tile.
   template <typename Shown>
   void ShowTile(const Shown& shown, bool isNew);
 };
@@ -40,7 +40,7 @@ class CityMusicCategoriesCellViewRow : public CityMusicTile {
 class CityMusicCategoriesController
     : public PooledList<MusicCategory, CityMusicCategoriesCellViewRow, &MusicCategory::id> {
  public:
-  // Lists the categories; those without songs are left out.
+  // Lists the song categories, except for those without songs.
   void LoadCategories(Reload how);
 };
 
@@ -50,7 +50,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
   Ref<Translation> artistNameText;
   Ref<Object> selectButtonObj;
   Ref<Object> buyButtonObj;
-  Ref<Object> selectedObj;  // marks the song of the city
+  Ref<Object> selectedObj;  // shown if this song is the one that plays in the city
   Ref<Text> priceText;
   Ref<Image> currency;
   Ref<Object> playPreviewButton;
@@ -67,7 +67,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
   static void Describe(Type& type);
 
  private:
-  // Shows the buttons; a song can be played once its cover is loaded.
+  // Shows the song's buttons. The song can be played once its cover picture is loaded.
   void ShowKeys();
 
   int id_ = -1;
@@ -75,7 +75,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
 
 class CityMusicsController : public PooledList<Music, CityMusicsCellViewRow, &Music::id> {
  public:
-  // Lists the songs in this order, the greatest value first.
+  // Lists the songs in the chosen order, such as by price or by popularity, the highest value first.
   void LoadMusics(std::vector<Music> musics, MusicSortType type, Reload how);
 };
 

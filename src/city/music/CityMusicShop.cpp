@@ -17,7 +17,7 @@ VELORIA_COMPONENT(CityMusicShop)
 
 namespace {
 
-// Tells the services that a song was played or bought; the shops of all players show how often that happened.
+// Tells the services that a song was played or bought. The shops of all players show how often each song was.
 void CountSong(const char* action, int id) {
   const std::string song = "MID: [" + std::to_string(id) + "]";
   Social::SetMusicStatistics(
@@ -27,7 +27,7 @@ void CountSong(const char* action, int id) {
       });
 }
 
-// Notes that the player has looked at a song, which isn't new any more then.
+// Marks a song as no longer new once the player has looked at it.
 void NoteSeen(const Music& music) {
   if (!MusicManager::CanRemoveThisMusicFromNewMusicsList(music.id)) return;
   const int category = MusicUtil::GetMusicCategoryIndexByID(music.categoryID);
@@ -149,7 +149,7 @@ void CityMusicShop::OnClickBuyMusic(int id) {
   const Music* music = MusicUtil::GetMusicByID(id);
   if (!music) return;
   {
-    const Preferences::Hold hold;  // price and song are stored together
+    const Preferences::Hold hold;  // the payment and the bought song are written to the disk together
     if (!CityMusic::TryBuyThisMusic(*music)) return;
     MusicManager::BuyMusicByID(id);
   }
@@ -164,8 +164,7 @@ void CityMusicShop::OnclickPlayPreview(int id) {
   NoteSeen(*music);
   CityMusic::Instance->PlayMusic(id, true);
   UIManager::instance->ShowLoading(true);
-  // Hides the loading sign when the song is loaded. The routine belongs to the manager, so this also happens if the
-  // player closes the shop.
+  // Hides the loading sign when the song is loaded. This also happens if the player has closed the shop meanwhile.
   CityManager::Instance->StartRoutine([=]() -> Routine {
     co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
     if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;

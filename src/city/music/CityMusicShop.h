@@ -17,7 +17,7 @@ class CityMusicShop : public Component, public BackListener {
   Ref<Object> musicShopCategoriesParentObj;
   Ref<Object> musicShopMusicsParentObj;
   Ref<Translation> musicShopCategoriesHeaderText;
-  Ref<Translation> about;  // tells what is listed
+  Ref<Translation> about;  // the heading above the list of categories or songs
   Ref<Object> musicShopReturnToCategoriesButtonObj;
   Ref<CityMusicCategoriesController> cityMusicCategoriesController;
   Ref<CityMusicsController> cityMusicsController;
@@ -44,7 +44,8 @@ class CityMusicShop : public Component, public BackListener {
   void ShowMusics(bool isFromStart);
   void Sort(MusicSortType type);
 
-  std::string shownCategory_;  // the last category, also after the player has gone back to the categories
+  // The category that was opened last, even if the player has gone back to the list of categories.
+  std::string shownCategory_;
   MusicSortType musicSortType_ = MusicSortType::Normal;
 };
 

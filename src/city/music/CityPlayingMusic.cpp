@@ -38,7 +38,8 @@ void CityPlayingMusic::SetupPlayingMusic() {
 }
 
 void CityPlayingMusic::ShowMusicInfo() {
-  constexpr float goingAway = 0.968f;  // the part of the clip after which the strip leaves
+  // The part of the animation after which the strip with the song's name moves out of the screen.
+  constexpr float goingAway = 0.968f;
   playingMusicAnimation->PlayFrom("city-song", playingMusicAnimation->IsPlaying("city-song") ? goingAway : 0);
 }
 

@@ -8,7 +8,7 @@ class Animation;
 class MusicCover;
 class Translation;
 
-// The strip that shows the city's song; a city without a song has none.
+// The strip on the screen that names the song playing in the city. It is hidden in a city without a song.
 class CityPlayingMusic : public Component {
  public:
   Ref<Object> strip;
@@ -16,7 +16,7 @@ class CityPlayingMusic : public Component {
   Ref<Translation> playingMusicArtistNameText;
   Ref<Translation> playingMusicCategoryNameText;
   Ref<MusicCover> playingMusicCover;
-  // Moves the strip in, and lets its text appear for a while.
+  // Moves the strip with the song's name onto the screen, and shows its text for a while.
   Ref<Animation> playingMusicAnimation;
 
   void OnEnable() override { SetupPlayingMusic(); }

@@ -10,7 +10,7 @@ class BasePlayer;
 class Image;
 class Text;
 
-// A souvenir in the list, with its number of copies. When the owner taps it, one copy goes into the city.
+// A souvenir in the owner's list, with its number of copies. When the owner taps it, one copy is placed in the city.
 class CityItemHelper : public Component {
  public:
   Ref<Image> image;
@@ -28,8 +28,8 @@ class CitySouvenirsController : public PooledList<CitySouvenirData, CityItemHelp
  public:
   // Lists the souvenirs, those with the most copies first.
   void LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how);
-  // Finds the souvenir that a quick second tap hits. When the last copy of a souvenir has left the list, this is the
-  // one that has moved to its place.
+  // Finds the souvenir that the second of two quick taps is meant for. If the first tap has removed a souvenir from the
+  // list, the next souvenir has moved to its place.
   std::optional<Vec2> Follow(Vec2 place) const override { return PooledList::Follow(place).value_or(place); }
 };
 
@@ -43,7 +43,7 @@ class CityVisitorCellView : public Component {
 
 class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};
 
-// Converts a player in a city's record to the form in which seats show players.
+// Converts a player in a city's record to the record that the component for players' pictures and names needs.
 models::RoomOnlinePlayer SeatOf(const ClientData& player);
 
 }  // namespace veloria

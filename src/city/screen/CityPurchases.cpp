@@ -27,7 +27,7 @@ VELORIA_COMPONENT(CityNamePanel)
 
 namespace {
 
-// Takes the price of a new city from a player who has agreed to pay. They get it back when the services refuse the
+// Takes the price of a new city from a player who has agreed to pay. They get the price back if the services refuse the
 // purchase.
 void PayForCity(const Json& what) {
   if (const int cost = what["cost"].As<int>()) Economy::DecreaseTicket(cost, what["sink"].As<std::string>());
@@ -151,7 +151,8 @@ void CityNamePanel::Describe(Type& type) {
 }
 
 void CityNamePanel::Open() {
-  // Refuses another new name while the last one is being sent: over a bad connection the older name could arrive last.
+  // Refuses to rename the city again while the last new name is being sent: over a bad connection the older name could
+  // arrive last.
   if (Trades::CountOpen("city_name") > 0) {
     return Tell({.fa = "تغییر قبلی نام هنوز انجام نشده است. کمی بعد دوباره امتحان کنید.",
                  .en = "Your last change of the name is still on its way. Try again in a moment."});
@@ -163,7 +164,8 @@ void CityNamePanel::Open() {
 }
 
 void CityNamePanel::OnClickSetName() {
-  editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));  // phones write a blank after a word
+  // The keyboards of phones add a space after a word.
+  editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));
   if (const std::optional<Words> refusal = ProfileEditing::CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
     return Tell(*refusal);

@@ -10,17 +10,17 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// Offers the player their next city. The panel stands in the place of a city that the player doesn't have yet.
+// Offers the player another city. This panel is shown instead of a city that the player doesn't have yet.
 class CityLockPanel : public Component {
  public:
-  Ref<Object> unlock;  // the button; hidden while a city is being bought
+  Ref<Object> unlock;  // the button that buys the city; hidden while the purchase is running
   Ref<Text> newCityPriceText;
   Ref<Translation> unlockingNewCityText;
-  // Tells the player that they must open the city before this one first.
+  // Tells the player that they must buy the previous city first.
   Ref<Object> unlockingNewCityWarningTextParentObj;
   Ref<Translation> unlockingNewCityWarningText;
 
-  // Shows the offer for the city on this place; the player has `owned` cities.
+  // Shows the offer to buy the city with this number. The player already has `owned` cities.
   void Show(int index, int owned);
   void OnClickUnlockCity();
   static void Describe(Type& type);
@@ -33,7 +33,7 @@ class CityLockPanel : public Component {
   bool isPreviousLocked_ = false;
 };
 
-// The panel that gives the open city another name.
+// The panel in which the player renames the open city.
 class CityNamePanel : public Component {
  public:
   Ref<InputField> editNameInputField;

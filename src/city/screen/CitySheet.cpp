@@ -48,7 +48,7 @@ void CitySheet::Show(const std::string& content) {
   for (Object* key : keys->Children()) {
     if (Object* sign = key->Find("open")) sign->SetActive(key->name == content);
   }
-  // Keeps the old content visible while the sheet closes.
+  // Keeps the sheet's last page visible while the sheet closes.
   if (content.empty()) return;
   GetObject().SetActive(true);
   for (Object* one : contents->Children()) one->SetActive(one->name == content);
@@ -75,8 +75,8 @@ void CitySheet::Place() {
   arrows->SetAnchoredPosition(arrowsAt_ + Vec2{0, arrowRise * way});
   if (part_ > 0) return;
   for (Object* one : contents->Children()) one->SetActive(false);
-  // Hides a sheet that has no visible part while closed, since very high windows also show what lies below the screen's
-  // edge.
+  // Hides the closed sheet if no part of it should be visible, because very high windows also show what lies below the
+  // screen's edge.
   GetObject().SetActive(closedHeight_ > 0);
 }
 

@@ -5,23 +5,24 @@
 
 namespace veloria {
 
-// The sheet at the foot of a city. It comes up with one of its contents, while the town makes room for it. While the
-// sheet is closed, visitors still see its buttons.
+// The sheet at the lower edge of a city's screen, which slides up with one of several pages, such as the list of
+// souvenirs. The city shrinks to make room for it. While the sheet is closed, visitors still see its buttons.
 class CitySheet : public Component {
  public:
-  // The children of these three objects are named after the contents: each content itself, the button that opens it,
-  // and its title.
+  // The children of these three objects have the names of the sheet's pages: the first object holds the pages, the
+  // second one the buttons that open them, and the third one their titles.
   Ref<Object> contents;
   Ref<Object> keys;
   Ref<Object> titles;
-  Ref<Object> town;  // the town, which shrinks and moves up
+  Ref<Object> town;  // the picture of the city, which shrinks and moves up when the sheet opens
   Ref<Object> arrows;
   Ref<Object> closeSheet;
   Event<const std::string&> opened;
 
   // Sets the sheet up for the owner or for a visitor. Only visitors have the buttons on the sheet.
   void SetUp(bool isVisitor);
-  // Called by the button of a content. Opens the content, also in place of another one, or closes it.
+  // Called by the button of one of the sheet's pages. Opens the page, replaces another page by it, or closes it if it
+  // is open.
   void Toggle(std::string content);
   void Close();
   bool IsOpen() const { return !shown_.empty(); }
@@ -35,8 +36,8 @@ class CitySheet : public Component {
   void Place();
 
   std::string shown_;
-  float closedHeight_ = 0;  // how much of the sheet is seen while it is closed
-  float part_ = 0;          // how far the sheet is open
+  float closedHeight_ = 0;  // the height of the part of the sheet that is visible while it is closed
+  float part_ = 0;          // how far the sheet is open, from 0 to 1
   Vec2 openAt_;
   Vec2 arrowsAt_;
 };

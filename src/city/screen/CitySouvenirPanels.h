@@ -9,7 +9,8 @@ class Image;
 class Text;
 class Translation;
 
-// What the owner can do with the chosen souvenir. After each of these actions the souvenir is no longer chosen.
+// The buttons for the souvenir that the owner has selected in the city. After each of these actions the souvenir is no
+// longer selected.
 class CityOptionsPanelHelper : public Component {
  public:
   Ref<Button> btnScale;
@@ -32,7 +33,7 @@ class CitySouvenirCard : public Component {
   Ref<Translation> souvenirInfoNameText;
   Ref<Translation> souvenirInfoTypeText;
   Ref<Translation> souvenirInfoEditionText;
-  // Signs for the rarity of the souvenir: the rarer it is, the more of them are shown.
+  // The signs for the souvenir's rarity: the rarer it is, the more signs are shown.
   std::vector<Ref<Object>> souvenirInfoTypeObjs;
 
   void SetupSouvenirInfoPanel(int souvenirId);

@@ -68,7 +68,7 @@ void CityUIManager::OnEnable() {
 }
 
 void CityUIManager::OnDisable() {
-  if (!CityManager::Instance) return;  // the game is ending
+  if (!CityManager::Instance) return;  // nothing to do while the game is being closed
   cloudsAnimation->GetObject().SetActive(false);
   CityManager::toggled.Invoke(false);
 }
@@ -121,7 +121,7 @@ void CityUIManager::ShowCounters() {
 
 void CityUIManager::ShowSelection() {
   const Ref<CityTileController>& tile = CityWorld::Instance->currentSelectedTile;
-  // Hides the buttons above the lawn while the owner drags a souvenir.
+  // Hides the buttons above the city while its owner drags a souvenir.
   const bool isMoving = static_cast<bool>(CityWorld::Instance->currentDraggedItem);
   cityOptionsPanelHelper->GetObject().SetActive(tile && !isMoving);
   arrows->SetActive(!isMoving);
@@ -178,8 +178,8 @@ int CityUIManager::CityCount() const {
 }
 
 void CityUIManager::ShowArrows() {
-  // Enables the arrows that lead to the next and the previous city. On a walk through random cities, the arrow at the
-  // last city leads home.
+  // Enables the arrows that lead to the next and the previous city. If the player is visiting random cities, the arrow
+  // at the last one leads back to their own city.
   nextCityButton->interactable = currentCityIndex_ < CityCount() - 1 || IsRandomCity();
   previousCityButton->interactable = currentCityIndex_ > 0;
 }
@@ -199,7 +199,7 @@ void CityUIManager::Step(int direction) {
 
 void CityUIManager::Travel(int index) {
   const bool isRandom = IsRandomCity();
-  // Whether the player still is in the city in which they have tapped the arrow.
+  // Whether the player is still in the city in which they have tapped the arrow to another city.
   const auto isHere = [this, from = Manager().City().id, isVisitor = Manager().isVisitor] {
     return IsShown() && Manager().City().id == from && Manager().isVisitor == isVisitor;
   };

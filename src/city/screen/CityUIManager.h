@@ -19,22 +19,22 @@ class CommentPanel;
 class Text;
 class Toggle;
 
-// The screen over the town: the city's name and numbers, the ways to other cities, and the buttons of its owner or of a
+// The screen of a city: the city's name and numbers, the arrows to other cities, and the buttons for its owner or for a
 // visitor.
 class CityUIManager : public Component, public BackListener {
  public:
   static inline Ref<CityUIManager> Instance;
 
-  // The city's name, which owner and visitors read in different places.
+  // The labels with the city's name: one for its owner, and one for visitors.
   std::vector<Ref<Text>> cityNameText;
   std::vector<Ref<Text>> cityLikesText;
   std::vector<Ref<Text>> cityViewsText;
   Ref<Button> nextCityButton;
   Ref<Button> previousCityButton;
   Ref<Object> arrows;              // the parent of the two buttons for the next and the previous city
-  Ref<Animation> cloudsAnimation;  // clouds that cover the town while another one is loaded
+  Ref<Animation> cloudsAnimation;  // clouds that cover the city while another one is loaded
   Ref<CitySheet> sheet;
-  Ref<Object> souvenirs;  // holds the souvenirs that stand in the town
+  Ref<Object> souvenirs;  // the parent of the souvenirs that stand in the city
 
   Ref<Object> ownerHead;
   Ref<Object> ownerTools;
@@ -72,8 +72,8 @@ class CityUIManager : public Component, public BackListener {
   void ShowCounters();
   void ShowSelection();
   void OpenComments();
-  // The number of cities to which the arrows lead: the cities of a walk, those of the visited player, or all that the
-  // player can have.
+  // The number of cities through which the arrows lead: the random cities that were visited, those of another player,
+  // or all that the player can have.
   int CityCount() const;
   bool IsRandomCity() const;
   void ShowArrows();

@@ -9,15 +9,16 @@ namespace veloria {
 class BasePlayer;
 class Text;
 
-// What a visitor sees and does in a city, except for the chat: its owner and age, a like, and tickets for the owner.
+// What a visitor sees and does in a city, except for the chat: they see its owner and its age, can like the city, and
+// can give tickets to the owner.
 class CityVisitorPanel : public Component {
  public:
   Ref<BasePlayer> basePlayer;
   Ref<Text> cityInfoCreateDateText;
   Ref<Text> cityInfoUpdateDateText;
   Ref<Object> likedObj;
-  Ref<Text> donateTickets;         // the tickets that the visitor has
-  std::vector<int> donateAmounts;  // the amounts on the buttons in the sheet
+  Ref<Text> donateTickets;         // the label with the number of tickets that the visitor has
+  std::vector<int> donateAmounts;  // the numbers of tickets that a visitor can give, one for each button
 
   void Show(const CityMapResponse& response);
   void OnClickLikeButton();

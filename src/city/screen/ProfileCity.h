@@ -7,14 +7,15 @@ namespace veloria {
 class Text;
 class Toggle;
 
-// How much the cities of a player are liked, and the way to them. On their own page players also decide whether the
-// menu leads to their city.
+// The part of a player's profile about their cities: the number of likes, and the button that leads there. On their own
+// profile players also decide whether the main menu has a button for their city.
 class ProfileCity : public Component, public ProfileSection {
  public:
   Ref<Text> cityTotalLikesText;
   Ref<Text> cityTotalViewsText;
-  Ref<Object> visit;               // the button that leads to the city, shown on other players' profiles
-  Ref<Toggle> cityShortcutToggle;  // the switch for the way from the menu to the player's city, shown on their own page
+  Ref<Object> visit;  // the button that leads to the city, shown on other players' profiles
+  // The switch for the main menu's button to the player's city, shown on their own profile.
+  Ref<Toggle> cityShortcutToggle;
 
   void OnClickOpenCity();
   void OnClickSouvenirsCityShortcutToggle(bool isOn);

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(CityCameraController)
 namespace {
 
 constexpr float canvasHeight = 1280;
-// The size of a unit of the town on the canvas, if ten units fill the height of the screen.
+// How many canvas units a unit of the city takes up when ten units fill the height of the screen.
 constexpr float unit = GridManager::cellSize.x;
 
 bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
@@ -40,7 +40,7 @@ Vec2 CityCameraController::ToWorld(Vec2 pointer) const {
 }
 
 void CityCameraController::Update() {
-  // The drag also ends if the pressed object was removed before the finger was lifted.
+  // The drag also ends if the object under the finger was removed before the finger was lifted.
   isHeld_ = isHeld_ && Input::Get().IsPointerHeld();
   if (!IsSouvenirDragged()) {
     Pinch();
@@ -58,7 +58,7 @@ void CityCameraController::ClampTarget() {
   const auto clamp = [](float value, float low, float high) {
     return low > high ? (low + high) / 2 : std::clamp(value, low, high);
   };
-  const Vec2 seen = World::Get().view * (size_ / canvasHeight);  // half of what is seen
+  const Vec2 seen = World::Get().view * (size_ / canvasHeight);  // half of the width and height of the visible area
   targetPosition_ = {clamp(targetPosition_.x, mapBoundsMin.x + seen.x, mapBoundsMax.x - seen.x),
                      clamp(targetPosition_.y, mapBoundsMin.y + seen.y, mapBoundsMax.y - seen.y)};
 }
@@ -74,7 +74,7 @@ void CityCameraController::OnPress(const PointerEvent& event) {
   pointer_ = event.position;
 }
 
-// Moves the ground along with the finger.
+// Moves the view of the city along with the finger.
 void CityCameraController::Pan() {
   const Vec2 before = std::exchange(pointer_, Input::Get().PointerPosition());
   if (isHeld_ && initialPinchDistance_ == 0) targetPosition_ += (ToWorld(before) - ToWorld(pointer_)) * dragSpeed;
@@ -93,7 +93,7 @@ void CityCameraController::Pinch() {
     targetPosition_ = position_;
     return;
   }
-  constexpr float perUnit = 0.015f;  // how much `size_` changes for each unit by which the fingers move
+  constexpr float perUnit = 0.015f;  // how strongly the view zooms for each unit by which the fingers move
   const float old = size_;
   Zoom(initialOrthoSize_ + (initialPinchDistance_ - distance) * zoomSpeed * perUnit);
   // Moves the view so that the point between the two fingers stays between them while they zoom.

@@ -5,17 +5,17 @@
 
 namespace veloria {
 
-// Decides which part of the town is seen: one finger moves the view, two fingers or a wheel zoom. Places and sizes are
-// in units of the town; a cell of the lawn is one unit wide.
+// Decides which part of the city is visible: one finger moves the view, two fingers or a mouse wheel zoom. Positions
+// and sizes are in units of the city; a cell of its grid is one unit wide.
 class CityCameraController : public Component, public PressHandler, public WheelHandler {
  public:
-  static constexpr int awakeOrder = -10;  // earlier than the screen
+  static constexpr int awakeOrder = -10;  // wakes before the components of the city's screen
   static inline Ref<CityCameraController> Instance;
 
-  Ref<Object> view;  // holds everything that is seen
+  Ref<Object> view;  // the parent of everything that is visible in the city
   float dragSpeed = 1;
   float zoomSpeed = 1;
-  // Half of the visible height, in units of the town: at the strongest zoom, and at the weakest one.
+  // Half of the visible height, in units of the city: at the strongest zoom, and at the weakest one.
   float minZoom = 2;
   float maxZoom = 5;
   float orthographicSize = 5;  // half of the visible height when the city opens
@@ -40,11 +40,11 @@ class CityCameraController : public Component, public PressHandler, public Wheel
   Vec2 ToWorld(Vec2 pointer) const;
 
   Vec2 position_;
-  Vec2 targetPosition_;  // the position to which the view glides
+  Vec2 targetPosition_;  // the position to which the view of the city glides
   float size_ = 5;
   bool isHeld_ = false;
   Vec2 pointer_;
-  // The distance between the two fingers when they began to zoom; 0 without two fingers.
+  // The distance between the two fingers when they began to zoom; 0 while fewer than two fingers touch the screen.
   float initialPinchDistance_ = 0;
   float initialOrthoSize_ = 0;
 };

@@ -94,7 +94,8 @@ CityMapData CityMap::GetMapData() {
 
 void CityMap::ClearMapTiles() {
   for (Object* tile : CityWorld::Instance->tilePrefabParent->Children()) {
-    tile->SetActive(false);  // hidden at once, since destroyed objects stay until the end of the frame
+    // The souvenir is hidden at once, because destroyed objects stay until the end of the frame.
+    tile->SetActive(false);
     tile->Destroy();
   }
   GridManager::Instance->ClearOccupations();

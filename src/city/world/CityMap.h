@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// Builds the souvenirs of a stored map, and writes down how they stand now.
+// Builds a city's souvenirs from its stored map, and makes such a map of the souvenirs that stand there now.
 class CityMap {
  public:
-  // Shows this map in the place of the present one. A map that can't be right leaves the lawn empty, and `error` says
-  // why.
+  // Replaces the souvenirs in the city by those of this map. If the map is invalid, the city stays empty, and `error`
+  // says why.
   static bool TryLoadMapTiles(int cityId, const std::optional<CityMapData>& map, std::string& error);
   static bool TryValidateMap(int cityId, const std::optional<CityMapData>& map, std::string& error);
-  // The size in which a souvenir is shown; stored sizes may be too large, or no whole numbers.
+  // The size in which a souvenir is shown. The stored size may be invalid: too large, or not a whole number.
   static int GetValidatedScaleMultiplier(const CityTileData& tile);
 
   static CityMapData GetMapData();

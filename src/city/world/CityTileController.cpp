@@ -66,7 +66,7 @@ void CityTileController::RestoreLastValidPosition() {
   if (isHeld_) helper->SlideFrom((before - GetObject().AnchoredPosition()) / static_cast<float>(scaleMultiplier));
 }
 
-// Moves the souvenir; souvenirs that stand lower are drawn in front of others.
+// Moves the souvenir. Souvenirs nearer to the lower edge of the screen are drawn in front of others.
 void CityTileController::MoveTo(Vec2 place) {
   GetObject().SetAnchoredPosition(place);
   helper->UpdateSortOrder(static_cast<int>(std::lrint(-place.y)));
@@ -114,7 +114,7 @@ bool CityTileController::IsSelected() const { return TheCity().currentSelectedTi
 void CityTileController::OnPress(const PointerEvent& event) {
   pressPosition_ = event.position;
   if (!IsSelected()) {
-    // Passes the touch on to the view, because only a souvenir that was chosen before can be dragged.
+    // Lets the touch move the view of the city, because a souvenir can only be dragged if it was selected before.
     return ForEachAbove<PressHandler>(GetObject(), [&](PressHandler& above) { above.OnPress(event); });
   }
   isHeld_ = true;

@@ -8,12 +8,12 @@ namespace veloria {
 class CityTileHelper;
 class CityWorld;
 
-// A souvenir that stands in the city. A tap chooses it; then it follows the finger. Where it is let go, it stands from
-// then on, or it goes back if it can't.
+// A souvenir that stands in the city. A tap selects it; then the player can drag it to other free cells. If it is
+// dropped where it doesn't fit, it goes back to its old place.
 class CityTileController : public Component, public PressHandler {
  public:
   GridCell gridPosition;
-  int scaleMultiplier = 1;  // how many cells the souvenir covers each way
+  int scaleMultiplier = 1;  // how many cells the souvenir covers in each direction
   int maxScaleMultiplier = 1;
   float collierScaleMultiplier = 1.5f;  // how much larger the souvenir's touch area is while it is chosen
   float dragAlpha = 0.4f;
@@ -24,7 +24,7 @@ class CityTileController : public Component, public PressHandler {
 
   // --- Its place ---
   bool PlaceInFirstAvailableCell();
-  // Puts the souvenir where a stored map has it. False when it can't stand there.
+  // Puts the souvenir on the cells that a stored map names. Gives false if it doesn't fit there.
   bool RestorePlacement(GridCell anchor, int requestedScaleMultiplier, bool isFlipX);
   void ApplyPlacement(GridCell anchor, int newScaleMultiplier);
   void RestoreLastValidPosition();
@@ -34,10 +34,10 @@ class CityTileController : public Component, public PressHandler {
   bool IsFlipX() const;
   bool CanChangeScale() const;
   void ChangeScale(bool canPlaySound);
-  // Takes the souvenir out of the city, and puts it back among those that wait for a place.
+  // Takes the souvenir out of the city, and puts it back into the list of those that aren't in use.
   void Remove(bool canPlaySound);
 
-  // Keeps the souvenir under the finger, at the point where it was taken.
+  // Moves the souvenir with the finger that drags it, without a jump to the finger's position.
   void Follow();
   void OnPress(const PointerEvent& event) override;
   void OnRelease(const PointerEvent& event) override;

@@ -24,7 +24,7 @@ void CityTileHelper::PlayCreateAnimation() { anim->Play(); }
 
 void CityTileHelper::SetDragAlpha(float alpha) {
   isPulsing_ = false;
-  glow->SetActive(false);  // the glow would hide where the souvenir can land
+  glow->SetActive(false);  // hides the glow around the dragged souvenir, because it would cover the cells below
   image->color.a = alpha;
 }
 
@@ -36,7 +36,7 @@ void CityTileHelper::EnableGlowEffect() {
 
 void CityTileHelper::Animate() {
   if (isPulsing_) {
-    constexpr double half = 0.5;  // half of the time for which the glow pulses once, in seconds
+    constexpr double half = 0.5;  // half the duration of one pulse of the glow around a selected souvenir, in seconds
     constexpr float faintest = 0.1f;
     const double time = std::fmod(Time::SinceStart(), 2 * half);
     image->color.a = Lerp(1, faintest, static_cast<float>(half - std::abs(half - time)));

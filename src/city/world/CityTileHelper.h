@@ -10,11 +10,11 @@ class Picture;
 class SortingLayer;
 class TouchShape;
 
-// How a souvenir in the city looks: its picture, the glow while it is chosen, and its touch area.
+// How a souvenir in the city looks: its picture, the glow while it is selected, and its touch area.
 class CityTileHelper : public Component {
  public:
   Ref<Image> image;
-  Ref<Animation> anim;  // the picture's movement when the souvenir settles on the ground
+  Ref<Animation> anim;  // the animation that the souvenir plays when it is put down
   Ref<Object> glow;
   Ref<TouchShape> polygonCollider;
   Ref<SortingLayer> sorting;
@@ -32,7 +32,7 @@ class CityTileHelper : public Component {
   void EnlargeCollider(float scaleFactor);
   void ResetColliderToDefault() { EnlargeCollider(1); }
   void PlayCreateAnimation();
-  // Lets the souvenir's picture glide to its new place from the old one, which lies at this distance.
+  // Lets the souvenir's picture glide from its old place to the new one. The argument is the distance between them.
   void SlideFrom(Vec2 offset) { away_ = offset; }
 
   void Animate() override;

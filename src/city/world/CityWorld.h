@@ -7,32 +7,32 @@ namespace veloria {
 
 class CityTileController;
 
-// The town on its island: which souvenirs stand there, which one is chosen, and which one is being dragged. It knows
-// neither server nor screen; both listen to the events here.
+// The souvenirs that stand in the open city, and which of them is selected or being dragged. This class knows neither
+// the server nor the screen; both listen to its events.
 class CityWorld : public Component {
  public:
-  static constexpr int awakeOrder = -10;  // earlier than the screen
+  static constexpr int awakeOrder = -10;  // wakes before the components of the city's screen
   static inline Ref<CityWorld> Instance;
 
-  bool isVisitor = false;        // whether the player only looks at the town
-  Ref<Object> tilePrefabParent;  // its children are the souvenirs that stand here
+  bool isVisitor = false;        // whether the player is a visitor, who can't change the city
+  Ref<Object> tilePrefabParent;  // the parent of the souvenirs that stand in the city
 
   Ref<CityTileController> currentSelectedTile;
-  Ref<CityTileController> heldTile;            // the souvenir that is pressed, and moves with the finger
+  Ref<CityTileController> heldTile;            // the souvenir under the player's finger, which moves with it
   Ref<CityTileController> currentDraggedItem;  // the souvenir that is being dragged; empty until the finger moves
 
-  Event<> selectionChanged;  // another souvenir is chosen, or the chosen one begins to move
-  Event<int> looked;         // told when a visitor taps a souvenir, to read about it
-  Event<> edited;            // the owner has changed something
-  Event<int> removed;        // told when a souvenir was taken out of the city, and waits for a place again
+  Event<> selectionChanged;  // raised when another souvenir is selected, or when the selected one begins to move
+  Event<int> looked;         // raised when a visitor taps a souvenir to read about it
+  Event<> edited;            // raised when the owner has changed something in the city
+  Event<int> removed;        // raised when a souvenir was taken out of the city and is free to be placed again
 
-  // Makes a souvenir, which has no place yet.
+  // Creates a souvenir, which doesn't stand on any cells yet.
   CityTileController& Create(int souvenirId);
-  // Handles a tap: the owner chooses a souvenir, visitors look at it.
+  // Handles a tap on a souvenir: the owner selects it, and visitors read about it.
   void Choose(CityTileController& tile);
   void CloseSelection();
 
-  // The point of the town's ground that lies below the finger.
+  // The point on the city's ground that lies below the finger.
   Vec2 PointerPlace() const;
   bool IsPointerOverInterface() const;
 

@@ -11,7 +11,7 @@ VELORIA_COMPONENT(CloudController)
 
 namespace {
 
-// Moves a cloud on; if it leaves at one end, it comes back at the other.
+// Moves a cloud on. A cloud that leaves the city at one side comes back at the other.
 float Wrap(float place, float step, float low, float high) {
   if (step > 0 && place > high) return low;
   if (step < 0 && place < low) return high;

@@ -4,20 +4,21 @@
 
 namespace veloria {
 
-// Clouds that drift over a part of the town, and come back at its other side.
+// Clouds that drift over a part of the city. A cloud that leaves it at one side comes back at the other.
 class CloudController : public Component {
  public:
-  std::vector<Ref<Object>> cloudPrefabs;  // the kinds of clouds, one of which is drawn for each cloud
-  float intensity = 0.5f;                 // how many clouds there are, as a part of `maxCloudCount`
+  // The objects from which clouds are copied; one is chosen at random for each cloud.
+  std::vector<Ref<Object>> cloudPrefabs;
+  float intensity = 0.5f;  // the number of clouds, as a fraction of `maxCloudCount`
   int maxCloudCount = 20;
   Vec2 spawnAreaMin{-10, 0};
   Vec2 spawnAreaMax{10, 5};
   float minScale = 0.5f;
   float maxScale = 1.5f;
   Vec2 direction{1, 0};
-  Vec2 speedRange{0.1f, 0.5f};  // units a second
+  Vec2 speedRange{0.1f, 0.5f};  // the lowest and the highest speed of a cloud, in units of the city per second
 
-  // Makes the clouds anew after a change of the settings.
+  // Replaces all clouds after a change of these settings.
   void RefreshClouds();
   int CloudCount() const { return static_cast<int>(clouds_.size()); }
 

@@ -34,7 +34,7 @@ void DragPreviewSpritesHelper::DisableAll() {
   lastCell_.reset();
 }
 
-// Plays a sound when the souvenir could land at a new place, but not too often.
+// Plays a sound when the dragged souvenir comes over cells where it fits, but not too often.
 void DragPreviewSpritesHelper::TellOfLanding(GridCell anchor, bool canLand) {
   constexpr double pause = 0.2;
   const bool isNew = lastCell_ != anchor || lastValidState_ != canLand;
@@ -45,7 +45,7 @@ void DragPreviewSpritesHelper::TellOfLanding(GridCell anchor, bool canLand) {
   PlaySound(AudioManager::instance->exp);
 }
 
-// Shows the free cells as they are when the drag begins.
+// Marks the cells that are free when the player begins to drag a souvenir.
 void DragPreviewSpritesHelper::ShowGridOverlay() {
   isGridVisible_ = true;
   std::vector<GridCell> free = GridManager::Instance->AllCells();

@@ -12,7 +12,7 @@ class Image;
 // tells whether it can land there.
 class DragPreviewSpritesHelper : public Component {
  public:
-  Ref<Image> marker;  // the pattern that is copied for each marked cell
+  Ref<Image> marker;  // the picture that is copied for each marked cell of the city's grid
   Color validTint{0, 0.6f, 1, 0.35f};
   Color invalidTint{1, 0, 0, 0.35f};
   Color gridCellTint{1, 1, 1, 0.1f};
@@ -26,11 +26,11 @@ class DragPreviewSpritesHelper : public Component {
   void ShowFootprint(GridCell anchor, int size, bool canLand);
   void TellOfLanding(GridCell anchor, bool canLand);
   void DisableAll();
-  // Marks these cells with pictures from `pool`, and removes the marks of all other cells.
+  // Marks these cells of the city's grid with pictures from `pool`, and removes the marks of all other cells.
   void Mark(Pool& pool, const std::vector<GridCell>& cells, Color tint);
 
-  Pool pool_;      // the cells that the souvenir would cover
-  Pool gridPool_;  // the free cells
+  Pool pool_;      // the marks on the cells that the dragged souvenir would cover
+  Pool gridPool_;  // the marks on the free cells
   bool isGridVisible_ = false;
   std::optional<bool> lastValidState_;
   std::optional<GridCell> lastCell_;

@@ -16,17 +16,17 @@ struct GridCell {
   GridCell operator+(GridCell o) const { return {x + o.x, y + o.y}; }
 };
 
-// The cells of the lawn, with (0, 0) in the middle, and the souvenir that covers each of them. Columns run down to the
-// right, rows down to the left. A souvenir covers `size` cells each way, beginning with its corner cell.
+// The grid of cells on which a city's souvenirs stand, with (0, 0) in the middle. Columns run down to the right, rows
+// down to the left. A souvenir covers `size` cells in each direction, beginning with its corner cell.
 class GridManager : public Component {
  public:
   static inline Ref<GridManager> Instance;
 
-  GridCell gridSize{10, 10};  // columns and rows; if the number is odd, the last one isn't used
+  GridCell gridSize{10, 10};  // the numbers of columns and rows; if a number is odd, the last column or row isn't used
 
   // --- Cells and places ---
   static constexpr Vec2 cellSize{128, 64};
-  // The middle of the cells that a souvenir covers.
+  // The middle of the area that a souvenir covers.
   static Vec2 GetFootprintCenterWorld(GridCell corner, int size);
   // Finds the corner cell of a souvenir of this size whose middle lies at `place`.
   static GridCell GetAnchorFromWorldPosition(Vec2 place, int size);
@@ -34,11 +34,11 @@ class GridManager : public Component {
   // --- Room ---
   bool IsWithinBounds(GridCell cell) const { return IsFootprintWithinBounds(cell, 1); }
   bool IsFootprintWithinBounds(GridCell corner, int size) const;
-  // Whether a souvenir fits here; cells that `ignore` covers now count as free.
+  // Whether a souvenir fits on these cells. Cells that are covered by the souvenir `ignore` count as free.
   bool CanOccupy(GridCell corner, int size, const CityTileController* ignore) const;
   bool IsCellOccupied(GridCell cell) const { return GetOccupier(cell) != nullptr; }
   CityTileController* GetOccupier(GridCell cell) const;
-  // Finds the free cell that is nearest to the middle of the lawn.
+  // Finds the free cell that is nearest to the middle of the grid.
   bool FindFreePlace(GridCell& place) const;
   std::vector<GridCell> AllCells() const;
 

@@ -121,7 +121,7 @@ void Animation::Bind(std::shared_ptr<const Clip> clip) {
 
 void Animation::Begin(std::shared_ptr<const Clip> clip) {
   Bind(std::move(clip));
-  // Applies the clip's first values at once, so that no frame shows the object as it was before.
+  // Applies the animation clip's first values immediately, so that no frame shows the object as it was before.
   Apply();
   if (playing_) RunEvents(playing_, -1, 0);
 }
@@ -156,8 +156,8 @@ void Animation::Animate() {
   time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * Time::DeltaTime(), 0.0f, clip->length);
   Apply();
   if (!isBackward_) RunEvents(clip, before, time_);
-  // Goes on only if this clip has ended and is still the present one. It may have hidden the object, or one of its
-  // events may have started another clip.
+  // Starts the next clip only if this clip has ended and is still the present one. The clip may have hidden the object,
+  // or one of its events may have started another clip.
   if (playing_ != clip || (isBackward_ ? time_ > 0 : time_ < clip->length)) return;
   playing_ = nullptr;
   if (queue_.empty()) return;

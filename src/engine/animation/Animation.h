@@ -9,13 +9,14 @@ namespace veloria {
 // Plays clips on its object. Playing a clip that is already playing doesn't restart it.
 class Animation : public Component {
  public:
-  std::vector<std::shared_ptr<const Clip>> clips;  // the first clip is the default one
+  // the animation clips that can be played; the first one is the default
+  std::vector<std::shared_ptr<const Clip>> clips;
   bool playsOnEnable = false;
 
-  // Plays a clip, or the default one if no name is given. Throws Error if there is no such clip. Tells whether the clip
-  // begins.
+  // Plays a clip, or the default one if no name is given. Throws Error if there is no such clip. The result tells
+  // whether the clip begins.
   bool Play(const std::string& name = "");
-  // Adds a clip, or replaces the one with its name, and plays it from the beginning.
+  // Adds a clip and plays it from the beginning. A clip that already has the same name is replaced.
   void Play(std::shared_ptr<const Clip> clip);
   // Plays a clip from a part of its length (0 to 1) to its end, or backward to its beginning. Backward the clip's
   // events are not called.
@@ -23,7 +24,7 @@ class Animation : public Component {
   // Plays a clip as soon as the present one has ended.
   void Queue(const std::string& name);
   void Stop();
-  // Pauses the present clip for this many seconds in its middle.
+  // Makes the present clip pause for this many seconds when it reaches the middle of its length.
   void Linger(float seconds) { lingers_ = seconds; }
   // Puts the present clip back to its beginning. A clip that is playing plays on from there.
   void Rewind();

@@ -19,7 +19,7 @@ struct StateGraph {
     std::shared_ptr<const Clip> clip;
   };
   struct Change {
-    std::string from;  // if empty, the change is possible from every state
+    std::string from;  // the state that the animator leaves; if empty, the change is possible from every state
     std::string to;
     std::string on;
     std::optional<bool> is;
@@ -34,8 +34,8 @@ struct StateGraph {
 
 void ReadField(const FieldContext& context, const std::string* text, std::shared_ptr<const StateGraph>& value);
 
-// Goes through the states of a graph. For each state that is entered, its exit is told, too, even if the object is
-// hidden meanwhile. When the object is shown again, it begins with the first state.
+// Moves an object through the states of an animation graph. For each state that was entered, listeners also hear when
+// it is left, even if the object is hidden meanwhile. When the object is shown again, it begins with the first state.
 class Animator : public Component {
  public:
   std::shared_ptr<const StateGraph> graph;

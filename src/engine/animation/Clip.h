@@ -29,7 +29,7 @@ struct Clip {
   struct CallAt {
     float time;
     std::string call;
-    std::string place;  // the file and line, for errors
+    std::string place;  // the file and line of this part of the clip, for error messages
   };
 
   std::string name;
@@ -37,9 +37,10 @@ struct Clip {
   std::vector<Track> tracks;
   std::vector<CallAt> events;
 
-  // Reads a clip, or gives it again if it was read before. Throws Error with file and line if something is wrong.
+  // Reads an animation clip. A clip that was read before is reused. Throws Error with file and line if something is
+  // wrong.
   static std::shared_ptr<const Clip> Named(const std::string& name);
-  // Reads a clip from an XML text. Errors name `place`.
+  // Reads a clip from an XML text. Error messages name `place` as the text's source.
   static std::shared_ptr<const Clip> Read(const std::string& xml, const std::string& name, const std::string& place);
 };
 

@@ -18,9 +18,9 @@ class Tween : public Component {
 
   void PlayForward();
   void PlayReverse();
-  void Restart();  // plays forward from the beginning
+  void Restart();  // plays the tween forward from its beginning
   void Stop() { direction_ = 0; }
-  // Gives the object the tween's first value, and stops.
+  // Gives the object the tween's first value, and stops the tween.
   void ResetToBeginning();
   bool IsPlaying() const { return direction_ != 0; }
 
@@ -29,8 +29,8 @@ class Tween : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Gives the object a value between the first one, for which `part` is 0, and the second one, for which it is 1. Some
-  // curves go beyond these limits.
+  // Gives the object a value between the tween's first one, for which `part` is 0, and the second one, for which it is
+  // 1. Some curves go beyond these limits.
   virtual void Apply(float part) = 0;
 
  private:

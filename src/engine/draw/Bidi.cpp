@@ -15,9 +15,9 @@ namespace {
 
 bool IsLetter(FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_LETTER(type); }
 
-// Keeps signs beside the word that they touch. Where Latin and Persian text meet, the signs of "@sara_71", "VIP+", "+5"
-// and "20%" would otherwise change sides, and so would both halves of "021-8877". Signs between two words that read in
-// different directions are left alone.
+// Keeps punctuation beside the word that it touches. Where Latin and Persian text meet, the signs of "@sara_71",
+// "VIP+", "+5" and "20%" would otherwise change sides, and so would both halves of "021-8877". Signs between two words
+// that read in different directions are left alone.
 void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) {
   constexpr std::u32string_view signs = U"@#$%&*+-/=\\^_|~";
   const auto wordAt = [&](std::size_t place) {
@@ -28,7 +28,7 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
     end = std::min(text.find_first_not_of(signs, begin), text.size());
     const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
     const bool isBetween = before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON;
-    // Whether the text is a numbered line, such as "1- ...".
+    // Whether the text begins with a list number, such as "1- ...".
     const bool countsLines = FRIBIDI_IS_NUMBER(before) && !isBetween && text[begin] == U'-';
     if (countsLines || (isBetween && FRIBIDI_IS_RTL(before) != FRIBIDI_IS_RTL(after))) continue;
     const bool isOfNext = before == FRIBIDI_TYPE_ON || after == FRIBIDI_TYPE_LTR;
@@ -41,7 +41,7 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
 bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types, LineStart start) {
   bool beginsWithLatin = false;
   int latinWords = 0, persianWords = 0;
-  bool isCounted = false;  // whether the present word has been counted
+  bool isCounted = false;  // whether the present word was already counted as Latin or Persian
   for (std::size_t i = 0; i < text.size(); ++i) {
     if (text[i] == U' ') isCounted = false;
     if (isCounted || !IsLetter(types[i])) continue;
@@ -108,7 +108,8 @@ std::vector<int> ShapedParagraph::VisualOrder(std::size_t begin, std::size_t end
   std::vector<int> order(characters.size());
   std::iota(order.begin(), order.end(), 0);
   if (!levels.empty()) {
-    std::vector<FriBidiLevel> lineLevels = levels;  // spaces at the line's end get another level
+    // a copy of the text's direction levels, because spaces at the line's end get another level
+    std::vector<FriBidiLevel> lineLevels = levels;
     [[maybe_unused]] const FriBidiLevel highest =
         fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), static_cast<FriBidiStrIndex>(end - begin),
                              static_cast<FriBidiStrIndex>(begin), isRightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR,

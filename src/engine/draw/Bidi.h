@@ -9,14 +9,15 @@ namespace veloria {
 
 // A paragraph whose letters are already joined. The characters are still in reading order, ready to be put on lines.
 struct ShapedParagraph {
-  // Stands for a character that isn't drawn, such as a letter that was joined to another one.
+  // Stands for a character that isn't drawn, such as a letter that was merged with another one.
   static constexpr char32_t nothing = 0xFEFF;
 
-  std::u32string characters;  // has the same length as the paragraph, so that places stay the same
+  // the joined letters; as many as the paragraph has characters, so that their indices stay the same
+  std::u32string characters;
   bool isRightToLeft = false;
 
-  // The places of the characters from `begin` to `end`, in the order in which a line draws them from left to right. A
-  // mark follows the letter to which it belongs.
+  // The indices of the characters from `begin` to `end`, in the order in which a line draws them from left to right. An
+  // accent or vowel mark follows the letter to which it belongs.
   std::vector<int> VisualOrder(std::size_t begin, std::size_t end) const;
 
   // The types and levels by which the characters are put into their order on the line. A paragraph without
@@ -36,9 +37,9 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph, LineStart start 
 // Whether a character isn't seen itself, but at most changes how others are drawn: joiners, direction marks, variants
 // and skin tones.
 bool IsInvisible(char32_t character);
-// Whether a character is a mark on the letter before it.
+// Whether a character is an accent or vowel mark on the letter before it.
 bool IsMark(char32_t character);
-// The byte at which the next letter begins, after the one at byte `at` and its marks.
+// The byte at which the next letter begins, after the letter at byte `at` and its accents or vowel marks.
 std::size_t NextLetter(std::string_view text, std::size_t at);
 // Whether a character is a letter that reads from left to right.
 bool IsLatin(char32_t character);

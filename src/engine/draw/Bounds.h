@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The upright box around everything that was included. It is empty at first.
+// The smallest upright rectangle around everything that was added to it. It is empty at first.
 struct Bounds {
   float left = 1e9f;
   float bottom = 1e9f;
@@ -42,7 +42,7 @@ class Areas {
         ++i;
         continue;
       }
-      // The two boxes were joined. The joined box may touch further boxes, so the search starts again.
+      // Two boxes were joined into one. The joined box may touch further boxes, so the search starts again.
       change = both;
       boxes_[i] = boxes_.back();
       boxes_.pop_back();
@@ -55,7 +55,8 @@ class Areas {
 
  private:
   static constexpr std::size_t most = 12;
-  static constexpr float worthwhile = 60 * 60;  // the area that a box may waste, because each box costs some time, too
+  // the unchanged area that a box may include, because drawing each separate box costs some time, too
+  static constexpr float worthwhile = 60 * 60;
 
   std::vector<Bounds> boxes_;
 };

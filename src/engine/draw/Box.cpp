@@ -62,7 +62,8 @@ void BeadRing::Draw(Painter& painter) {
   constexpr float few = 0.35f;
   const Color& litColor = isUrgent || fillAmount < few ? last : lit;
   for (int i = 0; i < count; ++i) {
-    // The beads of the ring are numbered clockwise from the top, and go out in this order.
+    // The beads of the ring that shows a player's remaining time are numbered clockwise from the top, and go out in
+    // this order.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
     const Vec2 corner =
         rect.Center() + Vec2{std::sin(angle), std::cos(angle)} * distance - Vec2{beadSize, beadSize} / 2;

@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// A rounded box, circle or ring, with everything that the interface uses on one: gradient, border, gloss, lip and
-// shadow.
+// A rounded box, circle or ring, with all decorations that the interface uses: gradient, border, gloss, raised lower
+// edge and shadow.
 class Box : public Graphic {
  public:
   Gradient fill;
   Corners radius;
   float inset = 0;  // how much smaller the box is than its object on all sides; a negative inset makes the box larger
 
-  float borderWidth = 0;  // measured from the edge to the inside
+  float borderWidth = 0;  // the thickness of the border, measured from the box's edge to the inside
   Gradient border;
   float dash = 0;  // the length of the border's dashes; 0 stands for a solid line
 
@@ -34,7 +34,7 @@ class BeadRing : public Graphic {
   float beadSize = 9;
   Fraction fillAmount = 1;
   Color lit = Color::Hex(0xFFE08A);
-  Color last = Color::Hex(0xF0566C);  // used when few beads are left
+  Color last = Color::Hex(0xF0566C);  // the colour of the beads when little time is left
   Color unlit = Color::Hex(0x2B4A66);
   bool isUrgent = false;  // uses the colour `last` for all beads, however many are left
 

@@ -9,7 +9,8 @@ namespace veloria {
 
 namespace {
 
-// Cuts a quad down to the part that lies within these bounds, which go from -1 to 1.
+// Cuts a rectangle down to the part that lies within these bounds, which are given as fractions of its half size, from
+// -1 to 1.
 Quad PartOf(Quad quad, const Bounds& bounds) {
   quad.from = quad.half * Vec2{bounds.left, bounds.bottom};
   quad.to = quad.half * Vec2{bounds.right, bounds.top};
@@ -25,7 +26,7 @@ struct DrawList::Cells {
 
   bool AreMany() const { return (top - bottom + 1) * std::popcount(columns) >= 64 * 64 / 16; }
 
-  // Finds the grid cells that an area covers. Places beyond the canvas count as its outermost cells.
+  // Finds the grid cells that an area covers. Parts beyond the canvas count as its outermost cells.
   static Cells Below(const Bounds& bounds) {
     const auto cell = [](float place, float size) {
       return static_cast<int>(std::clamp((place / size + 0.5f) * 64, 0.0f, 63.0f));
@@ -85,8 +86,8 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
     for (int row = cells.bottom; row <= cells.top; ++row) covered |= covers_[i][row];
     if (covered & cells.columns) break;
   }
-  // Many batches mean that things of different kinds lie over one another, as cards do. Then these things are put into
-  // one mixed batch.
+  // Many batches mean that graphics of different kinds lie over one another, as cards do. Then these graphics are put
+  // into one mixed batch.
   constexpr std::size_t crowd = 32;
   if (!cells.AreMany() && batches_.size() >= layerStart_ + crowd) {
     Batch& last = batches_.back();

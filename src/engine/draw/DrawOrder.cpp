@@ -19,15 +19,16 @@ Rect Around(const Matrix& place, const Rect& rect) {
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
 }
 
-// How far a clip continues beyond an edge of the canvas. `past` and `pastOpposite` tell how far it already reaches
-// beyond this edge and the opposite one. A clip that only crosses one edge, such as that of a scrolled card, isn't
-// extended.
+// How far a clipping rectangle is extended beyond an edge of the canvas. `past` and `pastOpposite` tell how far it
+// already reaches beyond this edge and the opposite one. A rectangle that only crosses one edge, such as that of a
+// scrolled card, isn't extended.
 float Beyond(float past, float pastOpposite) {
   return past >= -almost && (past <= almost || pastOpposite >= -almost) ? 4000 : 0;
 }
 
-// Extends a clip beyond the canvas. A window that is higher or wider than the canvas shows more than the canvas, so
-// whatever is cut only by the canvas's edge continues there. Pages that are higher have edges of their own.
+// Extends a clipping rectangle beyond the canvas. A window that is higher or wider than the canvas shows more than the
+// canvas, so graphics that are cut only at the canvas's edge continue there. Pages that are higher than the canvas have
+// edges of their own.
 Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
   if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
   const Rect own = Around(place, rect);
@@ -38,8 +39,8 @@ Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
   return {rect.x - left, rect.y - below, rect.width + left + right, rect.height + below + above};
 }
 
-// Moves a point to the canvas's edge if it lies beyond. What fills the whole width of the canvas is drawn beyond its
-// edges, too, so a touch there counts as one at the nearest edge.
+// Moves a point to the canvas's edge if the point lies beyond. Graphics that fill the whole width of the canvas are
+// drawn beyond its edges, too, so a touch there counts as one at the nearest edge.
 Vec2 ToEdge(const DrawOrder::Entry& entry, const Rect& rect, Vec2 point) {
   const Rect own = Around(entry.place, rect);
   const bool staysThere = entry.clip >= 0 || own.x > canvasBounds.left + almost ||

@@ -9,8 +9,8 @@ namespace veloria {
 
 class World;
 
-// All graphics that are shown, from the lowest to the topmost, with their places on the canvas. They are drawn in this
-// order, and touches look for their target in the opposite order.
+// All graphics that are shown, from the lowest to the topmost, with their positions on the canvas. They are drawn in
+// this order, and touches look for their target in the opposite order.
 class DrawOrder {
  public:
   struct Clip {
@@ -18,15 +18,15 @@ class DrawOrder {
     Rect rect;
     Corners radius;
     EdgeFade fade;
-    int outer = -1;  // the clip around this one, or -1
-    Rect bounds;     // the part of the canvas that the clip leaves visible
-    Rect safe;       // the clip cuts nothing off within this rectangle
+    int outer = -1;  // the index of the clipping rectangle around this one, or -1
+    Rect bounds;     // the part of the canvas that the clipping rectangle leaves visible
+    Rect safe;       // the area within which nothing is cut off or faded
   };
   struct Entry {
     Graphic* graphic;
-    Matrix place;  // leads from the object's units to the canvas
+    Matrix place;  // converts the object's units to those of the canvas
     float opacity;
-    int clip;  // an index into `clips`, or -1
+    int clip;  // the index in `clips` of the rectangle that cuts the graphic, or -1
     bool takesTouches;
     int layer;
     int order;
@@ -55,14 +55,15 @@ class DrawOrder {
     float opacity = 1;
     int clip = -1;
     bool takesTouches = true;
-    bool lingers = false;  // whether the object is already hidden, and drawn only for a last moment
+    bool lingers = false;  // whether the object is already hidden, and still drawn only while it fades out
     int layer = 0;
     int order = 0;
     float edge = canvasBounds.top;
-    bool leavesOutChildren = false;    // whether the object's children are drawn by somebody else
+    // whether the object's children are left out here, because another component draws them
+    bool leavesOutChildren = false;
     const Object* scrolled = nullptr;  // an object of whose children only those near the view are drawn
   };
-  State state;  // belongs to the object that is being visited
+  State state;  // the drawing state of the object that is being visited
   void Add(const Entry& entry);
   void AddClip(const Rect& rect, const Corners& radius, const EdgeFade& fade = {});
 
@@ -72,7 +73,7 @@ class DrawOrder {
   bool IsFarOutside(const Object& object) const;
   Rect view_;
   bool isSorted_ = true;
-  std::vector<Visual*> visuals_;  // the visuals of the object that is being visited
+  std::vector<Visual*> visuals_;  // the visible components of the object that is being visited
 };
 
 }  // namespace veloria

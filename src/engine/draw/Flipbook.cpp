@@ -34,7 +34,8 @@ Flipbook::Flipbook(std::string_view bytes) {
   width_ = film->w;
   height_ = film->h;
   for (int i = 0; i < film->count; ++i) {
-    // Many files give no delay, or one that is too short to be shown. These pictures are shown for 100 ms.
+    // Many GIF files give no delay between their pictures, or one that is too short to be seen. Their pictures are
+    // shown for 100 ms each.
     const int delay = film->delays[i] < 20 ? 100 : film->delays[i];
     pages_.push_back({ToPixels(*film->frames[i]), static_cast<float>(delay) / 1000});
   }

@@ -7,10 +7,10 @@
 
 namespace veloria {
 
-// A moving picture from a GIF file, which starts again at its end. It moves in all places where its picture is shown.
+// An animated picture from a GIF file, which starts again at its end. It is animated wherever its picture is shown.
 class Flipbook {
  public:
-  // Throws Error if the bytes are no GIF, or one that would fill the memory.
+  // Reads a GIF file. Throws Error if the bytes are no GIF, or one that would fill the memory.
   explicit Flipbook(std::string_view bytes);
 
   const Picture& Shown() const { return shown_; }
@@ -25,7 +25,7 @@ class Flipbook {
   int height_ = 0;
   std::vector<Page> pages_;
   std::size_t page_ = 0;
-  float time_ = 0;  // how long the present page has been shown
+  float time_ = 0;  // how long the present picture of the animation has been shown
   Picture shown_;
 };
 

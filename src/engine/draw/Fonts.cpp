@@ -17,7 +17,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
-// Noto Sans comes first, so that digits and signs look the same in both languages.
+// The font Noto Sans comes first, so that digits and punctuation look the same in both languages.
 constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
 constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
 constexpr const char* emoji = "NotoColorEmoji";
@@ -55,8 +55,8 @@ void TurnDotsOfPe(FT_Outline& outline) {
   }
 }
 
-// Whether a sign is always drawn as a coloured picture. Older signs, such as a heart, have the text's colour unless the
-// writer asks for a picture.
+// Whether a character is always drawn as a coloured emoji. Older symbols, such as a heart, have the text's colour
+// unless the writer asks for an emoji.
 bool IsPictureByItself(char32_t character) {
   constexpr char32_t firstOfAll = 0x1F300;
   constexpr char32_t some[][2] = {
@@ -146,7 +146,7 @@ const Fonts::Measures& Fonts::Measure(Glyph glyph) {
   const auto [entry, isNew] = face.measures.try_emplace(glyph.index);
   Measures& measures = entry->second;
   if (!isNew) return measures;
-  // Emojis are stored as pictures of one size.
+  // The font stores emojis as pictures of a single size.
   const bool isDrawn = FT_IS_SCALABLE(face.face);
   if (!isDrawn) FT_Select_Size(face.face, 0);
   if (!FT_Load_Glyph(face.face, glyph.index, isDrawn ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR)) {
@@ -200,7 +200,7 @@ Fonts::Bitmap Fonts::RenderEmoji(Glyph glyph, float size) {
   bitmap.top = scaled(face->glyph->bitmap_top);
   bitmap.width = std::max(1, scaled(static_cast<int>(drawn.width)));
   bitmap.height = std::max(1, scaled(static_cast<int>(drawn.rows)));
-  // Each pixel of the smaller picture is the average of the pixels that it covers.
+  // Each pixel of the shrunk emoji is the average of the pixels that it covers.
   const auto range = [](int i, int count, unsigned from) {
     const int begin = i * static_cast<int>(from) / count;
     return std::pair(begin, std::max(begin + 1, (i + 1) * static_cast<int>(from) / count));

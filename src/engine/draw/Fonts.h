@@ -27,12 +27,13 @@ class Fonts {
     float top = 0;
   };
   struct Bitmap {
-    int left = 0;  // the distance from the pen to the glyph's left edge
+    int left = 0;  // the distance from the writing position to the glyph's left edge
     int top = 0;   // the distance from the base line up to the glyph's first row
     int width = 0;
     int height = 0;
-    bool isColored = false;            // whether the glyph has colours of its own, as emojis do
-    std::vector<std::uint8_t> pixels;  // red, green, blue and alpha; the colours are already multiplied by alpha
+    bool isColored = false;  // whether the glyph has colours of its own, as emojis do
+    // the glyph's pixels: red, green, blue and alpha; the colours are already multiplied by alpha
+    std::vector<std::uint8_t> pixels;
   };
   static constexpr float digitHeight = 0.714f;
 
@@ -40,11 +41,11 @@ class Fonts {
   static Fonts& Get();
   ~Fonts();
 
-  // Finds the glyph of a character. `isPicture` tells that the writer wants an old sign, such as a heart, to look like
-  // an emoji.
+  // Finds the glyph of a character. `isPicture` tells that the writer wants an old symbol, such as a heart, to look
+  // like an emoji.
   Glyph Find(char32_t character, Font font, bool isPicture = false);
-  // Finds the single emoji that several characters form, such as the two letters of a flag. If there is none, its index
-  // is 0.
+  // Finds the single emoji that several characters form, such as the two letters of a flag. If there is none, the
+  // result's index is 0.
   Glyph FindJoined(std::u32string_view characters) const;
   const Measures& Measure(Glyph glyph);
   Bitmap Render(Glyph glyph, float size, int phase);

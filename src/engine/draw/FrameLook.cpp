@@ -25,8 +25,8 @@ void FrameLook::Add(std::uint64_t number, const Bounds& area) {
   graphic.end = quads_.size();
 }
 
-// Finds the parts of the frame that have changed. A pixel stays as it is if the same quads of the same graphics cover
-// it in the same order.
+// Finds the parts of the frame that have changed. A pixel stays as it is if the same rectangles of the same graphics
+// cover it in the same order.
 Changes FrameLook::ChangesSince(const FrameLook& before) const {
   Changes changes;
   const bool isSameLayer = Above() == before.Above();
@@ -48,7 +48,8 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
     }
     leaveOutUntil(static_cast<std::size_t>(known - before.graphics_.begin()));
     if (isSameLayer && (i < below_) != (old < before.below_)) {
-      // The graphic looks as before, but has moved into the lowest layer or out of it.
+      // The graphic looks as before, but has moved into the lowest drawing layer or out of it, so its area must be
+      // drawn again.
       changes.below.Include(known->whole.area);
       changes.below.Include(now.whole.area);
     }

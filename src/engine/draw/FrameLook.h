@@ -27,7 +27,7 @@ std::uint64_t Mix(std::uint64_t look, const T& more) {
 // The parts of a frame that differ from the one before.
 struct Changes {
   Areas all;
-  Areas below;                      // the changes in the lowest layer
+  Areas below;                      // the areas that have changed in the lowest drawing layer
   const Graphic* moving = nullptr;  // the lowest graphic that has changed; large graphics are preferred
 
   static Changes Everywhere() { return {Bounds::Everywhere(), Bounds::Everywhere()}; }
@@ -40,9 +40,10 @@ class FrameLook {
   void Clear() { graphics_.clear(); }
   // Tells that something solid covers all graphics that were added so far.
   void Cover();
-  // Names the graphic to which the following quads belong, and tells whether it lies above the lowest layer.
+  // Names the graphic to which the following rectangles belong, and tells whether it lies above the lowest layer.
   void Begin(const Graphic& graphic, bool isAbove);
-  // Adds a quad. `number` is a hash of everything that decides on the quad's look.
+  // Adds a rectangle that the present graphic draws. `number` is a hash of everything that decides on the rectangle's
+  // look.
   void Add(std::uint64_t number, const Bounds& area);
 
   Changes ChangesSince(const FrameLook& before) const;
@@ -55,7 +56,7 @@ class FrameLook {
   struct GraphicLook {
     const Graphic* graphic;
     Look whole;
-    std::size_t begin;  // the graphic's quads begin here and end before `end`
+    std::size_t begin;  // the index of the graphic's first rectangle; the last one lies before `end`
     std::size_t end;
   };
   // The first graphic above the lowest layer. Null if the lowest layer is empty.
@@ -64,7 +65,7 @@ class FrameLook {
   }
   void Compare(const GraphicLook& now, const FrameLook& before, const GraphicLook& old, Areas& changes) const;
 
-  std::vector<GraphicLook> graphics_;  // in the order in which they were drawn
+  std::vector<GraphicLook> graphics_;  // the frame's graphics, in the order in which they were drawn
   std::vector<Look> quads_;
   std::size_t below_ = 0;  // how many graphics the lowest layer has
 };

@@ -16,12 +16,12 @@ class Visual : public Component {
   virtual void Enter(DrawOrder&) {}    // changes how the object and its children are drawn
   virtual void Join(DrawOrder&) {}     // adds something to be drawn
   virtual void Enclose(DrawOrder&) {}  // changes how the object's children are drawn
-  // Whether the object is still drawn although it was hidden.
+  // Whether the object is still drawn although it was hidden, because it is fading out.
   virtual bool Lingers() const { return false; }
 };
 
-// The place at which a picture was last drawn. A picture that doesn't move lies on whole pixels, and one that moves
-// glides between them.
+// The position at which a picture was last drawn. A picture that doesn't move is aligned to whole pixels, and one that
+// moves glides between them.
 struct LastPlace {
   Bounds area;
   std::int64_t drawnIn = -2;  // the number of the frame in which the picture was last drawn
@@ -35,9 +35,9 @@ class Graphic : public Visual {
   Color color;  // tints everything that the graphic draws
   bool takesTouches = true;
 
-  // Draws the graphic into its object's `LocalRect`, in the object's units.
+  // Draws the graphic into its object's rectangle `LocalRect`, in the object's units.
   virtual void Draw(Painter& painter) = 0;
-  // Whether a point, in the object's units, lies on the graphic. Touches beside it reach what lies below.
+  // Whether a point, in the object's units, lies on the graphic. Touches beside the graphic reach the objects below it.
   virtual bool Covers(Vec2 point) const { return GetObject().LocalRect().Contains(point); }
   // The size that the graphic would like to have in a layout. 0 means that any size will do.
   virtual Vec2 PreferredSize() const { return {}; }

@@ -10,13 +10,14 @@ namespace veloria {
 class Mask : public Visual {
  public:
   Corners radius;
-  EdgeFade fade;  // called `fadeSides` in scene files, as in fadeSides="left right"
+  // how far the children fade out at the edges; called `fadeSides` in scene files, as in fadeSides="left right"
+  EdgeFade fade;
 
   void Enclose(DrawOrder& order) override;
   static void Describe(Type& type);
 };
 
-// Makes an object and everything below it transparent, and can keep touches from them.
+// Makes an object and everything below it transparent, and can make them ignore touches.
 class Opacity : public Visual {
  public:
   float value = 1;
@@ -26,7 +27,7 @@ class Opacity : public Visual {
   static void Describe(Type& type);
 };
 
-// Lets an object fade for a moment after it was hidden. For all other code the object is hidden at once.
+// Lets an object fade out for a moment after it was hidden. For all other code the object is hidden at once.
 class FadeOut : public Visual {
  public:
   float duration = 0.16f;

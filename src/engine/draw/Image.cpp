@@ -56,7 +56,8 @@ void Image::Draw(Painter& painter) {
 void Image::DrawTiles(Painter& painter, const Rect& given) const {
   const Vec2 own = picture.Size();
   const Vec2 tile = own * (tileSize / own.x);
-  // Beyond the canvas only whole tiles are added, so that the tiles on the canvas keep their places.
+  // When a tiled picture continues beyond the canvas, only whole tiles are added, so that the tiles on the canvas keep
+  // their positions.
   const Rect whole = painter.GoOn(given);
   const float left = std::ceil((given.x - whole.x) / tile.x) * tile.x;
   const float above = std::ceil((whole.y + whole.height - given.y - given.height) / tile.y) * tile.y;

@@ -18,15 +18,16 @@ class Image : public Graphic {
   Fraction fillAmount = 1;
   FillMethod fillMethod = FillMethod::Horizontal;
   bool keepsRatio = true;   // whether the picture fits into the rectangle without being stretched
-  bool isMirrored = false;  // for signs that point the other way in English
+  bool isMirrored = false;  // whether the picture is mirrored in English, as arrows are
   // The widths of the picture's left, top, right and bottom edges, in the picture's units. These edges keep their size
   // when the picture is stretched.
   std::array<float, 4> slices{};
-  float tileSize = 0;  // above 0, the picture is repeated at this width
+  float tileSize = 0;  // the width at which the picture is repeated as a tile; 0 if it isn't repeated
   // If above 0, a drawing is rendered in exactly two sizes: its own, and one that is this many times as large. Both are
   // made at once, so a view with many pictures can be enlarged without a pause.
   float finest = 0;
-  bool goesOn = false;  // whether the outermost pixels continue to the edges of a window of another shape
+  // whether the picture's outermost pixels are continued to the edges of a window that is larger than the canvas
+  bool goesOn = false;
 
   // The part of the object's rectangle that the picture covers.
   Rect ShownRect() const;
@@ -38,8 +39,8 @@ class Image : public Graphic {
   void DrawTiles(Painter& painter, const Rect& given) const;
   void DrawSlices(Painter& painter, const Rect& rect) const;
   void DrawBeyond(Painter& painter, const Rect& rect) const;
-  // Draws the picture in nine parts. `columns` and `rows` tell where it is cut, as fractions, and `xs` and `ys` where
-  // these cuts lie in the rectangle. All count from the left and from the top.
+  // Draws the picture in nine parts. `columns` and `rows` tell where the picture is cut, as fractions of its size, and
+  // `xs` and `ys` where these cuts lie in the object's rectangle. All are measured from the left and from the top.
   using Cuts = std::array<float, 4>;
   void DrawNine(Painter& painter, Vec2 shownSize, const Cuts& columns, const Cuts& rows, const Cuts& xs,
                 const Cuts& ys) const;
@@ -47,7 +48,7 @@ class Image : public Graphic {
   LastPlace last_;
 };
 
-// Shows pixels that code has painted, or a part of a picture. Without a texture nothing is visible.
+// Shows pixels that code has painted, or a part of a picture. Without a texture the object shows nothing.
 class RawImage : public Graphic {
  public:
   Picture texture;

@@ -14,7 +14,7 @@ class Ligatures {
  public:
   explicit Ligatures(const std::string& fontFile);
 
-  // The number of the glyph for these characters together, or 0.
+  // The number of the glyph that draws these characters together as one emoji, or 0.
   std::uint16_t Find(std::u32string_view characters) const;
 
  private:

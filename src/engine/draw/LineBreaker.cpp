@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// Signs that end a word, though many people write a space before them.
+// Punctuation marks that end a word, though many people write a space before them.
 constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";
 constexpr std::u32string_view sentenceEnds = U"!.;?؛؟…";
 

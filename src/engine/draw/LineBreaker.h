@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Decides where the lines of a paragraph end. It knows the characters in reading order, and their widths.
+// Decides where the lines of a paragraph end. It needs the characters in reading order, and their widths.
 class LineBreaker {
  public:
   struct Line {
@@ -20,7 +20,8 @@ class LineBreaker {
   LineBreaker(std::u32string characters, std::vector<float> widths)
       : characters_(std::move(characters)), widths_(std::move(widths)) {}
 
-  // Breaks the paragraph so that each line holds as many words as possible. A `room` of 0 means that there is no limit.
+  // Breaks the paragraph so that each line holds as many words as possible. `room` is the width of a line; 0 means that
+  // there is no limit.
   Lines Fill(float room) const;
   // Breaks the paragraph into as many lines as `Fill` does, but avoids a single word on the last line, if the line
   // above can spare another. With `isEven` each sentence gets a line of its own if the number fits, and otherwise all
@@ -31,7 +32,7 @@ class LineBreaker {
   bool IsBreak(std::size_t i) const;
   std::vector<Line> Sentences() const;
   float Width(std::size_t begin, std::size_t end) const;
-  // The beginning of the word that ends at `end`, or the beginning of the line if that comes later.
+  // The index at which the word that ends at `end` begins, or the beginning of the line if that comes later.
   std::size_t WordBefore(std::size_t end, std::size_t lineBegin) const;
   void JoinLoneWord(Line& above, Line& last, float room) const;
 

@@ -21,7 +21,7 @@ float RoundSize(Vec2 scales) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
-constexpr float large = 40'000;  // the area from which a shape counts as large, in square units
+constexpr float large = 40'000;  // the area from which a shape counts as large, in square canvas units
 
 std::uint32_t ToBytes(Color color) {
   const auto byte = [](float part) { return static_cast<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
@@ -123,8 +123,8 @@ Quad Painter::Place(const Rect& rect) const {
 }
 
 void Painter::KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const {
-  // A picture that a finger or a slow list moves doesn't move in every frame. It counts as resting only after this many
-  // frames.
+  // The number of frames without movement after which a picture counts as resting. A picture that a finger or a slow
+  // list moves doesn't move in every frame.
   constexpr int pause = 6;
   const std::int64_t frame = Time::Frame();
   const Bounds area = BoundsOf(quad);
@@ -194,7 +194,7 @@ void Painter::DrawShape(const Shape& given) {
   quad.dash = shape.dash;
   quad.fill = Pack(shape.fill);
   if (shape.borderWidth > 0) quad.edge = Pack(shape.border);
-  // Enlarges the quad to have room for the soft edge, and one pixel for smoothing.
+  // Enlarges the drawn rectangle to have room for the shape's soft edge, and one pixel for smoothing.
   const float pixel = 1 / scale_;
   const Vec2 growth{shape.softness + pixel / std::max(pixels_.x, 0.05f),
                     shape.softness + pixel / std::max(pixels_.y, 0.05f)};
@@ -292,7 +292,7 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
       const float side = isMirrored ? -half : half;
       quad.corners = {quad.corners[0] - side, quad.corners[1] - half, quad.corners[2] + side, quad.corners[3] + half};
     } else {
-      // Keeps the empty pixels from showing in enlarged pictures, and between the parts of one picture.
+      // Keeps the empty pixels around a picture from showing when it is enlarged, and between the parts of one picture.
       quad.corners = {std::clamp(quad.corners[0], place.left + half, place.right - half),
                       std::clamp(quad.corners[1], place.top + half, place.bottom - half),
                       std::clamp(quad.corners[2], place.left + half, place.right - half),
@@ -307,7 +307,7 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
   picture.width = std::max(1, static_cast<int>(std::lround(rect.width * pixels_.x * scale_)));
   picture.height = std::max(1, static_cast<int>(std::lround(rect.height * pixels_.y * scale_)));
   Quad quad = Place(rect);
-  quad.corners = {0, 1, 1, 0};  // turned over, because the rows of these textures begin at the bottom
+  quad.corners = {0, 1, 1, 0};  // turned upside down, because the rows of these textures begin at the bottom
   quad.border = 1;
   quad.dash = -1;
   quad.fill[0] = Pack(Color());

@@ -17,18 +17,21 @@ struct PicturePart {
   bool operator==(const PicturePart&) const = default;
 };
 
-// How a picture is drawn.
+// The options for drawing a picture.
 struct PictureShape {
   Rect rect;
-  Vec2 shownSize;  // the size that the whole picture would have; 0 stands for the size of `rect`
+  // the size that the whole picture would have, if only a part is drawn; 0 stands for the size of `rect`
+  Vec2 shownSize;
   PicturePart part;
-  float sweep = 1;   // below 1, only this part of a full turn is drawn, clockwise from the top
-  float finest = 0;  // has the same meaning as in `Image`
+  float sweep = 1;  // the part of a full turn that is drawn, clockwise from the top; 1 draws the whole picture
+  // if above 0, a drawing is also rendered this many times as large, so that it can be enlarged without a pause
+  float finest = 0;
   Color tint;
-  LastPlace* last = nullptr;  // set for pictures that lie on whole pixels while they don't move
+  // where the picture was last drawn; set for pictures that are aligned to whole pixels while they don't move
+  LastPlace* last = nullptr;
 };
 
-// Turns what graphics draw in their own units into quads on the canvas.
+// Converts what graphics draw in their own units to rectangles on the canvas.
 class Painter {
  public:
   explicit Painter(Textures& textures) : textures_(textures) {}
@@ -38,7 +41,7 @@ class Painter {
   void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds, const Graphic* moving = nullptr);
   const DrawList& List() const { return list_; }
 
-  // Moves, turns and scales everything that the graphic draws after this call. An empty matrix ends this.
+  // Moves, turns and scales everything that the graphic draws after this call. An empty matrix ends the transformation.
   void Within(const Matrix& inner);
 
   // The largest part of a rounded box that can be drawn as a plain rectangle, inside the border and away from the
@@ -53,35 +56,37 @@ class Painter {
     float borderWidth = 0;
     Gradient border;
     float dash = 0;
-    float softness = 0;  // how far the edge fades to both sides
-    Rect hidden;         // the part that the next shape will cover, so that it needn't be drawn
+    float softness = 0;  // how far the shape's edge fades to both sides
+    Rect hidden;         // the part of the shape that the next one will cover, so that it needn't be drawn
   };
   void DrawShape(const Shape& shape);
-  // Extends a rectangle beyond the canvas, for a window of another shape. Only grounds, veils and bars that reach from
-  // one side to the other are extended.
+  // Extends a rectangle beyond the canvas, for a window that is larger than the canvas. Only backgrounds, veils and
+  // bars that reach from one side to the other are extended.
   Rect GoOn(const Rect& rect) const;
 
   void DrawPicture(const Picture& picture, const PictureShape& shape);
 
-  // Draws a scene in space into this rectangle, as a camera sees it. This function sets the picture's texture.
+  // Draws a three-dimensional scene into this rectangle, as a camera sees it. This function sets the number of the
+  // picture's texture.
   void DrawSpace(SpacePicture picture, const Rect& rect);
   int FindTexture(const Picture& surface) { return textures_.FindSurface(surface, scale_); }
 
-  // Draws one line of a text. `place` is the left end of its base line. A `color` takes precedence over the colours of
-  // the text's tags.
+  // Draws one line of a text. `place` is the left end of the line's base line. A `color` takes precedence over the
+  // colours of the text's tags.
   void DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color = nullptr);
 
  private:
   Quad Place(const Rect& rect) const;
-  // Moves a picture that rests to whole pixels on the screen. `rendered` is the number of pixels with which the picture
-  // was rendered.
+  // Aligns a picture that doesn't move to whole pixels on the screen. `rendered` is the number of pixels with which the
+  // picture was rendered.
   void KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const;
   void Add(Batch::Kind kind, int texture, Quad quad);
   void DrawSoftShape(const Shape& shape, Quad quad);
-  // Draws a quad except for a part in its middle, which is given relative to the quad's centre.
+  // Draws a rectangle except for a part in its middle, which is given relative to the rectangle's centre.
   void AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to);
   std::uint32_t Pack(Color color) const;
-  std::uint32_t PackFaded(Color color) const;  // makes the colour as transparent as the graphic, but keeps its hue
+  // gives a colour the graphic's transparency, and packs it into one number
+  std::uint32_t PackFaded(Color color) const;
   std::array<std::uint32_t, 3> Pack(const Gradient& gradient) const;
 
   Textures& textures_;
@@ -92,12 +97,12 @@ class Painter {
   float edge_ = canvasBounds.top;  // the upper edge of the page that is being drawn
 
   // The members below belong to the graphic that is being drawn.
-  Matrix own_;    // the graphic's place
-  Matrix place_;  // the graphic's place, changed by `Within`
+  Matrix own_;    // converts the graphic's units to those of the canvas
+  Matrix place_;  // the same conversion, changed by the transformation that `Within` has set
   Color tint_;
   float clip_ = -1;
-  Bounds bounds_{};        // the graphic isn't drawn outside of these bounds
-  Bounds safe_{};          // the graphic isn't cut within these bounds
+  Bounds bounds_{};        // the area outside of which nothing of the graphic is drawn
+  Bounds safe_{};          // the area within which nothing of the graphic is cut off
   Vec2 pixels_;            // how many pixels a local unit has along both axes
   bool isUpright_ = true;  // whether the graphic is neither turned nor slanted
 };

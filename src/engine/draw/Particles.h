@@ -16,12 +16,12 @@ class Particles : public Graphic {
     Vec3 position;
     Vec3 velocity;
     float size = 0;
-    float angle = 0;  // in degrees
-    float spin = 0;   // in degrees a second
+    float angle = 0;  // the particle's rotation in degrees
+    float spin = 0;   // how fast the particle turns, in degrees a second
     Color color;
     int picture = 0;
-    float lifetime = 0;   // in seconds
-    float remaining = 0;  // the seconds that are left
+    float lifetime = 0;   // how long the particle exists, in seconds
+    float remaining = 0;  // the seconds until the particle disappears
   };
   static constexpr std::size_t most = 1000;
 
@@ -31,7 +31,8 @@ class Particles : public Graphic {
   bool playsAtOnce = true;
   Vec2 lifetime{1, 1};
   Vec2 speed{50, 100};
-  Vec2 direction{0, 360};  // in degrees; 0 points to the right, and 90 upward
+  // the range of directions in which particles fly, in degrees; 0 points to the right, and 90 upward
+  Vec2 direction{0, 360};
   Vec2 acceleration;
   Vec2 size{10, 10};
   float endSize = 1;  // the size at the end of a particle's life, as a factor of `size`
@@ -43,7 +44,7 @@ class Particles : public Graphic {
   Gradient overLife;              // tints a particle from its beginning (top) to its end (bottom)
 
   void Play();
-  // Stops making new particles. Those that already fly go on.
+  // Stops making new particles. Particles that already fly go on.
   void Stop() { isPlaying_ = false; }
   void Clear() { particles.clear(); }
   void Emit(int count);
@@ -58,7 +59,7 @@ class Particles : public Graphic {
   void OnDisable() override;
   void Animate() override;
   void Draw(Painter& painter) override;
-  // Draws a single particle at this place, in the painter's units.
+  // Draws a single particle at this position, in the painter's units.
   void DrawOne(Painter& painter, const Particle& particle, Vec2 place, float scale) const;
   static void Describe(Type& type);
 
@@ -67,8 +68,8 @@ class Particles : public Graphic {
 
   bool isPlaying_ = false;
   float playedFor_ = 0;
-  float due_ = 0;     // the fraction of the next particle that is already due
-  Random random_{1};  // a source of chance of its own, so that effects don't influence games
+  float due_ = 0;     // the fraction of the next particle that is due since the last frame
+  Random random_{1};  // a random number generator of its own, so that effects don't influence the games' chance
 };
 
 }  // namespace veloria

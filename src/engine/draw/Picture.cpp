@@ -44,7 +44,8 @@ bool IsSvg(const std::string& bytes) {
   return !IsPixelFile(bytes) && bytes.substr(0, 512).find("<svg") != std::string::npos;
 }
 
-// The box of a drawing that its attribute viewBox gives, measured from above. It is empty if there is none.
+// The area that an SVG drawing's attribute viewBox gives, with y pointing downward. It is empty if there is no such
+// attribute.
 Rect ViewBox(const std::string& bytes) {
   const std::size_t place = bytes.find(viewBoxName);
   float box[4] = {};
@@ -64,7 +65,7 @@ void DrawPart(const std::string& svg, const Rect& box, int width, int height, st
                      "\" preserveAspectRatio=\"none\" ";
   look += viewBoxName;
   for (const float number : {box.x, box.y, box.width, box.height}) look += std::to_string(number) + " ";
-  // If an attribute occurs twice, the SVG library uses the last one.
+  // If an SVG element has the same attribute twice, the SVG library uses the last one.
   std::string own = svg;
   own.insert(own.find('>', own.find("<svg")), look + "\"");
   const SdlSurface drawn(IMG_LoadSizedSVG_RW(Open(own).get(), width, height));
@@ -100,7 +101,7 @@ std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int hei
   return small;
 }
 
-// Draws the other picture that is seen through a drawing's window. The drawing itself is solid there.
+// Draws the other picture that is seen through a drawing's round window. The drawing itself is opaque there.
 void DrawWindow(const PictureSource::Window& window, Vec2 scale, int width, int height, std::uint8_t* pixels) {
   const PictureSource& seen = *window.seen;
   const float fill = std::max(window.rect.width / seen.size.x, window.rect.height / seen.size.y) * window.zoom;
@@ -144,11 +145,11 @@ Picture Read(const std::string& folder, const std::string& name) {
   return {};
 }
 
-// Finds a picture that a template of a content pack names. It lies beside the pack's folder of templates.
+// Finds a picture that a template of a content pack names. The picture lies beside the pack's folder of templates.
 Picture FindBeside(const std::string& place, const std::string& name) {
   const std::size_t end = place.rfind("/templates/");
   if (end == std::string::npos || name.empty()) return {};
-  // The name may be that of the picture's file, so its ending is removed.
+  // The given name may be that of the picture's file, so its file ending is removed.
   return Read(place.substr(0, end + 1), std::filesystem::path(name).replace_extension());
 }
 
@@ -268,7 +269,8 @@ std::string Picture::ToPng() const {
   const int height = static_cast<int>(source_->size.y);
   const SdlSurface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
-  // Leaves enough room for pixels that can't be compressed: their file is a little larger than they are.
+  // Leaves enough room for pixels that can't be compressed: their PNG file is a little larger than the pixels
+  // themselves.
   std::string file(pixels.size() + pixels.size() / 8 + 4096, '\0');
   SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
   const bool isSaved = surface && IMG_SavePNG_RW(surface.get(), memory, 0) == 0;

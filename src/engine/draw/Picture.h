@@ -26,21 +26,22 @@ class Picture {
   static Picture NamedOr(std::string_view name, std::string_view missing);
   // Gives a name another picture from now on. Downloaded pictures replace those of the game in this way.
   static void Provide(const std::string& name, const Picture& picture);
-  // Reads the bytes of an SVG, PNG or JPEG file. Throws Error if they are none of these.
+  // Reads the bytes of an SVG, PNG or JPEG file. Throws Error if the bytes have another format.
   static Picture Decode(std::string bytes, std::string name = {});
-  // `pixels` begins with the top row and has four bytes for each pixel: red, green, blue and alpha.
+  // Makes a picture from pixels. `pixels` begins with the top row and has four bytes for each pixel: red, green, blue
+  // and alpha.
   static Picture FromPixels(int width, int height, std::span<const std::uint8_t> pixels, std::string name = {});
 
   explicit operator bool() const { return source_ != nullptr; }
   bool operator==(const Picture&) const = default;
 
-  // An empty picture has an empty name.
+  // The picture's name. An empty picture has an empty name.
   const std::string& Name() const;
   // The picture's size in canvas units. A drawing has the size of its box, and any other picture one unit for each
   // pixel.
   Vec2 Size() const;
-  // Replaces the picture's pixels wherever it is shown; films and waves do this. If all pixels are opaque, which means
-  // an alpha of 255, the picture is drawn with less work.
+  // Replaces the picture's pixels wherever the picture is shown, as films and sound waves do. If all pixels are opaque,
+  // which means an alpha of 255, the picture is drawn with less work.
   void SetPixels(int width, int height, std::vector<std::uint8_t> pixels, bool areOpaque = false);
   // The pixels of the picture in the size that `Size` gives, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> Pixels() const;

@@ -39,7 +39,8 @@ PixelFile UnpackPng(const std::string& bytes) {
   CheckSize(file.width, file.height);
   PixelFile picture = Empty(static_cast<int>(file.width), static_cast<int>(file.height));
   file.format = PNG_FORMAT_RGBA;
-  // Reads the brightness of 16-bit files in the same way as that of all others, unless the file says otherwise.
+  // Reads the brightness of PNG files with 16 bits per colour in the same way as that of all others, unless the file
+  // says otherwise.
   file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
   demand(png_image_finish_read(&file, nullptr, picture.pixels.data(), 0, nullptr));
   return picture;
@@ -50,7 +51,7 @@ PixelFile UnpackPng(const std::string& bytes) {
 // Reads numbers from a part of a file. Beyond its end every number is 0.
 struct Numbers {
   std::string_view bytes;
-  bool areReversed = false;  // whether the last byte comes first
+  bool areReversed = false;  // whether the numbers in the file begin with their lowest byte
 
   std::size_t At(std::size_t place, std::size_t length) const {
     std::size_t number = 0;
@@ -88,7 +89,7 @@ JpegFacts FactsOf(std::string_view bytes) {
   for (std::size_t at = 2; at + 9 < bytes.size();) {
     const std::size_t marker = numbers.At(at + 1, 1), length = numbers.At(at + 2, 2);
     if (marker == 0xFF) {
-      ++at;  // skips a filler byte
+      ++at;  // skips a filler byte between two segments of the JPEG file
       continue;
     }
     const std::string_view content = bytes.substr(at + 4, std::max<std::size_t>(length, 2) - 2);
@@ -106,7 +107,7 @@ JpegFacts FactsOf(std::string_view bytes) {
 
 using Unpacked = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
-// Converts a picture that was made for printing. It has four inks, and 255 stands for no ink.
+// Converts a picture that was made for printing. It has four inks for each pixel, and a value of 255 stands for no ink.
 void MixInks(SDL_Surface& picture) {
   for (int y = 0; y < picture.h; ++y) {
     auto* const row = static_cast<std::uint8_t*>(picture.pixels) + std::ptrdiff_t{y} * picture.pitch;

@@ -13,11 +13,12 @@ struct PixelFile {
   int height = 0;
   std::vector<std::uint8_t> pixels;
 
-  // Throws Error if the picture can't be shown. This includes small files that would unpack to a huge picture.
+  // Reads a PNG or JPEG file. Throws Error if the picture can't be shown. This includes small files that would unpack
+  // to a huge picture.
   static PixelFile Unpack(const std::string& bytes);
 };
 
-// Whether the bytes begin like a PNG or JPEG file.
+// Whether these bytes begin like those of a PNG or JPEG file.
 bool IsPixelFile(std::string_view bytes);
 
 }  // namespace veloria

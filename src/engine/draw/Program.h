@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Compiles a program for the graphics card. Throws Error with the card's message if that fails. The OpenGL context must
-// be current.
+// Compiles a shader program for the graphics card. Throws Error with the driver's message if that fails. The OpenGL
+// context must be current.
 unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader);
 
 }  // namespace veloria

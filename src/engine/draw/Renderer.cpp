@@ -38,7 +38,7 @@ GLuint MakeTexture(GLenum kind) {
 }
 
 // Makes a picture half as large. The graphics card could do this, too. But on machines without one, compiling the
-// shaders for it takes much longer.
+// shaders that shrink pictures takes much longer.
 void Halve(Textures::Upload& upload) {
   const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
   const std::size_t right = upload.width > 1 ? 4 : 0;
@@ -81,24 +81,24 @@ struct Surface {
 }  // namespace
 
 struct Renderer::Inside {
-  // The graphics card's programs by kind of batch, clipped or not, and with pages or not. Each one is compiled when it
-  // is first used.
+  // The shader programs by kind of batch, clipped or not, and with one or several pages of pictures. Each one is
+  // compiled when it is first used.
   Program programs[Batch::KindCount][2][2];
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
   std::unordered_map<int, GLuint> textures;  // the graphics card's textures, by the numbers that batches use
   std::unordered_map<int, int> pages;        // how many pages each texture has room for, by its number
-  std::unique_ptr<SpaceRenderer> space;      // made when it is first used
-  std::vector<SpacePicture> spaces;          // the scenes that the textures show now
+  std::unique_ptr<SpaceRenderer> space;      // draws three-dimensional scenes; made when it is first used
+  std::vector<SpacePicture> spaces;          // the three-dimensional scenes that the textures show now
 
   // The last frame. It stays in memory, so that the next frame has to change only a part of it.
   Surface frame;
-  Surface ground;  // the picture of the lowest layer
+  Surface ground;  // the stored picture of the lowest drawing layer
   int width = 0;
   int height = 0;
 
-  // Makes the surfaces if the size has changed. Gives true in that case.
+  // Makes new surfaces to draw on if the window's size has changed. The result is true in that case.
   bool PrepareFrame(int newWidth, int newHeight) {
     const bool isSame = width == newWidth && height == newHeight;
     if (!isSame) {
@@ -111,8 +111,8 @@ struct Renderer::Inside {
     return !isSame;
   }
 
-  // Binds the texture that holds this page. The texture has room for one page at first, and grows to two and four when
-  // needed, because each page takes 16 MB.
+  // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows to two
+  // and four when needed, because each page takes 16 MB.
   void BindPage(int page) {
     const int number = page / Textures::pagesTogether;
     const int needed = page % Textures::pagesTogether + 1;
@@ -133,7 +133,8 @@ struct Renderer::Inside {
     glDeleteTextures(1, &old);
   }
 
-  // Tells the graphics card where it finds the members of each quad in the buffer. The quads begin at the byte `start`.
+  // Tells the graphics card where it finds the members of each rectangle in the buffer. The rectangles begin at the
+  // byte `start`.
   void PointAt(std::size_t start) const {
     const auto place = [&](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
     constexpr GLsizei stride = sizeof(Quad);
@@ -188,7 +189,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     };
     send(0);
     if (!upload.hasSmallerSizes) continue;
-    inside_->spaces.clear();  // a model may have a new surface, so all scenes in space are drawn anew
+    inside_->spaces.clear();  // a model may have a new surface, so all three-dimensional scenes are drawn anew
     for (int size = 1; upload.width > 1 || upload.height > 1; ++size) {
       Halve(upload);
       send(size);

@@ -17,13 +17,13 @@ class Renderer {
   Renderer(const Renderer&) = delete;
 
   void Upload(std::vector<Textures::Upload> uploads);
-  // Draws a frame of this many pixels. The canvas lies in its middle, and the ground continues beside it. Only the
-  // parts that have changed are drawn, unless the frame's size has changed. The lowest layer is kept as a separate
-  // picture, from which it is copied.
+  // Draws a frame of this many pixels. The canvas lies in its middle, and the background continues beside it. Only the
+  // parts that have changed are drawn, unless the frame's size has changed. The lowest drawing layer is kept as a
+  // separate picture, from which it is copied.
   void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
-  // Keeps the present frame as the picture of the lowest layer.
+  // Keeps the present frame as the stored picture of the lowest drawing layer.
   void KeepFrame();
-  // Puts the frame on the screen.
+  // Shows the drawn frame on the screen.
   void Show() const;
   // The pixels of the frame, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> ReadPixels() const;

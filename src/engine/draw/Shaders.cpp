@@ -14,14 +14,14 @@ layout(location = 0) in vec4 axes;
 layout(location = 1) in vec4 place;
 layout(location = 2) in vec4 part;
 layout(location = 3) in vec4 cornersIn;
-layout(location = 4) in vec4 looksIn;  // the quad's border, softness, dash and clip
+layout(location = 4) in vec4 looksIn;  // the rectangle's border width, softness, dash length and clipping shape
 layout(location = 5) in vec4 fillTopIn;
 layout(location = 6) in vec4 fillMiddleIn;
 layout(location = 7) in vec4 fillBottomIn;
 layout(location = 8) in vec4 edgeTopIn;
 layout(location = 9) in vec4 edgeMiddleIn;
 layout(location = 10) in vec4 edgeBottomIn;
-uniform vec4 view;  // scale and offset from the canvas to the screen
+uniform vec4 view;  // the scale and offset that convert canvas positions to the screen
 
 out vec2 at;
 out vec2 texel;
@@ -161,7 +161,8 @@ constexpr const char* kinds[Batch::KindCount] = {
     "color = Box();",
     "color = Picture();",
     "color = Radial();",
-    // Mixed batches tell the kind of each quad by its softness and dash.
+    // In batches that mix several kinds of rectangles, the shader tells the kind of each by its softness and dash
+    // length.
     "color = looks.z < 0.0 ? Radial() : looks.y > 0.0 ? Soft() : Box();",
 };
 

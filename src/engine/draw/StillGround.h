@@ -4,14 +4,14 @@ namespace veloria {
 
 class Graphic;
 
-// Finds the graphic below which nothing moves, or nothing large. Everything below it is kept as one picture. This saves
-// most of the work when rays or confetti move over a crowded screen.
+// Finds the lowest graphic that keeps moving; large ones take precedence over small ones. Everything below it is kept
+// as one picture. This saves most of the work when rays or confetti move over a crowded screen.
 class StillGround {
  public:
   // The lowest graphic above the part of the picture that doesn't move. This graphic may no longer exist.
   const Graphic* Above() const { return above_; }
 
-  // Must be told in each frame which graphic was the lowest one that moved, or null.
+  // Must be called in each frame with the lowest graphic that has moved, or null.
   void Watch(const Graphic* moving) {
     if (!moving) return;
     movesFor_ = moving == moving_ ? movesFor_ + 1 : 0;

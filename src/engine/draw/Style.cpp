@@ -75,7 +75,7 @@ void ReadField(const FieldContext& context, const std::string* text, Shadow& val
       context.Fail("a shadow reads like \"#00000080 0 7 blur 12 spread 2\", not \"" + *text + "\"");
     }
   }
-  value.offset.y = -value.offset.y;  // in files, y points downward
+  value.offset.y = -value.offset.y;  // turned round, because y points downward in scene files
 }
 
 void ReadField(const FieldContext& context, const std::string* text, Fraction& value) {

@@ -37,18 +37,18 @@ struct Corners {
 
 // The lengths over which something fades out towards two opposite edges.
 struct EdgeFade {
-  float low = 0;  // the left or lower edge
+  float low = 0;  // the length of the fading at the left or lower edge
   float high = 0;
   bool isUpright = true;
 };
 
-// A soft copy below a shape. If it is dark and lower, it is a shadow, and if it is bright, a glow. A transparent colour
-// means that there is none.
+// A blurred copy of a shape that is drawn below it. If the copy is dark and lower, it is a shadow, and if it is bright,
+// a glow. A transparent colour means that there is none.
 struct Shadow {
   Color color{0, 0, 0, 0};
   Vec2 offset;
   float blur = 0;
-  float spread = 0;  // how much larger the copy is than the shape
+  float spread = 0;  // how much larger the blurred copy is than the shape
 };
 
 // A number that is always limited to 0 to 1.

@@ -28,14 +28,15 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// The looks that tags have given to the present place of a text. A tag adds a look, and the tag's end removes it.
+// The sizes and colours that tags have set at the present point of a text. A tag adds a size or colour, and the tag's
+// end removes it.
 class LookStack {
  public:
   explicit LookStack(std::vector<TextLayout::Look>& all) : all_(all) { all_.emplace_back(); }
 
   int Current() const { return open_.empty() ? 0 : open_.back().second; }
 
-  // Gives false if the tag is unknown.
+  // Reads a tag such as <color=yellow>. The result is false if the tag is unknown.
   bool Read(std::string_view tag) {
     if (tag.starts_with('/')) {
       if (open_.empty() || open_.back().first != tag.substr(1)) return false;

@@ -9,16 +9,17 @@
 
 namespace veloria {
 
-// A text with its tags taken out: its characters, the place of each in the original text, and its look.
+// A text with its tags taken out: its characters, the index of each in the original text, and its size and colour.
 struct MarkedText {
   std::u32string characters;
-  std::vector<std::uint32_t> places;  // has one entry more than `characters`, for the end of the text
+  // the index of each character in the original text, and one more entry for the end of the text
+  std::vector<std::uint32_t> places;
   std::vector<int> looks;
   std::vector<TextLayout::Look> allLooks;
 };
 
-// Reads the tags <size=N>, <color=yellow> and <color=#F8CB52> and their ends. Unknown tags are ordinary text, and
-// without `hasTags` all of them are.
+// Reads the tags <size=N>, <color=yellow> and <color=#F8CB52> and their end tags. Unknown tags are ordinary text, and
+// without `hasTags` all tags are.
 MarkedText ReadMarkedText(std::string_view text, bool hasTags);
 
 }  // namespace veloria

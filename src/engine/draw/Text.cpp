@@ -69,7 +69,7 @@ void Text::Draw(Painter& painter) {
   }
 }
 
-// Draws the letters of a line, or, with `isRaise`, the dark copy below them.
+// Draws the letters of a line, or, with `isRaise`, the dark copy below the letters.
 void Text::DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const {
   const TextLayout::Line& shown = layout.lines[line];
   const Vec2 place = LinePlace(layout, line);
@@ -90,7 +90,7 @@ void Text::DrawLetters(Painter& painter, const TextLayout& layout, std::size_t l
   }
 }
 
-// Draws the coloured ground behind the selected letters of a line. If the line has words that read in different
+// Draws the coloured background behind the selected letters of a line. If the line has words that read in different
 // directions, these letters may lie apart.
 void Text::DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const {
   const TextLayout::Line& shown = layout.lines[line];
@@ -135,12 +135,12 @@ Vec2 Text::CaretAt(std::size_t index) const {
   std::size_t nearest = 0;
   for (std::size_t i = shown.begin; i < shown.end; ++i) {
     const TextLayout::Placed& glyph = layout->glyphs[i];
-    if (glyph.advance == 0) continue;  // a mark has no place of its own, but stands at that of its letter
+    if (glyph.advance == 0) continue;  // an accent or vowel mark has no width of its own, and stands at its letter
     if (glyph.place == index) {
       x = glyph.isRightToLeft ? glyph.x + glyph.advance : glyph.x;
       break;
     }
-    // Puts the caret behind the last character that comes before `index`.
+    // Puts the caret behind the last character that comes before the byte `index` of the text.
     if (glyph.place < index && glyph.place >= nearest) {
       nearest = glyph.place;
       x = glyph.isRightToLeft ? glyph.x : glyph.x + glyph.advance;

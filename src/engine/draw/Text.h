@@ -16,7 +16,7 @@ struct TextStyle;
 
 enum class Font { Regular, Bold };
 constexpr auto EnumNames(Font) { return std::array{"Regular", "Bold"}; }
-// With `Reading`, each line begins on the side where its language begins.
+// The side on which lines begin. With `Reading`, each line begins on the side where its language begins.
 enum class Align { Left, Center, Right, Reading };
 constexpr auto EnumNames(Align) { return std::array{"Left", "Center", "Right", "Reading"}; }
 enum class VerticalAlign { Top, Middle, Bottom };
@@ -32,17 +32,17 @@ class Text : public Graphic {
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   bool wraps = false;  // whether lines are broken at the object's width
-  // The smallest size to which the text may shrink in order to fit; what doesn't fit then is replaced by dots. At 0 the
-  // text never shrinks.
+  // The smallest font size to which the text may shrink in order to fit. If it still doesn't fit, its end is replaced
+  // by dots. At 0 the text never shrinks.
   float smallestSize = 0;
-  float lineHeight = 1.4f;  // a factor of the font size
+  float lineHeight = 1.4f;  // the height of a line, as a factor of the font size
   // Whether tags such as <size=N> and <color=...> are read. Only for the game's own texts, never for text that players
   // have written.
   bool hasTags = false;
   // Whether the digits 0 to 9 are drawn as they are, for codes that players must type. In Persian, all other texts show
   // Persian digits.
   bool keepsDigits = false;
-  float raise = 0;  // if above 0, how far below the letters a dark copy is drawn
+  float raise = 0;  // how far below the letters a dark copy of them is drawn; 0 for no copy
   Color raiseColor{0, 0, 0, 0.45f};
   // The side on which a line with words in both directions begins. `Translation` sets this, because it knows the
   // language of its text, whatever names occur in it.
@@ -61,19 +61,19 @@ class Text : public Graphic {
     Color ink;
   } ground;
 
-  // The size that a text needs. These functions answer at once, for any text, and also while the object is hidden. The
-  // width is that of the longest line without wrapping. The height counts the lines that result from wrapping at the
-  // object's present width.
+  // The size that a text needs. These functions can be called at any time, for any text, and also while the object is
+  // hidden. The width is that of the longest line without wrapping. The height counts the lines that result from
+  // wrapping at the object's present width.
   float PreferredWidth(std::string_view other) const;
   float PreferredWidth() const { return PreferredWidth(text); }
   float PreferredHeight(std::string_view other) const;
   float PreferredHeight() const { return PreferredHeight(text); }
   Vec2 PreferredSize() const override { return {PreferredWidth(), PreferredHeight()}; }
 
-  // The place of the caret before the byte `index` of the text. It is the middle of the line's height, in the object's
-  // units.
+  // The position of the caret before the byte `index` of the text, in the object's units. Vertically it is the middle
+  // of the line.
   Vec2 CaretAt(std::size_t index) const;
-  // The beginning and end of the line in which the caret would stand, in bytes.
+  // The beginning and end, in bytes, of the line in which the caret would stand for this index.
   std::pair<std::size_t, std::size_t> LineOf(std::size_t index) const;
   // The byte before which the caret stands after a tap at this point of the canvas.
   std::size_t IndexAt(Vec2 point) const;
@@ -82,7 +82,7 @@ class Text : public Graphic {
   static void Describe(Type& type);
 
  protected:
-  // Whether the text is in reading order. Its letters are then joined and ordered when it is drawn.
+  // Whether the text is stored in reading order. Its letters are then joined and ordered when it is drawn.
   virtual bool ShapesItself() const { return false; }
 
  private:
@@ -90,9 +90,9 @@ class Text : public Graphic {
   std::shared_ptr<const TextLayout> ShownLayout() const;
   void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
-  // Where the base line of a text's line begins, at its left end.
+  // The left end of the base line on which a line's letters stand.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
-  // The line nearest to a point of the canvas, and the distance of that point from the line's left end.
+  // The line of text nearest to a point of the canvas, and the distance of that point from the line's left end.
   std::pair<std::size_t, float> LineAt(const TextLayout& layout, Vec2 point) const;
 };
 

@@ -13,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-constexpr char32_t pictureMark = 0xFE0F;  // follows a sign that is to look like an emoji; digits stay digits
+constexpr char32_t pictureMark = 0xFE0F;  // follows a symbol that is to look like an emoji; digits stay digits
 
 // Lays out one text at one size, paragraph by paragraph.
 class Builder {
@@ -63,12 +63,13 @@ class Builder {
     Wrap(characters);
   }
 
-  // Joins characters that make one emoji, such as a flag or a family: its picture stands in the place of the first
-  // character, and the others are empty.
+  // Joins characters that make one emoji, such as a flag or a family: the emoji takes the index of the first character,
+  // and the others are empty.
   void JoinEmojis(std::u32string_view characters) {
     for (std::size_t i = 0, next = 0; i < characters.size(); i = next) {
       next = NextSign(characters, i);
-      // A character that is followed only by one that chooses its variant isn't a joined emoji.
+      // A character followed only by a variation selector, which chooses between text and emoji style, isn't a joined
+      // emoji.
       const bool isJoined = next - i > 2 || (next - i == 2 && characters[i + 1] > 0xFFFF);
       if (!isJoined || paragraph_.characters[i] == ShapedParagraph::nothing) continue;
       glyphs_[i] = Fonts::Get().FindJoined(characters.substr(i, next - i));
@@ -80,8 +81,8 @@ class Builder {
   void Wrap(std::u32string characters) {
     const std::size_t count = characters.size();
     std::vector<float> widths = widths_;
-    // If the letters are already in display order, the text's first words stand at its end, so the text is turned
-    // round.
+    // If the letters are already in display order, the text's first words stand at its end, so the text is reversed
+    // before its lines are broken.
     const bool isTurned = !style_.isLogical && std::ranges::any_of(characters, IsJoinedLetter);
     if (isTurned) {
       std::ranges::reverse(characters);
@@ -137,7 +138,7 @@ class Builder {
     layout_.lines.push_back(line);
   }
 
-  // Puts a mark over or under the middle of its letter, clear of the letter.
+  // Puts an accent or vowel mark over or under the middle of its letter, without touching the letter.
   static void PutOn(const TextLayout::Placed& letter, TextLayout::Placed& mark) {
     const Fonts::Measures& below = Fonts::Get().Measure(letter.glyph);
     const Fonts::Measures& own = Fonts::Get().Measure(mark.glyph);
@@ -160,7 +161,7 @@ class Builder {
   std::vector<float> widths_;
 };
 
-// Shortens a text to its longest beginning that passes a test, and puts dots in the place of the rest.
+// Shortens a text to its longest beginning that passes a test, and replaces the rest by dots.
 template <typename Passes>
 TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
   const std::u32string characters = ToUtf32(text);
@@ -199,7 +200,7 @@ TextLayout Build(std::string_view text, const TextStyle& style) {
       size = tornSize;
     }
   }
-  // A text of a single line may be higher than its object, which harms nothing.
+  // A text of a single line may be higher than its object, and is only shortened if it is too wide.
   const auto fits = [&](const TextLayout& made) { return isNarrow(made) && (made.lines.size() == 1 || isLow(made)); };
   if (fits(layout) || style.hasTags || !style.isLogical) return layout;
   return CutToFit(text, style, size / style.fontSize, fits);
@@ -216,7 +217,8 @@ struct KeyView {
 struct Hash {
   using is_transparent = void;
   static std::size_t Of(std::string_view text, const TextStyle& style) {
-    // Converts to a signed number first, because the width may be below 0 as long as the page isn't laid out.
+    // Converts the number to a signed one first, because the text's width may be below 0 as long as the page isn't laid
+    // out.
     const auto mix = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
     return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
   }

@@ -9,13 +9,13 @@
 
 namespace veloria {
 
-// Everything that decides where the letters of a text go.
+// Everything that decides on the positions of a text's letters.
 struct TextStyle {
   float fontSize = 26;
   Font font = Font::Regular;
   float lineHeight = 1.4f;
-  float wrapWidth = 0;  // 0 means that lines are as long as they need to be
-  Vec2 fit;             // the text shrinks until it fits into this size, if smallestSize is above 0
+  float wrapWidth = 0;  // the width at which lines are broken; 0 means that lines are as long as they need to be
+  Vec2 fit;             // the size into which the text must fit; it shrinks to do so if smallestSize is above 0
   float smallestSize = 0;
   bool hasTags = false;
   bool isLogical = false;  // whether the letters still have to be joined and ordered
@@ -35,10 +35,10 @@ class TextLayout {
     Glyph glyph;
     float size;
     float x;
-    float rise;  // how far a mark lies above the base line
+    float rise;  // how far an accent or vowel mark lies above the base line
     float advance;
-    std::uint32_t place;  // the place in the text of the character's first byte
-    int look;             // the number of the look in `looks`
+    std::uint32_t place;  // the index in the text of the character's first byte
+    int look;             // the index in `looks` of the character's size and colour
     bool isRightToLeft;
   };
   struct Line {
@@ -48,14 +48,14 @@ class TextLayout {
     float baseLine;  // the distance of the base line from the top
     float top;
     float height;
-    std::uint32_t firstPlace;  // the line's first byte in the text
+    std::uint32_t firstPlace;  // the index in the text of the line's first byte
     std::uint32_t lastPlace;
     bool isRightToLeft;
   };
-  // The look that tags give to a part of the text.
+  // The size and colour that tags give to a part of the text.
   struct Look {
     float scale = 1;
-    float size = 0;  // if above 0, the font size in place of the text's own
+    float size = 0;  // the font size that a tag has set; 0 keeps the text's own
     bool hasColor = false;
     Color color;
   };

@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// The most pages that may stay in use. The last page of the second texture is kept free for a frame that needs more: a
-// third texture would stay for good.
+// The most texture pages that may stay in use. The last page of the second texture is kept free for a frame that needs
+// more, because a third texture would never be freed.
 constexpr int mostPages = 2 * Textures::pagesTogether - 1;
 
 void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
@@ -23,7 +23,7 @@ void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
   }
 }
 
-// Adds an empty pixel on every side, so that turned pictures have a smooth edge.
+// Adds an empty pixel on every side of a picture, so that turned pictures have a smooth edge.
 void AddMargin(Textures::Upload& upload) {
   const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
   std::vector<std::uint8_t> wide((row + 8) * (upload.height + 2));
@@ -37,7 +37,7 @@ void AddMargin(Textures::Upload& upload) {
 
 Textures::Place Textures::Reserve(int width, int height, Upload& upload) {
   const int columns = (width + 2 + columnWidth - 1) / columnWidth;
-  // Finds the first page with room, and the highest place on it.
+  // Finds the first texture page with enough free room, and the position nearest to the page's top.
   std::size_t page = 0;
   int first = 0;
   int top = 0;
@@ -68,7 +68,7 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   width = std::clamp(width, 1, pageSize - 2);
   height = std::clamp(height, 1, pageSize - 2);
   if (source->svg.empty()) {
-    // Photos are never enlarged beyond their own pixels.
+    // Photos are never rendered larger than their own pixels.
     width = std::min(width, source->width);
     height = std::min(height, source->height);
   }
@@ -92,7 +92,7 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
   Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
   if (!source->svg.empty()) {
-    // Renders the drawing as fine as it appears on the screen, judged by the drawing's own box. Only a few sizes are
+    // Renders the drawing as finely as it appears on the screen, judged by the drawing's own size. Only a few sizes are
     // possible, so that the drawing isn't rendered in each frame while a window grows.
     const float length = std::max(source->size.x, source->size.y);
     const float fineness = std::clamp(length * std::ceil(scale * 2) / 2, 512.0f, 2048.0f) / length;
@@ -135,7 +135,7 @@ Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
 Textures::Place Textures::Find(const SoftBox& box) {
   const auto [entry, isNew] = softBoxes_.try_emplace(box);
   if (!isNew) return entry->second;
-  // Renders a soft shape with few pixels, because it has no fine details.
+  // Renders a shape with a blurred edge with few pixels, because it has no fine details.
   const float step = std::max(1.0f, static_cast<float>(box.softness) / 4);
   const auto soft = static_cast<float>(box.softness);
   const Vec2 half = Vec2{static_cast<float>(box.width), static_cast<float>(box.height)} / 2;
@@ -170,7 +170,7 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
         upload.pixels = jobs_[i].source->Render(upload.width, upload.height);
         if (!jobs_[i].source->isOpaque) MultiplyByAlpha(upload.pixels);
       });
-      // If the picture can't be drawn, its place stays empty.
+      // If the picture can't be drawn, its area of the texture stays empty.
       upload.pixels.resize(static_cast<std::size_t>(upload.width) * upload.height * 4);
       if (upload.texture < firstOwn) AddMargin(upload);
     }

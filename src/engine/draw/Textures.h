@@ -18,20 +18,22 @@ namespace veloria {
 class Textures {
  public:
   static constexpr int pageSize = 2048;
-  static constexpr int pagesTogether = 4;  // pages that share a texture, so that one call can draw from all of them
-  static constexpr int firstOwn = 1000;    // textures from this number on hold one picture each
-  static constexpr int firstSpace = 2000;  // textures from this number on hold what a camera sees
+  // the number of pages that share a texture, so that one call can draw from all of them
+  static constexpr int pagesTogether = 4;
+  static constexpr int firstOwn = 1000;  // textures from this number on hold one picture each
+  // textures from this number on hold three-dimensional scenes, as a camera sees them
+  static constexpr int firstSpace = 2000;
 
   struct Place {
-    int texture = -1;  // the number of a page, or of a texture with a single picture
-    // The edges of the picture's place, in fractions of the texture, measured from its upper left.
+    int texture = -1;  // the number of a texture page, or of a texture with a single picture
+    // The edges of the picture's area, in fractions of the texture, measured from its upper left.
     float left = 0;
     float top = 0;
     float right = 0;
     float bottom = 0;
   };
   struct GlyphPlace : Place {
-    // The distance from the pen to the letter's upper left corner, and the letter's size, all in pixels.
+    // The distance from the writing position to the letter's upper left corner, and the letter's size, all in pixels.
     int x = 0;
     int y = 0;
     int width = 0;
@@ -44,19 +46,20 @@ class Textures {
     int y = 0;
     int width = 0;
     int height = 0;
-    bool hasSmallerSizes = false;      // whether smaller copies are made, for things that are seen from afar
-    std::vector<std::uint8_t> pixels;  // the colours are already multiplied by alpha
+    // whether smaller copies of the picture are made, for models that are seen from afar
+    bool hasSmallerSizes = false;
+    std::vector<std::uint8_t> pixels;  // the picture's pixels; their colours are already multiplied by alpha
   };
 
-  // Finds the place of a picture that is rendered with this many pixels.
+  // Finds the area of the texture that holds a picture, rendered with this many pixels.
   Place Find(const Picture& picture, int width, int height);
   // Finds the texture that holds a whole picture, for the surface of models. `scale` is the number of pixels for a
   // canvas unit.
   int FindSurface(const Picture& picture, float scale);
-  // Finds a letter of this size, moved right by `phase` quarters of a pixel.
+  // Finds the area of the texture that holds a letter of this size, moved right by `phase` quarters of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
-  // A white box whose edge fades by `softness` to both sides. All lengths are in pixels. The place found for it
-  // includes the fading.
+  // Finds the area of the texture that holds a white box whose edge fades by `softness` to both sides. All lengths are
+  // in pixels. The area includes the fading.
   struct SoftBox {
     int width;
     int height;
@@ -66,14 +69,16 @@ class Textures {
   };
   Place Find(const SoftBox& box);
 
-  // Takes the pixels that must be sent before the next drawing. Drawings are rendered here, on all processor cores.
+  // Takes the pixels that must be sent to the graphics card before the next drawing. Drawings are rendered here, on all
+  // processor cores.
   std::vector<Upload> TakeUploads();
-  // Drops all pictures and letters if they take too much room, and tells whether it did. Must be called between frames.
+  // Drops all pictures and letters if they take too much memory. The result tells whether they were dropped. Must be
+  // called between frames.
   bool Tidy();
   void Clear();
 
  private:
-  // For each column of a page, how far down it is already filled.
+  // How far down each column of a texture page is already filled.
   static constexpr int columnWidth = 8;
   using Page = std::array<int, pageSize / columnWidth>;
   struct Job {

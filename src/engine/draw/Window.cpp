@@ -91,20 +91,21 @@ struct Window::Inside {
   SDL_GLContext context = nullptr;
   std::unique_ptr<Renderer> renderer;
   Textures textures;
-  Painter painters[2]{Painter(textures), Painter(textures)};  // the frame on screen and the one being drawn
+  // draw the frame that is on the screen and the next one, by turns
+  Painter painters[2]{Painter(textures), Painter(textures)};
   int present = 0;
   StillGround ground;
   bool isTurning = false;     // whether the page that was left still lies below the new one
-  std::int64_t drawnIn = -2;  // the number of the last frame that the player could see
+  std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
-  bool isBehind = true;  // whether the screen doesn't show yet what was drawn last
+  bool isBehind = true;  // whether the last drawn frame still has to be shown on the screen
   bool isOffscreen = false;
   bool isMakingUp = false;
   float scale = 0;
   int width = 0;
   int height = 0;
   std::optional<SDL_FingerID> firstFinger;
-  bool isShortcut = false;  // whether the last key was pressed for a shortcut
+  bool isShortcut = false;  // whether the last key was pressed for a shortcut such as Ctrl+V
   Pointer pointer = Pointer::Arrow;
   std::map<Pointer, SDL_Cursor*> pointers;
 
@@ -144,7 +145,7 @@ struct Window::Inside {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // Adapts to the present size of the window.
+  // Adapts the drawing to the present size of the window.
   void Measure() {
     int newWidth = 0;
     int newHeight = 0;
@@ -184,7 +185,7 @@ struct Window::Inside {
     }
     renderer->Upload(std::move(uploads));
     const DrawList& now = painters[present].List();
-    // Draws everything anew after the textures were tidied, because the same places on them may hold other pictures
+    // Draws everything anew after the textures were emptied, because the same areas of them may hold other pictures
     // now.
     Changes changes = isTidied ? Changes::Everywhere() : now.ChangesSince(before, refreshed);
     ground.Watch(changes.moving);
@@ -210,8 +211,8 @@ struct Window::Inside {
 };
 
 Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
-  // Calls this function once before there are other threads. Its first call finds out what the processor can do, and if
-  // several threads make it at once, SDL may believe for the whole run that it can't convert sound.
+  // Calls this SDL function once before there are other threads. Its first call finds out what the processor can do,
+  // and if several threads make it at once, SDL may believe for the whole run that it can't convert sound.
   SDL_HasSSE2();
   inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) {
@@ -219,12 +220,13 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   } else {
     WindowPlace::ChooseDesktop();
   }
-  // Keeps SDL from turning touches into mouse events and the other way round: the game reads both, and would get
+  // Keeps SDL from turning touches into mouse events and mouse events into touches: the game reads both, and would get
   // everything twice.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  // Lets the desktop lock and darken the screen and show its effects, as it does beside any other program.
+  // Lets the desktop lock and darken the screen and show its effects while the game runs, as it does for ordinary
+  // programs. SDL would otherwise prevent this.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   // Makes the click that brings the window to the front count as a tap, too.
@@ -233,8 +235,8 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   try {
     inside_->Open(options);
   } catch (const Error& error) {
-    // The graphics card may be too old for OpenGL ES 3. Then the processor draws, which this variable demands. It must
-    // be set before the graphics library looks for cards.
+    // The graphics card may be too old for OpenGL ES 3. Then the processor draws, which this environment variable
+    // demands. It must be set before the graphics library looks for cards.
     constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
     if (std::getenv(processorDraws)) throw;
     log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
@@ -257,8 +259,8 @@ void Window::Raise() {
   SDL_Window* const window = inside_->window;
   if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
   if (WindowPlace::IsOnWayland()) {
-    // Hides the window and shows it again: on some desktops no window may come to the front by itself, but a newly
-    // opened one lies there.
+    // Hides the window and shows it again, to bring it to the front: some desktops let no open window come forward by
+    // itself, but show a newly opened one in front.
     const bool isMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
     SDL_HideWindow(window);
     SDL_ShowWindow(window);
@@ -291,7 +293,8 @@ void Window::ToggleFullScreen() {
 }
 
 void Window::Draw() {
-  // Draws nothing while nobody can see the window. It is then drawn only for a screenshot, or when it is restored.
+  // Draws nothing while nobody can see the window. A hidden window is drawn only for a screenshot, or when it is
+  // restored.
   if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
   inside_->Draw();
@@ -374,8 +377,8 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
-      // The window may be covered now, for example by another workspace, and never hear that a pressed button was
-      // released.
+      // The window may be covered now, for example by another workspace. It would then never be told that a pressed
+      // mouse button was released.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});
       return;
     // The system sends these two events only if it stops the game in the background. A minimised game on a desktop runs
@@ -386,7 +389,7 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Pause(false);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      // The mouse's side button leads back, as in a browser.
+      // The mouse's side button works as a back key, as in a browser.
       if (event.button.button == SDL_BUTTON_X1) {
         return Tell({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, .text = "Escape"});
       }
@@ -430,7 +433,8 @@ void Window::Hear(const SDL_Event& event) {
   }
 }
 
-// Passes on what a finger does. The first finger is also the pointer, until it leaves the screen.
+// Passes on the touches and movements of a finger. The first finger also acts as the pointer, until it leaves the
+// screen.
 void Window::HearFinger(const SDL_TouchFingerEvent& finger) {
   using Kind = RawInput::Kind;
   int width = 0;

@@ -20,18 +20,18 @@ class World;
 class Window {
  public:
   struct Options {
-    int width = 0;  // the size of an offscreen window; a visible one keeps its last size
+    int width = 0;  // the size of an offscreen window in pixels; a visible one keeps its last size
     int height = 0;
-    bool isOffscreen = false;  // without a display, for tests and scripts
+    bool isOffscreen = false;  // whether the window exists only in memory, without a display, for tests and scripts
   };
 
   Window(World& world, Options options);
   ~Window();
   Window(const Window&) = delete;
-  // The window of this program; null in tests without one.
+  // The window of this program, or null in tests without one.
   static Window* Find();
 
-  // Gets all input, both from the window and from calls of `Tell`.
+  // The function that gets all input, both from the window and from calls of `Tell`.
   std::function<void(const RawInput&)> listener;
   // Sends input as if a player had done it.
   void Tell(const RawInput& input);
@@ -53,7 +53,7 @@ class Window {
   // Writes a screenshot as a PNG file. Throws Error if that fails.
   void SaveScreenshot(const std::string& path);
 
-  // The place on the canvas of a pixel of the window, counted from the window's upper left corner.
+  // Converts a pixel of the window, counted from its upper left corner, to a point on the canvas.
   Vec2 ToCanvas(Vec2 pixel);
 
   // Opens the keyboard and its input method for an input field at this place on the canvas.

@@ -18,17 +18,18 @@ constexpr const char* topKey = "window_top";
 constexpr const char* widthKey = "window_width";
 constexpr const char* heightKey = "window_height";
 constexpr const char* maximizedKey = "window_maximized";
-constexpr int leastWidth = 270, leastHeight = 480;  // the smallest window in which texts can just be read
+constexpr int leastWidth = 270, leastHeight = 480;  // the smallest window, in pixels, in which texts can just be read
 
-// The part of the first screen that the desktop's panels and the window's title bar leave free. It begins where the
-// title bar begins, because desktops place a window by that corner.
+// The part of the first screen that the desktop's panels and the window's title bar leave free. The area begins at the
+// corner where the title bar begins, because desktops place a window by that corner.
 SDL_Rect FreeArea() {
   constexpr int titleBar = 48;
   constexpr int panel = 48;
   SDL_Rect area{0, 0, 720, 1280 + titleBar};
   SDL_GetDisplayUsableBounds(0, &area);
   area.h -= titleBar;
-  if (WindowPlace::IsOnWayland()) area.h -= panel;  // Wayland doesn't tell how large its panels are
+  // the display system Wayland doesn't tell how large the desktop's panels are, so their height is estimated
+  if (WindowPlace::IsOnWayland()) area.h -= panel;
   return area;
 }
 
@@ -69,8 +70,8 @@ SDL_Rect FindPlace() {
 bool WindowPlace::IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
 void WindowPlace::ChooseDesktop() {
-  // On Wayland the window is sharp on every screen, but needs this library for its title bar. Without the library X11
-  // is used.
+  // On the display system Wayland the window is sharp on every screen, but needs this library for its title bar.
+  // Without the library the older system X11 is used.
   const bool hasTitleBars = std::filesystem::exists(VELORIA_TITLE_BARS_FOLDER);
   if (std::getenv("WAYLAND_DISPLAY") && hasTitleBars) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
 }
@@ -98,7 +99,7 @@ void WindowPlace::Keep(SDL_Window* window) {
   Preferences::SetInt(heightKey, place.h);
   int left = 0;
   int top = 0;
-  // Wayland doesn't tell where a window is.
+  // The display system Wayland doesn't tell a program where its window is, so no position is stored there.
   if (IsOnWayland() || SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr) != 0) return;
   SDL_GetWindowPosition(window, &place.x, &place.y);
   Preferences::SetInt(leftKey, place.x - left);

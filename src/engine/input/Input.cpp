@@ -13,18 +13,20 @@ namespace {
 Input* currentInput = nullptr;
 constexpr float dragThreshold = 20;  // how far the pointer moves before a drag begins, some two millimetres on a phone
 constexpr float smallestTouchArea = 88;
-constexpr float longestSlip = smallestTouchArea / 2;  // how far a finger may slip if nothing follows it
-// Taps that lie closer together than this hit the same spot. The next card of a full hand lies further away.
+// how far a finger may slip during a tap if no list or slider moves with it
+constexpr float longestSlip = smallestTouchArea / 2;
+// Taps that lie closer together than this distance hit the same spot. The next card of a full hand lies further away.
 constexpr float sameSpot = 30;
 
-// How long players go on tapping without having seen that something new has come: each pause between two of these taps
-// is shorter than `seriesPause`, and all of them together take less than `longestSeries`.
-constexpr double seriesPause = 0.6;    // in seconds
-constexpr double longestSeries = 1.3;  // time for three slow taps
-constexpr double doubleTap = 0.2;      // the pause within a double tap
-constexpr double doublePress = 0.25;   // the time between the two presses of the back key that count as one
+// How long players go on tapping without having noticed that a new window has opened: each pause between two of these
+// taps is shorter than `seriesPause`, and all of them together take less than `longestSeries`.
+constexpr double seriesPause = 0.6;    // the longest pause between two taps of a series, in seconds
+constexpr double longestSeries = 1.3;  // the longest series of taps, in seconds: time for three slow taps
+constexpr double doubleTap = 0.2;      // the longest pause between the two taps of a double tap, in seconds
+// the longest time between two presses of the back key that count as one, in seconds
+constexpr double doublePress = 0.25;
 
-// Finds the first enabled handler of this kind on the object or on those above it.
+// Finds the first enabled input handler of this type on the object or on its parents.
 template <typename Handler>
 Handler* HandlerFrom(Object* object) {
   for (; object; object = object->Parent()) {
@@ -117,7 +119,7 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta, ObjectAt(position_));
       break;
     case Kind::KeyDown:
-      lastRelease_ = -1;  // the player's hand has left the place of the last tap
+      lastRelease_ = -1;  // a key press ends a series of taps, because the player's hand has moved to the keyboard
       isByFinger_ = false;
       if (!focus_) TurnByKey(input.text);
       if (heldKeys_.insert(input.text).second) PressKey(input.text);
@@ -162,8 +164,8 @@ void Input::Press() {
   const bool isLeftOver = gliding || IsLeftOver(object, position_);
   if (isLeftOver) {
     object = nullptr;
-    // A gliding list may be swiped again at once. But things that move as soon as they are pressed, such as a slider,
-    // stay as they are.
+    // A gliding list may be swiped again at once. But controls that move as soon as they are pressed, such as a slider,
+    // don't react to this press.
     if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = Ref<DragHandler>(gliding);
   }
   pressPosition_ = position_;
@@ -181,7 +183,7 @@ void Input::Move(Vec2 position) {
   if (!isHeld_ || !dragged_) return;
   if (!isDragging_) {
     const Vec2 way = position - pressPosition_;
-    // A slider has already moved when it was pressed, so it follows the finger at once.
+    // A slider already moves when it is pressed, so it follows the finger at once.
     const bool isPressed = dynamic_cast<Component*>(pressed_.Get()) == dynamic_cast<Component*>(dragged_.Get());
     const bool isSlip = dragged_->Followed(way).Length() < dragThreshold && way.Length() < longestSlip;
     if (isSlip && !isPressed) return;
@@ -225,12 +227,12 @@ void Input::Turn(Vec2 notches, Object* at) {
 }
 
 void Input::TurnByKey(const std::string& name) {
-  constexpr float page = 8;  // the notches of the wheel that a Page key stands for
+  constexpr float page = 8;  // a Page key scrolls as far as this many notches of the mouse wheel
   const std::pair<const char*, Vec2> ways[] = {{"Up", {0, 1}},    {"Down", {0, -1}},     {"Left", {-1, 0}},
                                                {"Right", {1, 0}}, {"PageUp", {0, page}}, {"PageDown", {0, -page}}};
   const auto way = std::ranges::find(ways, name, &std::pair<const char*, Vec2>::first);
   if (way == std::end(ways)) return;
-  // If the mouse doesn't rest on a list, the keys turn the list in the middle of the canvas.
+  // If the mouse pointer doesn't rest on a list, the keys scroll the list in the middle of the canvas.
   Object* const pointed = ObjectAt(position_);
   Turn(way->second, HandlerFrom<WheelHandler>(pointed) ? pointed : ObjectAt({}));
 }
@@ -239,7 +241,7 @@ void Input::Point() {
   if (!pointed || isHeld_ || !touches_.empty()) return;
   const TapHandler* const key = HandlerFrom<TapHandler>(ObjectAt(position_));
   const auto* button = dynamic_cast<const Button*>(key);
-  // A whole scene that takes taps, such as a city, doesn't count as a key.
+  // A whole scene that takes taps, such as a city, doesn't count as a button.
   const bool isKey = button ? button->interactable : key && !dynamic_cast<const Graphic*>(key);
   pointed(dynamic_cast<const TypingHandler*>(key), isKey);
 }
@@ -288,10 +290,10 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const TapHandler* const last = lastTapped_.Get();
   const TapHandler* const key = HandlerFrom<TapHandler>(object);
   if (!goesOn || (last && key == last && !hasTurned)) return false;
-  // Things such as the ground of a city are dragged, and not tapped: they may be pressed again at once.
+  // Large scenes such as the ground of a city are dragged, and not tapped: they may be pressed again at once.
   if (!key && !hasTurned && lastPressed_ && HandlerFrom<PressHandler>(object) == lastPressed_.Get()) return false;
-  // Quick taps at one place are meant if the player goes back through several pages, or through a list. They aren't
-  // meant for another key of a row that has stayed.
+  // Quick taps at one spot are meant if the player goes back through several pages, or through a list. They aren't
+  // meant for a different button of a row that has stayed where it was.
   const auto leadsBack = [](const TapHandler* handler) {
     const auto* button = dynamic_cast<const Button*>(handler);
     return button && button->leadsBack;
@@ -321,8 +323,8 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
     for (const auto& component : object->Components()) {
       const auto* holder = dynamic_cast<const ShiftingKeys*>(component.get());
       if (!holder || holder->shiftedAt < moment) continue;
-      // The player's last tap, for example on a tab, may have moved the object at once. Then the player knows of the
-      // move.
+      // The player's last tap, for example on a tab, may have moved the object at once. Then the player knows that it
+      // has moved.
       const bool isHisDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
       if (!isHisDoing) return holder;
     }
@@ -339,7 +341,7 @@ Object* Input::Meant(Object* object) {
   if (!holder) return object;
   const std::optional<Vec2> place = holder->Follow(position_);
   Object* const found = place ? ObjectAt(*place) : nullptr;
-  // The object may have moved out of sight, so that something else lies at its place.
+  // The object may have moved out of sight, so that another one lies at its former position.
   return IsBelow(found, &dynamic_cast<const Component&>(*holder).GetObject()) ? found : nullptr;
 }
 

@@ -15,13 +15,14 @@ namespace veloria {
 class Window;
 class World;
 
-// A component that takes the typed text while it has the focus.
+// A component that receives the typed text while it has the keyboard focus.
 class TypingHandler {
  public:
   virtual ~TypingHandler() = default;
   virtual void OnFocus(bool hasFocus) = 0;
   virtual void OnText(const std::string& text) = 0;
-  // Called with the text that an input method is still changing. The text is empty when the method is done.
+  // Called with the unfinished text that an input method is still changing. The text is empty when the input method is
+  // done.
   virtual void OnComposition(const std::string& text) = 0;
   virtual void OnKey(const std::string& name) = 0;
 };
@@ -33,7 +34,7 @@ struct Touch {
 };
 
 // Turns the window's input into taps, drags and typed text for components, and answers questions about the input of the
-// present frame. Must be created after the window. Tests call `Hear` themselves.
+// present frame. Must be created after the window. Tests call `Hear` to send input themselves.
 class Input {
  public:
   explicit Input(World& world);
@@ -48,7 +49,7 @@ class Input {
 
   // --- The pointer: the mouse's left button or the first finger ---
   bool IsPointerHeld() const { return isHeld_; }
-  bool WasPointerPressed() const { return wasPressed_; }  // true only in the frame of the press
+  bool WasPointerPressed() const { return wasPressed_; }  // whether the pointer was pressed in this frame
   Vec2 PointerPosition() const { return position_; }
   // The topmost object below the pointer that takes touches; null if there is none.
   const Object* UnderPointer() { return ObjectAt(position_); }
@@ -59,23 +60,24 @@ class Input {
   const std::vector<Touch>& Touches() const { return touches_; }
 
   // Must be called when a window of the game has opened under the finger. Touches that began earlier don't count for
-  // this window. Nor do the taps of an impatient player who goes on tapping at the same place, for little more than a
+  // this window. Nor do the taps of an impatient player who goes on tapping at the same spot, for little more than a
   // second, or until a key is pressed.
   void ExpectNewTap();
-  // Must be called when a window of the game has closed, and what lay below it is seen again. Input that was still
-  // meant for the window then has no effect: the taps of an impatient player who goes on, the back key, and any tap if
-  // the window has closed by itself.
+  // Must be called when a window of the game has closed, and the page below it is seen again. Input that was still
+  // meant for the window then has no effect: the taps of an impatient player who goes on tapping, the back key, and any
+  // tap if the window has closed by itself.
   void ForgetWindow();
-  // Whether this button has just moved by itself, or glides past, so that nobody can have aimed at it yet.
+  // Whether this button has just moved by itself, or glides past, so that nobody can have aimed at its present position
+  // yet.
   bool HasJustShifted(const Object& key) const;
-  // Whether a tap at this place would belong to a series of taps that began before a window opened.
+  // Whether a tap at this position would belong to a series of taps that began before a window opened.
   bool IsLeftOver(Vec2 place);
 
   // --- Keys ---
-  // Whether a key was pressed in this frame. A key that is held down counts only once.
+  // Whether a key was pressed in this frame. A key that is held down counts only in the first frame.
   bool WasKeyPressed(const std::string& name) const { return pressedKeys_.contains(name); }
-  // Whether the back key was pressed in this frame. The second press of a double one doesn't count, nor does one that
-  // was meant for a window which has just closed.
+  // Whether the back key was pressed in this frame. If the key is pressed twice in quick succession, the second press
+  // doesn't count. Nor does a press that was meant for a window which has just closed.
   bool WasBackPressed() const { return isBack_; }
   bool IsBackAtRest() const;
   // Whether the next press of the back key leads away from a table. Then the key has no effect until an impatient
@@ -83,15 +85,16 @@ class Input {
   bool backLeadsAway = false;
 
   // --- Typing ---
-  // Lets a component take the typed text. Null ends this, and so does a tap elsewhere.
+  // Lets a component receive the typed text. Null ends this, and so does a tap outside the component.
   void SetFocus(TypingHandler* handler);
   bool HasFocus(const TypingHandler& handler) const { return focus_ == &handler; }
   // Whether the last press came from a finger. Players who have used a mouse or a key have a keyboard at hand.
   bool IsByFinger() const { return isByFinger_; }
-  // These functions open and close the system's input method. The owner of the window sets them.
+  // These functions open and close the system's input method, such as an on-screen keyboard. The owner of the window
+  // sets them.
   std::function<void(const Rect& place)> startTyping;
   std::function<void()> stopTyping;
-  // Called when the mouse comes to point at something else: at text to write in, at something to tap, or at neither.
+  // Called when the mouse pointer has moved to another kind of object: a text field, a button, or neither.
   std::function<void(bool isText, bool isKey)> pointed;
 
  private:
@@ -102,21 +105,22 @@ class Input {
   void Move(Vec2 position);
   void Release();
   void Turn(Vec2 notches, Object* at);
-  // Lets the arrow and Page keys do what the mouse wheel does, while nobody writes.
+  // Lets the arrow and Page keys scroll as the mouse wheel does, while nobody writes.
   void TurnByKey(const std::string& name);
   void Point();
   void HandleTouch(const RawInput& input);
-  // Finds the topmost object at this place that takes touches. Small buttons can also be hit a little beside their
+  // Finds the topmost object at this position that takes touches. Small buttons can also be hit a little beside their
   // picture.
   Object* ObjectAt(Vec2 point);
-  // Finds the object for which a tap was meant that has hit this one. The other object may have moved away while the
-  // finger came down.
+  // Finds the object for which a tap was meant that has hit another one. The intended object may have moved away while
+  // the finger came down.
   Object* Meant(Object* object);
-  // Finds the component that has moved this object since the given moment. Gives null if there is none.
+  // Finds the component, such as a list, that has moved this object since the given moment. Gives null if there is
+  // none.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
-  // Whether a tap belongs to a series of taps that began earlier. Taps that go on at one place are meant for one
-  // button. If another button has come there, it only counts if it is the next row of a list that has moved, or the
-  // next page's way back.
+  // Whether a tap belongs to a series of taps that began earlier. Taps that go on at one spot are meant for one button.
+  // If another button has moved to this spot, the tap only counts if that button is the next row of a list that has
+  // moved, or the next page's back button.
   bool IsLeftOver(Object* object, Vec2 place) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
@@ -136,13 +140,13 @@ class Input {
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;
   Ref<TapHandler> lastTapped_;
-  Ref<DragHandler> lastView_;  // the view on which the last tapped object lay
+  Ref<DragHandler> lastView_;  // the scrolling view on which the last tapped object lay
   double lastTap_ = -1;
   double lastRelease_ = -1;
-  double turnedAt_ = -1;       // when a window last came or went
-  bool isNew_ = false;         // whether a window has come since the last tap that counted
+  double turnedAt_ = -1;       // when a window last opened or closed
+  bool isNew_ = false;         // whether a window has opened since the last tap that counted
   double surprisedAt_ = -1e9;  // when a window last closed by itself
-  double backAt_ = -1e9;       // when the back key last counted, or a window closed
+  double backAt_ = -1e9;       // when the back key last had an effect, or a window closed
   bool isBack_ = false;
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;

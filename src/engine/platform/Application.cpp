@@ -31,7 +31,7 @@ struct Run {
   Application::Options options;
   std::string deviceId;
   bool isReachable = true;
-  std::string clipboard;  // only used while there is no window
+  std::string clipboard;  // holds copied text while there is no window, and thus no system clipboard
 };
 
 Run& Running() {
@@ -45,13 +45,14 @@ std::string UsersDataFolder() {
   return std::string(home ? home : ".") + "/.local/share/veloria";
 }
 
-// Whether there may be a way to this host: a network is running, or the host is this machine.
+// Whether this host may be reachable: a network is running, or the host is this machine.
 bool FindWay(const std::string& host) {
   if (host.empty() || host == "localhost" || host.starts_with("127.")) return true;
   utsname machine{};
   if (uname(&machine) == 0 && strcasecmp(host.c_str(), machine.nodename) == 0) return true;
   ifaddrs* first = nullptr;
-  if (getifaddrs(&first) != 0) return true;  // the system doesn't tell, so a way is assumed
+  // the system doesn't list its networks, so the host is assumed to be reachable
+  if (getifaddrs(&first) != 0) return true;
   const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
   for (const ifaddrs* device = first; device; device = device->ifa_next) {
     if ((device->ifa_flags & IFF_RUNNING) && !(device->ifa_flags & IFF_LOOPBACK)) return true;
@@ -63,8 +64,8 @@ bool FindWay(const std::string& host) {
   return false;
 }
 
-// Whether there may be a way to the host of this address. Many callers ask this in each frame, so the answer is renewed
-// only once a second.
+// Whether the host of this address may be reachable. Many callers ask this in each frame, so the answer is renewed only
+// once a second.
 bool HasWay(const std::string& address) {
   static Clock::time_point next;
   static bool hasWay = false;
@@ -90,7 +91,7 @@ void Application::Start(Options options) {
   const std::string path = run.options.dataFolder + "/device-id";
   run.deviceId = ReadFile(path).value_or("");
   if (run.deviceId.empty()) {
-    run.deviceId = "d" + NewRandomId();  // the letter keeps readers from taking the id for a number
+    run.deviceId = "d" + NewRandomId();  // begins with a letter, so that no program takes the device id for a number
     WriteFile(path, run.deviceId, FileAccess::OwnerOnly);
   }
 }

@@ -7,14 +7,16 @@
 
 namespace veloria {
 
-// What the game can ask of the machine that it runs on.
+// Services of the machine and its system that the game uses, such as the clipboard and the browser.
 class Application {
  public:
-  // How this process was started. Several players can play on one machine; each then has a data folder and a device id
-  // of their own.
+  // The options with which this process was started. Several players can play on one machine; each then has a data
+  // folder and a device id of their own.
   struct Options {
-    std::string dataFolder;       // if empty, the user's own folder
-    std::string assetsFolder;     // if empty, the game's own folder
+    // the folder for the player's data; if empty, the default one in the user's home folder
+    std::string dataFolder;
+    // the folder with pictures, sounds and scenes; if empty, the one that belongs to the game
+    std::string assetsFolder;
     std::string servicesAddress;  // the address of the remote configuration; empty if there are no local services
     std::string launchLink;       // the link with which the game was opened
     bool isDebug = false;
@@ -42,7 +44,7 @@ class Application {
   static const std::string& AssetsFolder();
   static const std::string& ServicesAddress();
   static const std::string& LaunchLink();
-  // The id is created once and kept in the data folder.
+  // The id of this device. It is created once and kept in the data folder.
   static const std::string& DeviceId();
   // The machine's name and its system, in one line.
   static std::string DeviceDescription();
@@ -52,7 +54,8 @@ class Application {
   static bool OpenAddress(const std::string& address);
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
-  // Copies a text to the clipboard, because desktops have no dialog for sharing. The caller tells the player so.
+  // Copies a text to the clipboard, because desktops have no dialog for sharing. The caller should tell the player that
+  // it was copied.
   static void Share(const std::string& text) { SetClipboard(text); }
   // Whether the machine is connected to a network. Asking this sends nothing. Tests can change the answer.
   static bool IsReachable();

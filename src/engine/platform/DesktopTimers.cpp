@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-// The most reminders that a player gets who doesn't come back to the game.
+// The most reminders that are shown to a player who doesn't come back to the game.
 constexpr int mostRepeats = 100;
 
 std::string UnitsFolder() {
@@ -84,9 +84,9 @@ void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
 void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
   std::string late = "$(date +%s) - " + std::to_string(reminder.time);
   if (reminder.repeatSeconds > 0) late = "(" + late + ") % " + std::to_string(reminder.repeatSeconds);
-  // The command shows the reminder only if the game isn't running, which the lock tells, and if the game and its data
-  // still exist. After a start of the machine the timers are due before the desktop can show anything, so the command
-  // is tried several times.
+  // The timer's command shows the reminder only if the game isn't running, which the lock file tells, and if the game
+  // and its data still exist. After a start of the machine the timers are due before the desktop can show
+  // notifications, so the command is tried several times.
   WriteFile(unitsFolder_ + "/" + name + ".service",
             "[Unit]\n"
             "Description=A reminder of Veloria\n"

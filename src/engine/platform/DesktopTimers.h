@@ -12,12 +12,12 @@ namespace veloria {
 // restarted. While the game runs, these timers stay silent, because the game shows its reminders itself.
 class DesktopTimers {
  public:
-  // Whether this desktop has such timers.
+  // Whether this desktop has timers that can show reminders.
   static bool AreThere();
 
   // `player` distinguishes the timers of this data folder from the user's other timers.
   DesktopTimers(std::string player, std::string dataFolder);
-  // Replaces all timers that were set before. The desktop is told in the background.
+  // Replaces all timers of this player that were set before. The desktop is told in the background.
   void Keep(std::vector<Reminders::Reminder> reminders);
 
  private:
@@ -26,7 +26,8 @@ class DesktopTimers {
   const std::string prefix_;
   const std::string dataFolder_;
   const std::string unitsFolder_;
-  std::future<void> last_;  // the last task; tasks run one after the other, and the end of the program waits for them
+  // the last change of the timers; changes run one after the other, and the end of the program waits for them
+  std::future<void> last_;
 };
 
 }  // namespace veloria

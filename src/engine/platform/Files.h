@@ -8,14 +8,14 @@ namespace veloria {
 
 enum class FileAccess { Normal, OwnerOnly };
 
-// Reads a whole file. Gives nothing if that is impossible.
+// Reads a whole file. The result is empty if the file can't be read.
 std::optional<std::string> ReadFile(const std::string& path);
 
-// Writes a new file and then puts it in the place of the old one. So readers always find the old or the new text, never
-// half of one, even if the process is killed. Throws Error if the file can't be written.
+// Writes a new file and then replaces the old one with it. So readers always find the old or the new text, never half
+// of one, even if the process is killed. Throws Error if the file can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, FileAccess access = FileAccess::Normal);
 
-// Whether a name has no folder in it. Only such names may come from outside and become part of a path.
+// Whether a file name has no folder in it. Only such names may come from the network and become part of a path.
 bool IsPlainFileName(std::string_view name);
 
 }  // namespace veloria

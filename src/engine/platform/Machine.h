@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// What the system tells about this machine. Unknown texts are empty, and unknown numbers are 0.
+// What the operating system tells about this machine. Unknown texts are empty, and unknown numbers are 0.
 struct Machine {
   std::string model;
   std::string graphics;  // the driver's name for the graphics card; known as soon as there is a window

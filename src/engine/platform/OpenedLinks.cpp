@@ -19,14 +19,14 @@ void OpenedLinks::HandOver(const std::string& folder, const std::string& link) {
 }
 
 bool OpenedLinks::Take(const std::string& folder) {
-  if (!hear) return false;  // the game hasn't started yet
+  if (!hear) return false;  // without a listener the game hasn't started yet, so the links stay in their file
   std::error_code isMissing;
   const auto size = std::filesystem::file_size(FileIn(folder), isMissing);
-  // Another process is just about to write its link into the empty file.
+  // If the file is empty, another process is just about to write its link into it.
   if (isMissing || size == 0) return false;
   const std::string taken = FileIn(folder) + ".taken";
-  // Renames the file before it is read. If another process is writing at this moment, its link comes into the renamed
-  // file, or into a new one.
+  // Renames the file with the links before reading it. If another process is writing at this moment, its link comes
+  // into the renamed file, or into a new one.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
   if (isMissing) return false;
   std::ifstream file(taken);

@@ -18,17 +18,19 @@ constexpr double waitAfterFailure = 2;
 constexpr double betweenWarnings = 60;
 
 int holds = 0;
-std::vector<std::function<void()>> waiting;  // steps to run when the last `Hold` has ended
+// functions to call when the last `Hold` has ended and all changes are written
+std::vector<std::function<void()>> waiting;
 
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
-  std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that are made only when needed
+  // functions that make texts only when these are needed
+  std::map<std::string, std::function<std::string()>, std::less<>> later;
   bool isChanged = false;
   double changedAt = -1;
   Json::Record secrets;
   bool areSecretsChanged = false;
-  bool isRefused = false;  // whether the last attempt to write has failed
+  bool isRefused = false;  // whether the last attempt to write the preferences to the disk has failed
   double warnedAt = -betweenWarnings;
 
   std::string Path() const { return folder + "/preferences.json"; }
@@ -72,8 +74,8 @@ std::string FloatText(float value) {
   return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
 }
 
-// Reads a number that makes up a whole text. The texts "True" and "False", as which restored flags are written, count
-// as 1 and 0.
+// Converts a text to a number if the whole text is one. The texts "True" and "False", which stand for flags in restored
+// data, count as 1 and 0.
 template <typename Number>
 Number NumberOr(const std::string& text, Number fallback) {
   if (text == "True" || text == "False") return text == "True" ? 1 : 0;
@@ -83,7 +85,7 @@ Number NumberOr(const std::string& text, Number fallback) {
   return error == std::errc() && rest == end ? number : fallback;
 }
 
-// The three types are stored separately, because JSON doesn't distinguish 1 from 1.0.
+// Integers, floats and texts are stored separately, because JSON doesn't distinguish 1 from 1.0.
 void ReadValues(const Json& json, std::map<std::string, Value, std::less<>>& values) {
   for (const auto& [key, value] : json["integers"].Members()) values[key] = value.As<int>();
   for (const auto& [key, value] : json["floats"].Members()) values[key] = value.As<float>();
@@ -94,7 +96,7 @@ std::string WriteValues(const std::map<std::string, Value, std::less<>>& values)
   Json::Record kinds[3];
   for (const auto& [key, value] : values) {
     Json json = std::visit([](const auto& plain) { return Json(plain); }, value);
-    // Writes a float by its shortest text, so that 0.1f doesn't become 0.10000000149.
+    // Writes a number in its shortest form, so that 0.1f doesn't become 0.10000000149.
     if (const float* number = std::get_if<float>(&value)) json = std::stod(FloatText(*number));
     kinds[value.index()].emplace_back(key, std::move(json));
   }

@@ -19,7 +19,7 @@ class Preferences {
   static int GetInt(std::string_view key, int fallback = 0);
   static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetString(std::string_view key, std::string_view fallback = "");
-  // Writing a value of another type replaces the old value.
+  // These functions store a value. An earlier value with the same key is replaced, even if it has another type.
   static void SetInt(std::string_view key, int value);
   static void SetFloat(std::string_view key, float value);
   static void SetString(std::string_view key, std::string_view value);
@@ -30,8 +30,9 @@ class Preferences {
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  // Keeps changes together that only make sense together, such as a price and what was bought for it. As long as an
-  // object of this class exists, nothing is written. When the last one ends, everything is written at once.
+  // Makes sure that changes which belong together are written together, such as a payment and what was bought with it.
+  // As long as an object of this class exists, nothing is written. When the last one ends, everything is written at
+  // once.
   //
   //   const Preferences::Hold hold;
   class Hold {
@@ -42,16 +43,16 @@ class Preferences {
     Hold& operator=(const Hold&) = delete;
   };
 
-  // Writes all changes at once. Gives false if the disk refuses.
+  // Writes all changes to the disk at once. Gives false if that fails.
   static bool Save();
-  // Runs a step that others will see, such as a request, as soon as all earlier changes are written. That is now, or
-  // when the last `Hold` ends.
+  // Runs a function with effects outside this device, such as sending a request, as soon as all earlier changes are
+  // written. That is now, or when the last `Hold` ends.
   static void WhenSaved(std::function<void()> step);
-  // Must be called once a frame. Writes changes that have waited for a moment. If the disk is full, they are written as
-  // soon as there is room again.
+  // Must be called once a frame. Writes recent changes to the disk after a short delay. If the disk is full, they are
+  // written as soon as there is room again.
   static void SaveSoon(double now);
-  // Warns the player that everything they win now will be lost. Called every minute while the disk can't be written.
-  // Gives false if the player can't be told yet.
+  // Warns the player that their new winnings will be lost, because the disk can't be written. Called every minute until
+  // writing succeeds. Gives false if the player can't be told yet.
   static inline std::function<bool()> warn;
 };
 

@@ -42,7 +42,7 @@ void Save() {
   if (state.timers) state.timers->Keep(state.waiting);
 }
 
-// Moves a repeated reminder to its next time after `now`. Gives false for a reminder that isn't repeated.
+// Moves a repeated reminder to its next time after `now`. Gives false if the reminder isn't repeated.
 bool MoveOn(Reminders::Reminder& reminder, std::int64_t now) {
   if (reminder.repeatSeconds <= 0) return false;
   reminder.time += ((now - reminder.time) / reminder.repeatSeconds + 1) * reminder.repeatSeconds;

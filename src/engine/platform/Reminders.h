@@ -7,8 +7,8 @@
 namespace veloria {
 
 // Notifications that this device shows at a set time. They are kept in the data folder. The game shows them while it
-// runs, and otherwise the desktop's timers do, if there are any. A reminder that is late by more than an hour is left
-// out, so that the reminders of a night don't all come in the morning.
+// runs, and otherwise the desktop's timers do, if there are any. A reminder that is late by more than an hour isn't
+// shown, so that the player doesn't get all reminders of a night in the morning.
 class Reminders {
  public:
   struct Reminder {
@@ -16,26 +16,27 @@ class Reminders {
     std::string title;
     std::string text;
     std::int64_t time = 0;           // when the reminder is due, in seconds since 1970
-    std::int64_t repeatSeconds = 0;  // 0 for a reminder that comes once
+    std::int64_t repeatSeconds = 0;  // the seconds between two repetitions; 0 for a reminder that comes once
   };
   enum class Status { Undetermined, Scheduled, Delivered };
   static constexpr std::int64_t longestDelay = 3600;  // how late a reminder may still be shown, in seconds
 
-  // Reads the reminders that a folder keeps.
+  // Reads the reminders that are stored in a folder.
   static void Open(const std::string& folder, std::int64_t now);
-  // From now on also passes the reminders to the desktop's timers. Tests and scripts don't do this, because these
-  // timers lie in the user's own folder.
+  // From now on also passes the reminders to the desktop's timers. Tests and scripts don't call this, because these
+  // timers are stored in the user's own folder.
   static void UseDesktopTimers(const std::string& player, const std::string& folder);
   // Adds a reminder. It replaces the one with the same id.
   static void Schedule(Reminder reminder);
-  // Removes a reminder, whether it was already shown or not.
+  // Removes a reminder, whether or not it was already shown.
   static void Cancel(int id);
   static void CancelAll();
   static Status StatusOf(int id);
   // Must be called once a frame. `now` is the time of day, in seconds since 1970.
   static void ShowDue(std::int64_t now);
 
-  // Removes markup from a text. Desktops would read it, and a player's name might contain some.
+  // Removes markup such as <b> from a text. Desktops would interpret it in notifications, and a player's name might
+  // contain some.
   static std::string WithoutMarkup(const std::string& text);
 
   // Shows a reminder. By default the desktop does so; tests and scripts replace this function.

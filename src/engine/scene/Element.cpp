@@ -10,9 +10,10 @@ const Element::Attribute* Element::Find(const std::string& name) const {
 }
 
 void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* outer) {
-  // The attributes that tell how an element is built. They set nothing on the element's object.
+  // The attributes that tell how an element is built. They don't set any properties of the element's object.
   static constexpr std::string_view own[] = {"style", "template", "if"};
-  // Attributes that place an object exclude each other. If one of them was already given, the others are ignored.
+  // Attributes for an object's position and size may contradict each other. Those that were given first count, and the
+  // others are ignored.
   const auto isAnyGiven = [this](std::initializer_list<const char*> names) {
     return std::any_of(names.begin(), names.end(), [this](const char* name) { return attributes.contains(name); });
   };

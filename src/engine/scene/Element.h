@@ -18,12 +18,12 @@ class Element {
     std::string place;
     mutable bool isUsed = false;
   };
-  // Children of the element that come from a file, a style or a template. The deepest layer is first, so that the
-  // children of later layers lie above.
+  // Children of the element that come from a file, a style or a template. The children of later layers are drawn above
+  // those of earlier ones.
   struct Layer {
     const XmlFile* file;
     pugi::xml_node node;
-    const Element* outer;  // gives the values for `$names` in the children
+    const Element* outer;  // the element whose attributes give the values for `$names` in the children
   };
 
   std::string place;
@@ -35,7 +35,7 @@ class Element {
   const Attribute* Find(const std::string& name) const;
   // Takes over the attributes of an XML node, except those that the element already has.
   void Take(const XmlFile& file, pugi::xml_node node, const Element* outer);
-  // Replaces `$names` by their values. Gives nothing if one of the values isn't given.
+  // Replaces names such as `$title` in a text by their values. Gives nothing if one of the values is missing.
   std::optional<std::string> Fill(const std::string& text) const;
 };
 

@@ -6,7 +6,7 @@ namespace veloria::scene {
 
 namespace {
 
-// Reads the numbers of an attribute. Throws Error unless there are as many as one of `counts` says.
+// Reads the numbers of an attribute. Throws Error unless their count is one of those in `counts`.
 std::vector<float> Numbers(const Element& element, const std::string& name, std::initializer_list<std::size_t> counts) {
   const Element::Attribute* attribute = element.Find(name);
   if (!attribute) return {};
@@ -20,7 +20,7 @@ std::vector<float> Numbers(const Element& element, const std::string& name, std:
 }
 
 // The point of the parent to which an object is tied, on both axes: 0 is the left or upper edge, 1 the opposite edge,
-// and 0.5 the middle.
+// and 0.5 the middle of the parent.
 struct Dock {
   float x = 0;
   float y = 0;
@@ -46,7 +46,7 @@ Dock ReadDock(const Element& element, Dock dock) {
   return dock;
 }
 
-// The distance from the anchor to the pivot along an axis.
+// The distance along an axis from the object's anchor on the parent to the object's own pivot.
 float Offset(float dock, float at, float length, float pivot) {
   if (dock == 0) return at + length * pivot;
   if (dock == 1) return -at - length * (1 - pivot);
@@ -54,8 +54,8 @@ float Offset(float dock, float at, float length, float pivot) {
 }
 
 void Stretch(Object& object, const std::vector<float>& given) {
-  // One margin holds for all sides. Two are for left and right, and for top and bottom. Four are for left, top, right
-  // and bottom.
+  // Reads the margins around an object. A single number holds for all sides. Two numbers are for left and right, and
+  // for top and bottom. Four are for left, top, right and bottom.
   const float left = given[0];
   const float top = given.size() > 1 ? given[1] : left;
   const float right = given.size() > 2 ? given[2] : left;
@@ -66,7 +66,8 @@ void Stretch(Object& object, const std::vector<float>& given) {
   object.SetAnchoredPosition({left * (1 - pivot.x) - right * pivot.x, bottom * (1 - pivot.y) - top * pivot.y});
 }
 
-// Places an object that a `SpaceView` shows. It has a place in three directions, and its scale applies to all of them.
+// Places an object in the three-dimensional space of a `SpaceView`. Its position has three coordinates, and its scale
+// applies to all three directions.
 void PlaceInSpace(Object& object, const Element& element, const std::vector<float>& place) {
   object.SetSizeDelta({});
   object.SetLocalPosition({place[0], place[1], place[2]});
@@ -82,8 +83,8 @@ void Turn(Object& object, const Element& element) {
 }
 
 // Places an object on a page that is higher than the canvas. The additional height is divided equally between five
-// rows, and the object moves down with its row. With two numbers, the object's upper edge follows one row and its lower
-// edge the other.
+// rows, and the object moves down with its row. If the attribute has two numbers, the object's upper edge follows one
+// row and its lower edge the other.
 void GoWithRow(Object& object, const std::vector<float>& rows) {
   constexpr float canvasHeight = 1280;
   const auto part = [](float row) { return 1 - row / 4; };
@@ -98,7 +99,7 @@ void GoWithRow(Object& object, const std::vector<float>& rows) {
   object.SetAnchoredPosition(object.AnchoredPosition() + Vec2{0, down * canvasHeight});
 }
 
-// Places an object on the canvas. Tells whether the place has to be mirrored when the language changes.
+// Places an object on the canvas. The result tells whether its position has to be mirrored when the language changes.
 bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {
@@ -120,7 +121,7 @@ bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (!width.empty()) length.x = width[0];
   if (!height.empty()) length.y = height[0];
   if (!hasSize && !isLaidOut) throw Error(element.place + ": an object with a place needs a size");
-  // An object without any given place lies in the middle.
+  // An object without a given position lies in the middle of its parent.
   const Dock dock = ReadDock(element, at.empty() ? Dock{0.5f, 0.5f} : Dock{0, 0});
   const Vec2 from = at.empty() ? Vec2{} : Vec2{at[0], at[1]};
   const Vec2 pivot = object.Pivot();

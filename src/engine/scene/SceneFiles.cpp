@@ -23,7 +23,7 @@ SceneFiles& SceneFiles::Assets() {
 }
 
 const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::string& name) {
-  // Names may come from a downloaded pack, so none may lead out of the folder.
+  // The names of scene files may come from a downloaded content pack, so none may lead out of the folder.
   for (std::size_t begin = 0; begin <= name.size();) {
     const std::size_t end = std::min(name.find('/', begin), name.size());
     if (!IsPlainFileName(std::string_view(name).substr(begin, end - begin))) {
@@ -34,7 +34,7 @@ const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::strin
   const std::string path = kind + "/" + name + ".xml";
   read_.insert(path);
   std::unique_ptr<scene::XmlFile>& file = files_[path];
-  // A file of a content pack is known by its whole path, because the pack's pictures are found beside it.
+  // A template of a content pack is known by its whole path, because the pack's pictures are found beside it.
   const std::string whole = folder_ + "/" + path;
   if (!file) file = std::make_unique<scene::XmlFile>(whole, this == &Assets() ? path : whole);
   return *file;
@@ -44,7 +44,7 @@ const scene::XmlFile* SceneFiles::Theme() {
   std::unique_ptr<scene::XmlFile>& theme = files_["theme.xml"];
   const std::string path = folder_ + "/theme.xml";
   if (!theme && std::filesystem::exists(path)) theme = std::make_unique<scene::XmlFile>(path, "theme.xml");
-  // A content pack may use the styles of the game.
+  // A content pack may use the styles that the game's own scenes use.
   return theme || this == &Assets() ? theme.get() : Assets().Theme();
 }
 
@@ -91,8 +91,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
       errors.insert(errors.end(), found.begin(), found.end());
     }
   }
-  // Parts of scenes that are built only when needed must fit into one of the scenes. Parts that other templates use
-  // were already checked with these.
+  // Templates that are built only when needed, as parts of a scene, must fit into one of the scenes. Those that other
+  // templates use were already checked with these.
   std::set<std::string> used = std::exchange(read_, {});
   std::map<std::string, std::vector<std::string>> wrong;
   for (const std::string& part : parts) {

@@ -30,7 +30,7 @@ class SceneFiles {
   std::vector<std::string> BuildTemplate(const std::string& name, Object& parent);
   // Builds all scenes and templates, and lists all mistakes.
   std::vector<std::string> CheckAll();
-  // The texts that have no Persian words, in everything that was built, with file and line.
+  // Lists the texts without a Persian translation in everything that was built, with file and line.
   const std::set<std::string>& Untranslated() const { return untranslated_; }
 
   // The scenes and templates of the game itself.
@@ -44,10 +44,10 @@ class SceneFiles {
   std::string folder_;
   std::map<std::string, std::unique_ptr<scene::XmlFile>> files_;
   std::set<std::string> untranslated_;
-  std::set<std::string> read_;  // the files that were read since this set was last cleared
+  std::set<std::string> read_;  // the names of the scene files that were read since this set was last cleared
 };
 
-// Makes a world load its scenes from the game's assets.
+// Makes a world load its scenes from the game's assets folder.
 void UseSceneFiles(World& world);
 
 // Makes a copy of a template from the game's assets. The template is read once, and then kept as a hidden object.
@@ -55,7 +55,8 @@ Object& Instantiate(const std::string& templateName, Object* parent);
 // Builds a part of a scene when it is needed, below one of the scene's objects. Unlike copies of a template, it may
 // refer to other parts of the scene.
 Object& BuildPart(const std::string& templateName, Object& parent);
-// The hidden object from which copies of a template are made. Changes to it show in all copies that are made later.
+// The hidden object from which copies of a template are made. Changes to this object show in all copies that are made
+// later.
 Object& Template(const std::string& templateName);
 
 }  // namespace veloria

@@ -33,8 +33,8 @@ const std::map<std::string, std::vector<const char*>> widgets{
     {"grid", {"Grid"}},
 };
 
-// A component that an attribute adds to an object. Some are added only beside a component that has the field
-// `neededField`.
+// A component that is added to an object because its element has a certain attribute. Some are added only if another
+// component has the field `neededField`.
 struct Companion {
   const char* type;
   const char* neededField;
@@ -56,7 +56,7 @@ std::vector<std::string> SplitAtSpaces(const std::string& text) {
   return words;
 }
 
-// Marks those names as used that occur in an element which is left out, so that they aren't reported as mistakes.
+// When an element is left out of a scene, marks the `$names` in it as used, so that they aren't reported as mistakes.
 void MarkNames(pugi::xml_node node, const Element& outer) {
   for (const pugi::xml_attribute attribute : node.attributes()) outer.Fill(attribute.value());
   for (const pugi::xml_node child : node.children()) MarkNames(child, outer);
@@ -170,7 +170,7 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
 
 void SceneReader::PlaceObject(Object& object, const Element& element, const Surroundings& around) {
   const auto has = [&](const char* attribute) { return element.attributes.contains(attribute); };
-  // A row or column places its objects itself, except those that have a place of their own.
+  // A row or column arranges its child objects itself, except those that have a position of their own.
   const bool isLaidOut = object.Parent()->Find<Layout>() && !has("at") && !has("dock") && !has("margin");
   const bool isOneSided = scene::Place(object, element, isLaidOut);
   if (object.Parent()->Find<Layout>()) {
@@ -190,7 +190,7 @@ void SceneReader::ReadChildren(const Element& element, Object& object, Surroundi
   for (const Element::Layer& layer : element.layers) {
     for (const pugi::xml_node child : layer.node.children()) {
       if (child.type() != pugi::node_element) continue;
-      // `if="$name"` leaves the element out when nobody gave the name.
+      // The attribute `if="$name"` leaves an element out when `name` has no value.
       if (const pugi::xml_attribute condition = child.attribute("if"); condition && layer.outer) {
         if (!layer.outer->Fill(condition.value())) {
           MarkNames(child, *layer.outer);
@@ -224,7 +224,7 @@ void SceneReader::AddWidgets(Object& object, const Element& element) {
     };
     if (neededField && !anyHas(neededField)) continue;
     const bool isThere = anyHas(name.c_str());
-    // A button must come before the components that move when it is pressed.
+    // A button component must be added before the components that move when it is pressed.
     if (!isThere) types.insert(types.begin(), added);
   }
   for (const char* type : types) AddComponent(object, type, element);

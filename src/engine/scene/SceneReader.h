@@ -11,17 +11,18 @@ namespace veloria {
 
 class SceneFiles;
 
-// Builds the objects of a scene or template. Fields are read once the whole tree is built, so that they can refer to
-// any part of it. Mistakes are noted and skipped.
+// Builds the objects of a scene or template. Fields are read once the whole tree of objects is built, so that they can
+// refer to any part of it. Mistakes in the file are noted and skipped.
 class SceneReader {
  public:
   explicit SceneReader(SceneFiles& files) : files_(files) {}
 
   // Builds the children and components of the file's topmost element on an object that already exists.
   void ReadInto(const scene::XmlFile& file, Object& root);
-  // Builds the file's topmost element as a new object. Nothing in it is woken before everything is finished.
+  // Builds the file's topmost element as a new object. None of its components is woken before everything is finished.
   void ReadBelow(const scene::XmlFile& file, Object& parent);
-  // Reads all fields. After this the objects are ready. Gives the mistakes that were found.
+  // Reads the fields of all components. After this the objects are ready. Gives the mistakes that were found in the
+  // file.
   std::vector<std::string> Finish();
 
  private:
@@ -49,12 +50,12 @@ class SceneReader {
   void AddWidgets(Object& object, const scene::Element& element);
   void AddComponent(Object& object, const std::string& type, const scene::Element& element);
   void ReadFields(const Unread& unread);
-  // Runs a step of the reading. If the step throws, the mistake is noted, and the reading goes on.
+  // Runs a step of reading the scene file. If the step throws, the mistake is noted, and the reading goes on.
   template <typename Function>
   void Try(Function&& step);
 
   SceneFiles& files_;
-  Object* top_ = nullptr;  // the object on which everything is built
+  Object* top_ = nullptr;  // the topmost object, below which everything in the file is built
   bool wakesTop_ = false;  // whether the topmost object is woken when everything is finished
   std::deque<scene::Element> elements_;
   std::vector<Unread> unread_;

@@ -10,7 +10,7 @@ namespace veloria::scene {
 // An XML file that can tell on which line an element stands.
 class XmlFile {
  public:
-  // Throws Error if the file is missing or is no XML. Errors use `shownName`.
+  // Reads an XML file. Throws Error if the file is missing or is no XML. Error messages call the file `shownName`.
   XmlFile(const std::string& path, std::string shownName);
 
   pugi::xml_node Root() const { return document_.document_element(); }

@@ -9,8 +9,8 @@ namespace veloria {
 
 namespace {
 
-// How many samples of beeps microphones still hear in place of a voice. The microphone that is open counts this number
-// down.
+// For tests without a voice, microphones hear beeps. This is the number of samples of beeps that are left; the open
+// microphone counts it down.
 std::atomic<std::int64_t> beepsLeft = 0;
 
 void AddBeeps(std::span<float> heard, int rate) {
@@ -64,7 +64,8 @@ bool Microphone::Listen(std::function<void(std::span<const float> block)> hear) 
   });
 }
 
-// Collects what the device hears into blocks of the wanted length, because the device may use blocks of another length.
+// Collects what the microphone hears into blocks of the wanted length, because the device may use blocks of another
+// length.
 void Microphone::Hear(std::span<float> heard) {
   AddBeeps(heard, streamRate);
   for (const float sample : heard) {

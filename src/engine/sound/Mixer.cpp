@@ -41,8 +41,8 @@ std::size_t Read(Voice& voice, std::span<float> out) {
   return done;
 }
 
-// Fades a voice in or out. A wave that breaks off in its middle makes a crack, so a voice takes 40 ms to fall silent,
-// and to go on.
+// Fades a sound in or out. A wave that breaks off in its middle makes a crack, so a sound takes 40 ms to fall silent,
+// and as long to go on.
 void Fade(std::span<float> samples, float& share, float goal) {
   constexpr float step = 1 / (0.04f * SoundClip::rate);
   if (share == 1 && goal == 1) return;
@@ -127,7 +127,7 @@ void Mixer::Mix(std::span<float> out) {
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }
   std::erase_if(voices_, [](const auto& voice) { return !voice->isPlaying; });
-  // Bends the sum of many loud sounds softly at its top. Cutting it off there would be heard.
+  // Limits the sum of many loud sounds by a smooth curve. Simply cutting off the peaks would be heard as distortion.
   for (float& sample : out) {
     const float size = std::abs(sample);
     if (size > 0.8f) sample = std::copysign(0.8f + 0.2f * std::tanh((size - 0.8f) / 0.2f), sample);

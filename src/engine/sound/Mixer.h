@@ -12,39 +12,40 @@
 
 namespace veloria {
 
-// The groups of sounds, each with a volume of its own. People's voices have a group that the switches of the settings
-// don't change.
+// The groups of sounds, each with a volume of its own. The voices of people who talk have a group that the switches of
+// the settings don't change.
 enum class SoundGroup { Music, Effects, People };
 inline std::vector<const char*> EnumNames(SoundGroup) { return {"music", "effects", "people"}; }
 
-// A sound without an end that is fed while it plays, such as people's voices and films. One thread feeds it while the
-// audio thread reads it, so it must be protected by a lock that neither thread holds for long.
+// An endless sound whose samples are delivered while it plays, such as people's voices and films. One thread writes the
+// samples while the audio thread reads them, so they must be protected by a lock that neither thread holds for long.
 class SoundStream {
  public:
   virtual ~SoundStream() = default;
-  // Writes the next samples to `out`, left and right by turns. Each sample is read only once. `out` is silent
-  // beforehand, and stays so where there is no sound yet.
+  // Writes the next samples to `out`, left and right by turns. Each sample is read only once. `out` is filled with
+  // silence beforehand, and stays so where there is no sound yet.
   virtual void Read(std::span<float> out) = 0;
 };
 
-// A sound that is playing. An audio source shares it with the audio thread, so it may only be used under the mixer's
-// lock.
+// A sound that is playing. An audio source shares it with the audio thread, so it may only be used while the mixer's
+// lock is held.
 struct Voice {
   std::shared_ptr<const SoundClip> clip;
-  std::shared_ptr<SoundStream> stream;  // played in place of a clip, until `isPlaying` is set to false
-  std::size_t position = 0;             // the place that is played next, in frames
+  // an endless sound that is played in place of a clip, until `isPlaying` is set to false
+  std::shared_ptr<SoundStream> stream;
+  std::size_t position = 0;  // the position in the sound that is played next, in frames
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
-  bool isLeaving = false;  // whether the sound is fading out, to end then
-  float share = 1;         // the part of the volume that is heard now, while the sound fades
+  bool isLeaving = false;  // whether the sound is fading out, and ends after that
+  float share = 1;         // the present part of the sound's volume, from 0 to 1, while it fades in or out
   SoundGroup group = SoundGroup::Effects;
   using Latest = std::array<float, 256>;
-  Latest latest{};  // the samples that were played last, for pictures that follow the music
+  Latest latest{};  // the samples that were played last, for pictures that move with the music
 };
 
-// Mixes all voices and hands them to the sound card. Without a sound card the voices go on silently, in step with the
-// frames, so that code which waits for the end of a sound goes on, too.
+// Mixes all playing sounds and sends the result to the sound card. Without a sound card the sounds go on silently, in
+// step with the frames, so that code which waits for the end of a sound goes on, too.
 class Mixer {
  public:
   static Mixer& Get();
@@ -64,17 +65,17 @@ class Mixer {
   // microphone is open, which would record them.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
-  // Fades the music out. It stays silent for as long as the caller, such as a film with sound, holds the result.
+  // Fades the music out. The music stays silent for as long as the caller, such as a film with sound, holds the result.
   Hush RestMusic();
 
   // Sets a function that hears everything the game plays. It is called on the audio thread.
   void SetListener(std::function<void(std::span<const float>)> listener);
 
-  // Must be held while a voice is read or written.
+  // The lock that must be held while a playing sound is read or changed.
   std::unique_lock<std::mutex> Lock() { return std::unique_lock(mutex_); }
   void Add(std::shared_ptr<Voice> voice);
 
-  // Mixes the next frames of all voices.
+  // Mixes the next samples of all playing sounds.
   void Mix(std::span<float> out);
 
  private:

@@ -8,11 +8,12 @@
 
 namespace veloria {
 
-// Music that goes round for ever, one movement after the other. It is decoded while it plays, because each decoded
+// Music that is repeated for ever, one movement after the other. It is decoded while it plays, because each decoded
 // minute would take 20 MB.
 class Song : public SoundStream {
  public:
-  // Each movement holds the bytes of an MP3 file. Together the movements make a ring without a seam.
+  // Each of the `movements` holds the bytes of an MP3 file. They follow one another without a pause, and after the last
+  // one the first begins again.
   explicit Song(std::vector<std::string> movements);
 
   void Read(std::span<float> out) override;

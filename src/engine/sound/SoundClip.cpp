@@ -55,7 +55,8 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   std::size_t read = block.size();
   while (read == block.size()) {
     read = reader.Read(block);
-    if (samples.empty()) {  // takes the memory at once, because growing bit by bit would take twice as much
+    // reserves the memory for the whole sound at once, because growing bit by bit would take twice as much
+    if (samples.empty()) {
       samples.reserve(std::min(reader.Frames(), static_cast<std::size_t>(reader.Rate()) * longest) * 2);
     }
     samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(read));
@@ -66,8 +67,8 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, 2, reader.Rate());
 }
 
-// Makes a clip. Samples that aren't finite numbers are removed: they would stay in the filters of a microphone that
-// hears them, and mute it for good.
+// Makes a sound clip from samples. Samples that aren't finite numbers are removed: they would stay in the filters of a
+// microphone that hears them, and mute it until the game ends.
 std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
   std::ranges::replace_if(samples, [](float sample) { return !std::isfinite(sample); }, 0.0f);
   auto clip = std::make_shared<SoundClip>();
@@ -77,7 +78,7 @@ std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
 
 constexpr const char* firstMovement = "-1.mp3";
 
-// The sounds that were already decoded, by path, so that all sounds of one name share their samples.
+// The sounds that were already decoded, by path, so that all clips of the same file share their samples.
 struct Decoded {
   std::mutex mutex;
   std::unordered_map<std::string, std::shared_ptr<const SoundClip>> clips;

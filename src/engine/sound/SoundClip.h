@@ -14,8 +14,8 @@ class SoundClip {
  public:
   static constexpr int rate = 44100;
 
-  // Decodes a WAV or MP3 file, on any thread. Throws Error for other files, and for sounds that last longer than
-  // `longest` seconds, before they take time and memory.
+  // Decodes a WAV or MP3 file, on any thread. Throws Error for files of other formats, and for sounds that last longer
+  // than `longest` seconds, before they take time and memory.
   static std::shared_ptr<const SoundClip> Decode(std::string_view bytes, int longest = 900);
   static std::shared_ptr<const SoundClip> FromSamples(const std::vector<float>& samples, int channels, int rate);
 
@@ -31,15 +31,15 @@ class Sound {
  public:
   Sound() = default;
   Sound(std::shared_ptr<const SoundClip> clip) : clip_(std::move(clip)) {}
-  // Finds a sound by its name. Music may consist of several movements, "NAME-1.mp3" and so on. Throws Error if there is
-  // no such file.
+  // Finds a sound by its name. Music may consist of several movements, in the files "NAME-1.mp3" and so on. Throws
+  // Error if there is no such file.
   static Sound Named(const std::string& name);
   // Makes a sound from the bytes of its file. May be called on any thread.
   static Sound Packed(std::string bytes);
   // Frees the decoded samples of all sounds that nobody uses now. They are decoded again when they are needed.
   static void ForgetUnused();
 
-  // The decoded sound. It is null for an empty one.
+  // The decoded samples of the sound. Null for an empty clip.
   const std::shared_ptr<const SoundClip>& Clip() const;
   bool IsDecoded() const;
   // The bytes of the sound's MP3 files, for callers that decode them while they play. The list is empty for sounds of

@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::chrono::seconds betweenLooks{1};
 constexpr int mostQuietLooks = 3;
-constexpr std::chrono::seconds serverTakes{5};  // the time that a sound server needs to start again
+constexpr std::chrono::seconds serverTakes{5};  // the time that a sound server needs to start again after it has ended
 
 }  // namespace
 
@@ -53,7 +53,7 @@ void SoundDevice::CloseDevice() {
 // devices have let go of it.
 void SoundDevice::LetGoOfSystem() {
   if (!std::exchange(holdsSystem_, false)) return;
-  // Makes SDL use the same sound server again. While the server restarts, SDL would otherwise take the sound card for
+  // Makes SDL go on using the same sound server. While the server restarts, SDL would otherwise take the sound card for
   // itself, and the server couldn't get it back.
   if (const char* server = SDL_GetCurrentAudioDriver()) SDL_SetHint(SDL_HINT_AUDIODRIVER, std::string(server).c_str());
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -65,8 +65,8 @@ void SoundDevice::Close() {
   LetGoOfSystem();
 }
 
-// Whether the sound server has ended. It may leave a device behind that seems to play. But this device either asks for
-// no more samples, or SDL itself takes the samples that nobody hears, and then the system lists no device.
+// Whether the sound server has ended. A device may remain that seems to play. But then either the device asks for no
+// more samples, or SDL itself takes the samples that nobody hears, and the system lists no device.
 bool SoundDevice::IsLost() {
   quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
   return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks ||

@@ -7,17 +7,18 @@
 
 namespace veloria {
 
-// A sound card or a microphone. If there is none yet, the sound server has ended, or somebody has pulled the device
-// out, it looks for another one.
+// A sound card or a microphone. If no device was found yet, the sound server has ended, or somebody has pulled the
+// device out, this class looks for another one.
 class SoundDevice {
  public:
   struct Wish {
     bool isMicrophone = false;
     int rate = 0;
     int channels = 1;
-    // How many frames the device handles at once. The device may choose another number.
+    // How many samples of each channel the device handles at once. The device may choose another number.
     int blockLength = 1024;
-    // The function that fills or reads the samples, which are floats. It is called on the audio thread.
+    // The function that delivers the samples to play, or receives those that were recorded. Samples are floats. It is
+    // called on the audio thread.
     void (*callback)(void* owner, std::uint8_t* samples, int bytes) = nullptr;
     void* owner = nullptr;
   };
@@ -27,9 +28,9 @@ class SoundDevice {
   bool Open(const Wish& wish);
   void Close();
   bool IsOpen() const { return device_ != 0; }
-  // Looks after the device. Must be called once a frame.
+  // Checks whether the device still works, and looks for another one if it doesn't. Must be called once a frame.
   void Keep();
-  // Whether the device is gone, and no other one has been found for a while.
+  // Whether the sound card or microphone is gone, and no other one has been found for a while.
   bool IsGone() const;
 
  private:
@@ -45,7 +46,7 @@ class SoundDevice {
   bool wasOpen_ = false;
   std::atomic<bool> isAsked_ = false;  // whether the device has asked for samples since the last check
   int quietLooks_ = 0;
-  bool isListed_ = false;  // whether the system names its devices
+  bool isListed_ = false;  // whether the system can list its sound devices
   std::optional<Time> lostAt_;
   Time nextLook_{};
 };

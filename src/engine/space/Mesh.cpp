@@ -36,7 +36,7 @@ void AddGrid(Mesh& mesh, std::uint32_t first, std::uint32_t columns, std::uint32
   }
 }
 
-// A smooth curve through four points. `part` leads from the second point to the third.
+// A point on a smooth curve through four points. `part` goes from 0 at the second point to 1 at the third.
 Vec2 Curved(Vec2 before, Vec2 from, Vec2 to, Vec2 after, float part) {
   const float square = part * part;
   const float cube = square * part;
@@ -66,7 +66,7 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   const Vec3 core = half - Vec3(radius, radius, radius);
   struct Side {
     Vec3 out;
-    Vec3 right;  // the direction to the right as seen from outside, with y pointing upward
+    Vec3 right;  // the direction to the right for somebody who looks at this side from outside
     Vec3 up;
   };
   constexpr Side sides[] = {{{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},  {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
@@ -119,7 +119,8 @@ Mesh Mesh::Flat(Vec2 size) {
 
 Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
   Mesh mesh;
-  const int between = std::clamp(around / 8, 2, 5);  // the number of steps in which each curve is drawn
+  // the number of straight pieces that make up each curve of the profile
+  const int between = std::clamp(around / 8, 2, 5);
   float lowest = 1e9f;
   float highest = -1e9f;
   for (const Vec2 point : profile) {

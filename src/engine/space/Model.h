@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-// The look of a surface. Several models may share a material; a change then shows on all of them.
+// The look of a model's surface. Several models may share a material; a change then shows on all of them.
 struct Material {
   Color color;
-  Picture texture;     // tinted by `color`
+  Picture texture;     // the picture on the surface, tinted by `color`
   Picture bumps;       // a normal map: the directions of the surface as colours
   Picture glossiness;  // the brighter this picture is, the more the surface shines there
-  float gloss = 0.5f;  // from 0 to 1
+  float gloss = 0.5f;  // how much the surface shines, from 0 to 1
 };
 
-// A thing in the space that a `SpaceView` shows.
+// A three-dimensional object in the space that a `SpaceView` shows.
 class Model : public Component {
  public:
   std::shared_ptr<const Mesh> mesh;
@@ -28,7 +28,7 @@ class Model : public Component {
   static void Describe(Type& type);
 };
 
-// An invisible box in space that takes taps for its object.
+// An invisible box in three-dimensional space that takes taps for its object.
 class TouchBox : public Component {
  public:
   Vec3 center;

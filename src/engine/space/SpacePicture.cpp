@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// Finds the part of the picture that the box around a mesh covers.
+// Finds the part of the drawn picture that the box around a mesh covers.
 Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
   constexpr float nearest = 0.05f;
   Bounds seen;
@@ -19,7 +19,8 @@ Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
     const Vec2 at = point.Xy() * unit / point.z;
     seen.Include({at.x, at.y, at.x, at.y});
   }
-  constexpr float margin = 0.005f;  // room for smooth edges, which reach a little further
+  // room for the smoothed edges of models, which reach a little further than the models themselves
+  constexpr float margin = 0.005f;
   return {std::max(seen.left - margin, -1.0f), std::max(seen.bottom - margin, -1.0f),
           std::min(seen.right + margin, 1.0f), std::min(seen.top + margin, 1.0f)};
 }
@@ -35,7 +36,7 @@ Bounds SeenOf(const std::vector<SpacePicture::Part>& parts) {
 }  // namespace
 
 Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
-  // Everything must be drawn if the texture's size has changed, because the new texture is empty.
+  // The whole scene must be drawn if the texture's size has changed, because the new texture is empty.
   if (width != before.width || height != before.height || isFlight != before.isFlight) return {-1, -1, 1, 1};
   const bool isSameView = unit == before.unit && light == before.light && up == before.up &&
                           lightColor == before.lightColor && shade == before.shade;
@@ -63,8 +64,8 @@ void SpacePicture::Add(Part part, Copy copy) {
   const auto firstClear = std::find_if(parts.begin(), parts.end(), [](const Part& known) { return known.isClear; });
   auto place = part.isClear ? parts.end() : firstClear;
   if (!part.isClear) {
-    // Solid things hide each other correctly, in whatever order they are drawn. So things of the same look are drawn
-    // together.
+    // Opaque models hide each other correctly, in whatever order they are drawn. So models with the same mesh and
+    // textures are drawn together.
     const auto like = std::find_if(parts.begin(), firstClear, [&](const Part& known) { return known.IsLike(part); });
     if (like != firstClear) return like->copies.push_back(copy);
   } else if (!parts.empty() && parts.back().IsLike(part)) {

@@ -20,7 +20,7 @@ precision highp float;
 layout(location = 0) in vec3 positionIn;
 layout(location = 1) in vec3 normalIn;
 layout(location = 2) in vec2 texelIn;
-// The data of each copy of a thing: the rows of the matrix that places it, its colour and its gloss.
+// The data of each copy of a model: the rows of the matrix that places it, its colour and its gloss.
 layout(location = 3) in vec4 toX;
 layout(location = 4) in vec4 toY;
 layout(location = 5) in vec4 toZ;
@@ -39,7 +39,7 @@ void main() {
   mat3 place = transpose(mat3(toX.xyz, toY.xyz, toZ.xyz));
   color = colorIn;
   gloss = glossIn;
-  // Keeps the normals at right angles to the surface of a thing that is stretched.
+  // Keeps the normals at right angles to the surface of a model that is stretched.
   vec3 squares = vec3(dot(place[0], place[0]), dot(place[1], place[1]), dot(place[2], place[2]));
   normal = place * (normalIn / max(squares, vec3(1e-9)));
   texel = texelIn;
@@ -66,7 +66,7 @@ uniform sampler2D glossiness;
 out vec4 result;
 
 #ifdef BUMPS
-// Turns the normal as the texture tells, along the directions in which the texture runs.
+// Tilts the surface's normal as the bump texture tells, along the directions in which this texture runs.
 vec3 Bumped(vec3 straight) {
   vec3 alongX = dFdx(position), alongY = dFdy(position);
   vec2 texelX = dFdx(texel), texelY = dFdy(texel);
@@ -107,8 +107,8 @@ void main() {
 }
 )";
 
-// The properties that a surface may have. Each combination has a shader of its own, because leaving out the rest saves
-// much time on machines without a graphics card.
+// The properties that a surface may have. Each combination has a shader of its own, because leaving out what a surface
+// doesn't need saves much time on machines without a graphics card.
 constexpr const char* looks[] = {"SURFACE", "BUMPS", "GLOSSINESS", "GLOSS"};
 
 std::size_t LooksOf(const SpacePicture::Part& part) {
@@ -130,7 +130,7 @@ bool IsProcessorDrawing() {
   return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 
-// The data of one copy, as the graphics card reads them.
+// The data of one copy of a model, in the form that the graphics card reads.
 struct Instance {
   float rows[12];
   Color color;
@@ -160,7 +160,7 @@ struct Shape {
 struct Target {
   int width = 0;
   int height = 0;
-  GLuint frame = 0;  // has several samples for each pixel, to make edges smooth
+  GLuint frame = 0;  // the buffer that is drawn into; it has several samples for each pixel, to make edges smooth
   GLuint color = 0;
   GLuint depth = 0;
   GLuint result = 0;
@@ -169,7 +169,7 @@ struct Target {
 }  // namespace
 
 struct SpaceRenderer::Inside {
-  GLuint programs[1 << std::size(looks)] = {};  // each program is made when it is first used
+  GLuint programs[1 << std::size(looks)] = {};  // the shader programs; each one is made when it is first used
   const bool isProcessorDrawing = IsProcessorDrawing();
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
@@ -212,7 +212,7 @@ struct SpaceRenderer::Inside {
     return shape;
   }
 
-  // Sends the data of all copies in a picture, part by part.
+  // Sends the data of all models in a picture to the graphics card, part by part.
   void SendInstances(const SpacePicture& picture) {
     std::vector<Instance> all;
     for (const SpacePicture::Part& part : picture.parts) {
@@ -281,7 +281,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   const auto pixel = [](float place, int size) {
     return static_cast<int>(std::lround((std::clamp(place, -1.0f, 1.0f) + 1) / 2 * static_cast<float>(size)));
   };
-  // Drawing the whole picture anew is faster for graphics cards than changing a large part of it.
+  // For graphics cards, drawing the whole picture anew is faster than changing a large part of it.
   const bool isSmall = (changes.right - changes.left) * (changes.top - changes.bottom) < 1.2f;
   const Bounds& drawn = isSmall ? changes : Bounds::Everywhere();
   const int left = pixel(drawn.left, target.width);
@@ -298,7 +298,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
-  std::size_t sent = 0;  // the bytes of the copies that were already drawn
+  std::size_t sent = 0;  // the position in the buffer, in bytes, after the models that were already drawn
   inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);

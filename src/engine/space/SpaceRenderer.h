@@ -7,15 +7,16 @@
 
 namespace veloria {
 
-// Draws models with light into textures, with smooth edges.
+// Draws three-dimensional models with light into textures, with smooth edges.
 class SpaceRenderer {
  public:
   SpaceRenderer();
   ~SpaceRenderer();
   SpaceRenderer(const SpaceRenderer&) = delete;
 
-  // `textures` leads from the numbers of textures to those of the graphics card. The picture's own texture is made or
-  // enlarged here. Only the part in `changes` is drawn, from -1 to 1; the rest is still there from the last time.
+  // `textures` converts the game's texture numbers to those of the graphics card. The picture's own texture is made or
+  // enlarged here. Only the part of the picture in `changes` is drawn, from -1 to 1; the rest is still there from the
+  // last time.
   void Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures, const Bounds& changes);
 
  private:

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float nearest = 0.05f;
 
-// Converts from an object's units to those of an object above it.
+// Converts coordinates from an object's units to those of one of its parents.
 Matrix PlaceWithin(const Object& object, const Object& above) {
   Matrix place;
   for (const Object* at = &object; at != &above; at = at->Parent()) place = at->LocalMatrix() * place;
@@ -44,7 +44,8 @@ std::optional<float> Meet(Vec3 from, Vec3 way, Vec3 half) {
   return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-// Whether a component is shown in a view. A view that was hidden fades for a moment, and still shows what was in it.
+// Whether a component is shown in a three-dimensional view. A view that was hidden fades out for a moment, and still
+// shows its components meanwhile.
 bool IsShownIn(const Object& view, const Component& component) {
   if (view.IsShown()) return component.IsActiveAndEnabled();
   const Object* object = &component.GetObject();
@@ -110,7 +111,8 @@ void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
   const Rect rect = painter.GoOn(GetObject().LocalRect());
   SpacePicture picture;
-  // Draws the space less sharply only while the camera moves from frame to frame. Single pictures are always sharp.
+  // Draws the three-dimensional scene less sharply only while the camera moves from frame to frame. Single pictures are
+  // always sharp.
   picture.isFlight = Time::Frame() == drawnAt_ + 1 && toCamera != drawnFrom_;
   drawnAt_ = Time::Frame();
   drawnFrom_ = toCamera;

@@ -26,8 +26,8 @@ class Bar : public Component, public LanguageListener {
   static void Describe(Type& type);
 
  protected:
-  // `Part` gives the bar's value as a fraction from 0 to 1. `End` gives the place where the filled part ends, from 0 at
-  // the left edge to 1 at the right one.
+  // `Part` gives the bar's value as a fraction from 0 to 1. `End` gives the point where the filled part ends, from 0 at
+  // the bar's left edge to 1 at the right one.
   float Part() const;
   float End() const { return FromRight() ? 1 - Part() : Part(); }
   bool FromRight() const { return !isTimeline && IsRightToLeft(); }

@@ -52,7 +52,8 @@ float Button::Depth() const {
 
 void Button::Join(DrawOrder& order) {
   if (interactable != !usable_) {
-    ShowPressed(0);  // the tap may have made the button unusable while it was still coming up
+    // a tap may have disabled the button while it was still moving up again, so it is first shown as released
+    ShowPressed(0);
     ShowUsable(interactable);
   }
   const float depth = Depth();

@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-// Something to tap. While it is pressed, it sinks with everything on it and becomes darker. While it can't be used, its
-// box is flat and its texts are pale.
+// A button. While it is pressed, it sinks with everything on it and becomes darker. While it can't be used, its box is
+// flat and its texts are pale.
 class Button : public Visual, public PressHandler, public TapHandler {
  public:
   bool interactable = true;
-  // Whether the button leads back to the page before. Players may tap such buttons quickly to go back through several
-  // pages.
+  // Whether this is a back button, which leads to the previous page. Players may tap such buttons quickly to go back
+  // through several pages.
   bool leadsBack = false;
   Event<> tap;
-  // Called at every tap on a button or switch, after its own listeners. The sound of a click uses it.
+  // Called at every tap on any button or switch, after its own listeners. Used to play the sound of a click.
   static inline std::function<void()> anyTap;
 
   void OnPress(const PointerEvent& event) override;
@@ -28,7 +28,8 @@ class Button : public Visual, public PressHandler, public TapHandler {
   static void Describe(Type& type);
 
  private:
-  // What a pressed or unusable button changes in its look, to be restored afterwards.
+  // The parts of a button's look that change while it is pressed or unusable. They are stored here to be restored
+  // afterwards.
   struct Look {
     Color tint;
     float lip;

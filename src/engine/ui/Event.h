@@ -11,8 +11,8 @@
 
 namespace veloria {
 
-// A call that a scene file connects with an event. It names an operation of a component. Its argument is fixed, or that
-// of the event.
+// A call that a scene file connects with an event. It names an operation of a component. The operation's argument is
+// written in the scene file, or is the event's own value.
 struct BoundCall {
   Ref<Component> target;
   const Type::OperationInfo* operation = nullptr;
@@ -26,9 +26,9 @@ struct BoundCall {
 // missing, or be true, 3, 0.5, 'text' or @object/path. Several calls are separated by ";".
 std::vector<BoundCall> ReadBoundCalls(const FieldContext& context, const std::string& text);
 
-// Something that a widget tells, such as a tap or a changed value. The calls of the scene file come first, and then the
-// listeners in the order in which they were added. If one throws, that is logged, and the others are still called. A
-// copy of a widget keeps only the calls of the scene file.
+// An event that a widget raises, such as a tap or a changed value. The calls that the scene file has connected come
+// first, and then the listeners in the order in which they were added. If one throws, the error is logged, and the
+// others are still called. A copy of a widget keeps only the calls of the scene file.
 template <typename... Args>
 class Event {
  public:
@@ -38,7 +38,7 @@ class Event {
   Event(const Event& other) : bound(other.bound) {}
   Event& operator=(const Event&) = delete;
 
-  // Adds a listener and gives its number, by which it can be removed. A listener must not outlive the objects that it
+  // Adds a listener and gives the number by which it can be removed. A listener must not outlive the objects that it
   // uses. If it uses a component of another object, it should name that component as its owner.
   int Add(Listener listener) { return AddEntry({.call = std::move(listener)}); }
   // Adds a listener that is called only as long as its owner exists.
@@ -49,7 +49,7 @@ class Event {
     Drop([&](const Entry& entry) { return entry.number == number; });
   }
   void RemoveAll() { listeners_ = nullptr; }
-  // Replaces all listeners by a single one, including the calls of the scene file.
+  // Replaces all listeners by a single one. The calls that the scene file has connected are removed, too.
   void Replace(Listener listener) {
     RemoveAll();
     bound.clear();
@@ -67,7 +67,7 @@ class Event {
     if (!present) return;
     const std::size_t count = present->size();
     for (std::size_t i = 0; i < count; ++i) {
-      // The entry is copied before it is called, because a listener may add others to the list.
+      // The listener's entry is copied before it is called, because a listener may add others to the list.
       const Entry entry = (*present)[i];
       if (entry.IsAlive()) log::Guard("Event", [&] { entry.call(args...); });
     }
@@ -92,7 +92,8 @@ class Event {
     listeners_->push_back(std::move(entry));
     return lastNumber_;
   }
-  // Removes some listeners. This makes a new list, so that a running `Invoke` can finish with the old one.
+  // Removes some listeners from the event. This makes a new list, so that a running `Invoke` can finish with the old
+  // one.
   template <typename Predicate>
   void Drop(Predicate isGone) {
     if (!listeners_ || std::none_of(listeners_->begin(), listeners_->end(), isGone)) return;

@@ -13,10 +13,11 @@ namespace {
 
 constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
-constexpr double secondTap = 0.4;  // the longest pause before the second tap of a double one, in seconds
+constexpr double secondTap = 0.4;  // the longest pause between the two taps of a double tap, in seconds
 constexpr const char* blanks = " \n";
 
-// Removes a word from the front of a key's name, if the name begins with it. Tells whether it did.
+// Removes a word such as "Select" from the front of a key's name, if the name begins with it. The result tells whether
+// it did.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
   if (isThere) key.remove_prefix(word.size());
@@ -25,7 +26,8 @@ bool Skip(std::string_view& key, std::string_view word) {
 
 int Breaks(std::string_view text) { return static_cast<int>(std::count(text.begin(), text.end(), '\n')); }
 
-// Replaces line breaks beyond `breaks` by spaces, and also characters that can't be shown.
+// Allows only `breaks` line breaks in a text. Further ones are replaced by spaces, and so are characters that can't be
+// shown.
 std::string WithFewBreaks(std::string text, int breaks) {
   for (std::size_t at = 0; (at = text.find("\r\n", at)) != std::string::npos;) text.erase(at, 1);
   for (char& c : text) {
@@ -35,7 +37,8 @@ std::string WithFewBreaks(std::string text, int breaks) {
   return text;
 }
 
-// A tap on the free space beside a line means the line's end, also if the line reads towards the other side.
+// A tap on the free space beside a line of text puts the caret at the line's end, also if the line reads from right to
+// left.
 std::size_t IndexForTap(const Text& label, Vec2 point) {
   const std::size_t index = label.IndexAt(point);
   const auto [first, last] = label.LineOf(index);
@@ -99,7 +102,7 @@ void InputField::OnDisable() {
 
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
-  // Finds the tapped letter before the field gets the focus, because a long line then moves to its caret.
+  // Finds the tapped letter before the field gets the focus, because a long line then scrolls to its caret.
   const std::size_t index = std::min(IndexForTap(*label, event.position), text_.size());
   Focus();
   const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
@@ -171,7 +174,7 @@ void InputField::OnComposition(const std::string& text) {
 }
 
 void InputField::OnKey(const std::string& name) {
-  // While an input method is changing a text, it uses the keys itself.
+  // While an input method is changing a text, it handles the keys itself.
   if (!composition_.empty()) return;
   if (name == "Paste") {
     Paste();
@@ -232,8 +235,8 @@ bool InputField::IsAtWord(std::size_t index) const {
   return index == 0 || index >= text_.size() || (isBlank(index - 1) && !isBlank(index));
 }
 
-// The place beside `index` in the direction of an arrow key, also in words that read the other way. Letters that are
-// drawn as one count as one step.
+// The index of the caret after a step from `index` in the direction of an arrow key, also in words that read the other
+// way. Letters that are drawn as one count as one step.
 std::size_t InputField::Beside(std::size_t index, bool isLeft) const {
   const float here = label->CaretAt(index).x;
   std::size_t nearest = index;
@@ -269,7 +272,7 @@ void InputField::MoveCaret(std::string_view key) {
   } else if (!isLeft && key != "Right") {
     return;
   } else if (HasSelection() && !isSelecting) {
-    // If text is selected, the caret goes to the end of the selection to which the arrow points.
+    // If text is selected, an arrow key moves the caret to the end of the selection to which the arrow points.
     const bool isAnchorLeft = label->CaretAt(anchor_).x < label->CaretAt(caret_).x;
     to = isAnchorLeft == isLeft ? anchor_ : caret_;
   } else {
@@ -293,7 +296,8 @@ void InputField::Show() {
   ShowCaret();
 }
 
-// Shows by the edge and glow of the field's box whether the field is in use, or its text wrong.
+// Shows by the edge and glow of the input field's box whether the player is writing in it, or whether its text is
+// wrong.
 void InputField::ShowState() {
   Box* box = GetObject().Find<Box>();
   if (!box || (!hasFocus_ && !hasError_ && !resting_)) return;
@@ -313,10 +317,11 @@ void InputField::Grow() {
 void InputField::ShowCaret() {
   if (!label) return;
   Object& words = label->GetObject();
-  // Without the focus, a field shows the beginning of its text. In an empty field, the hint tells where words begin.
+  // Without the focus, an input field shows the beginning of its text. In an empty field, the caret stands where the
+  // placeholder text begins.
   const RtlText* hint = label->text.empty() && placeholder ? placeholder->Find<RtlText>() : nullptr;
   const Vec2 place = hint ? hint->CaretAt(0) : label->CaretAt(hasFocus_ ? caret_ + composition_.size() : 0);
-  // A text that is larger than the field moves so that the caret is visible.
+  // If the text is larger than the input field, it scrolls so that the caret is visible.
   const Rect view = words.LocalRect();
   Vec2 beyond;
   if (hasFocus_) beyond.x = place.x - std::clamp(place.x, view.x, view.x + view.width);

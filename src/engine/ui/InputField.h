@@ -16,8 +16,10 @@ namespace veloria {
 class InputField : public Component, public TapHandler, public DragHandler, public TypingHandler {
  public:
   bool interactable = true;
-  bool focused = false;  // whether the field gets the focus as soon as it is shown, for the only field of a window
-  int limit = 0;         // in UTF-16 units; 0 means that there is no limit
+  // whether the field gets the keyboard focus as soon as it is shown; useful for the only field of a window
+  bool focused = false;
+  // the most characters that the player may write, in UTF-16 units; 0 means that there is no limit
+  int limit = 0;
   // The number of lines that the player may write. Further line breaks become spaces. If it is above 1, the label
   // should wrap.
   int lines = 1;
@@ -25,22 +27,23 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   float tallest = 0;
   Ref<RtlText> label;
   Ref<Object> placeholder;
-  // Called after each change. A listener may change the text without being called again.
+  // Called after each change of the field's text. A listener may change the text without being called again.
   Event<std::string> changed;
-  // Called for the return key, unless another window covers the field. If several lines are allowed and nobody listens,
-  // the key begins a new line instead. With the shift key it always does.
+  // Called for the return key, unless another window covers the field. If several lines are allowed and there is no
+  // listener, the key begins a new line instead. With the shift key it always does.
   Event<> submitted;
 
   const std::string& Text() const { return text_; }
   void SetText(std::string text);
   // Changes the field's text without calling the listeners.
   void SetSilently(std::string text);
-  // How much of the text's limit is used, such as "12 / 85".
+  // The number of characters that are written and allowed, such as "12 / 85".
   std::string Fullness() const;
   // Shows a red edge around the field until its text changes.
   void ShowError();
   void Focus();
-  // Goes on to the next or previous input field that can be tapped now. After the last field comes the first.
+  // Moves the keyboard focus to the next or previous input field that can be tapped now. After the last field comes the
+  // first.
   void GoOn(bool isBack = false) const;
   bool HasFocus() const { return hasFocus_; }
 
@@ -65,15 +68,15 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   void Replace(const std::string& text);
   bool HasSelection() const { return caret_ != anchor_; }
   void Select(std::size_t from, std::size_t to);
-  // These functions find the beginning of the neighbouring letter. After a letter with marks, `Before` gives the last
-  // mark, so that marks are erased one by one.
+  // These functions find the index at which the previous or next letter begins. After a letter with accents or vowel
+  // marks, `Before` gives the last mark, so that marks are erased one by one.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
-  // The place in the text to which an arrow key leads from the place `index`.
+  // The index in the text to which an arrow key moves the caret from `index`.
   std::size_t Beside(std::size_t index, bool isLeft) const;
-  // Whether a word begins at this place of the text. This is also true at both ends of the text.
+  // Whether a word begins at this index of the text. This is also true at both ends of the text.
   bool IsAtWord(std::size_t index) const;
-  // The place in the text to which the caret moves when it goes one line up or down.
+  // The index in the text to which the caret moves when it goes one line up or down.
   std::size_t Across(std::size_t index, bool isUp) const;
   void MoveCaret(std::string_view key);
   void Erase(const std::string& key);
@@ -86,16 +89,17 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
 
   std::string text_;
   std::string composition_;
-  std::size_t caret_ = 0;   // the caret's place in the text, in bytes
-  std::size_t anchor_ = 0;  // the other end of the selected text
+  std::size_t caret_ = 0;   // the caret's index in the text, in bytes
+  std::size_t anchor_ = 0;  // the end of the selected text at which the caret doesn't stand, in bytes
   bool hasFocus_ = false;
   bool hasError_ = false;
   bool isTelling_ = false;
   bool isSelecting_ = false;  // whether the present drag selects text
   double shownAt_ = 0;
   double tappedAt_ = -1;
-  float lowest_ = 0;                                    // the field's height with a single line
-  std::optional<std::pair<Gradient, Shadow>> resting_;  // the box's look while the field isn't in use
+  float lowest_ = 0;  // the field's height with a single line
+  // the border and glow of the field's box while the player isn't writing in it
+  std::optional<std::pair<Gradient, Shadow>> resting_;
   Ref<Object> caretMark_;
 };
 

@@ -5,13 +5,13 @@
 
 namespace veloria {
 
-// The language of the interface. It also decides on the direction of the layout: scene files give places for Persian,
-// and English mirrors them.
+// The language of the interface. It also decides on the direction of the layout: scene files give positions for
+// Persian, and English mirrors them.
 enum class Language { Persian, English };
 
 Language PresentLanguage();
 inline bool IsRightToLeft() { return PresentLanguage() == Language::Persian; }
-// The text in the present language.
+// Chooses the text in the present language.
 inline std::string Present(const Words& words) { return IsRightToLeft() ? words.fa : words.en; }
 // Changes the language in all scenes at once, also for hidden objects.
 void SetLanguage(Language language);

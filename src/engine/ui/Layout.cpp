@@ -13,7 +13,7 @@ VELORIA_COMPONENT(Grid)
 
 namespace {
 
-// All layouts that are shown. Outer ones come before the layouts inside them.
+// All layouts that are shown. Outer layouts come before the layouts inside them.
 std::vector<Layout*>& Shown() {
   static std::vector<Layout*> shown;
   return shown;
@@ -82,7 +82,8 @@ std::vector<Layout::Item> Layout::Items(Axis axis) const {
   return items;
 }
 
-// Changes the object's length. The edge, or the middle, by which the object is tied to its parent stays in its place.
+// Changes the object's width or height. The edge, or the middle, by which the object is tied to its parent stays where
+// it is.
 void Layout::FitTo(Axis axis, float length) {
   Object& object = GetObject();
   const float more = length - Length(object.Size(), axis);
@@ -121,7 +122,8 @@ void Layout::Settle(Axis axis) {
 
   const float length = Length(GetObject().Size(), axis) / (shrinks ? GetObject().LocalScale().x : 1);
   const float pivot = length * Length(GetObject().Pivot(), axis);
-  // Lines are counted from the top, and from the side where reading begins, but objects are placed from the lower left.
+  // The layout counts positions from the top, and from the side where reading begins, but objects are placed from the
+  // lower left.
   const bool countsFromEnd = axis == Y || IsReversed(axis);
   const std::vector<Line> lines = Arrange(items, axis, length);
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -145,8 +147,8 @@ float LineLayout::Wish(Axis axis) const {
   float sum = 0;
   float longest = 0;
   for (const Item& item : items) {
-    // An item that grows got its present length from an earlier layout, so it is asked for the length that it had
-    // before.
+    // An item that fills free room got its present length from an earlier layout, so the length that it had before is
+    // used here.
     const bool grows = item.grow > 0 && !item.fits;
     sum += grows ? item.object->Get<LayoutItem>().lengthBeforeGrowth.value_or(item.wish) : item.wish;
     longest = std::max(longest, item.wish);
@@ -230,7 +232,7 @@ std::vector<Layout::Line> Grid::Arrange(const std::vector<Item>& items, Axis axi
   if (own <= 0) own = (room - gap * static_cast<float>(across - 1)) / static_cast<float>(across);
   const float step = own + gap;
   const std::size_t inLast = items.size() % across;
-  float shift = 0;  // how far the last row is moved if it isn't full
+  float shift = 0;  // how far the last row of the grid is moved if it isn't full
   if (axis == X && inLast > 0 && spread != LayoutAlign::Start) {
     shift = static_cast<float>(across - inLast) * step * (spread == LayoutAlign::Middle ? 0.5f : 1.0f);
   }

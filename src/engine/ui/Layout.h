@@ -16,10 +16,10 @@ constexpr auto EnumNames(LayoutAlign) { return std::array{"Start", "Middle", "En
 // Tells the layout around an object how to treat the object. Without this component the object keeps its size.
 class LayoutItem : public Component {
  public:
-  float grow = 0;          // the object's share of the room that is left in the layout
-  bool fitsWidth = false;  // whether the object is as wide, or as high, as what it shows
+  float grow = 0;          // the object's share of the free room in the layout; 0 keeps its own size
+  bool fitsWidth = false;  // whether the object's width follows from its text, picture or children
   bool fitsHeight = false;
-  bool isFree = false;  // whether the object keeps its own place
+  bool isFree = false;  // whether the layout leaves the object where it is
   std::optional<float> lengthBeforeGrowth;
 
   static void Describe(Type& type);
@@ -29,7 +29,8 @@ class LayoutItem : public Component {
 // the children's order, a size, which children are visible, or the language. Until then children may be moved freely.
 class Layout : public Component {
  public:
-  // The horizontal axis is arranged first, because the height of a text depends on its width.
+  // The axis along which children are arranged. The horizontal one comes first, because the height of a text depends on
+  // its width.
   enum Axis { X, Y };
 
   float gap = 0;
@@ -37,16 +38,16 @@ class Layout : public Component {
   // for top and bottom, and four for left, top, right and bottom.
   std::vector<float> padding;
   bool fits = false;       // whether the object itself becomes as long as its children need
-  float shortest = 0;      // the least length that the object has if `fits` is set
+  float shortest = 0;      // the smallest length of the object if `fits` is set
   bool shrinks = false;    // whether the object is drawn smaller while its children need more room than there is
   bool isMirrored = true;  // whether the layout starts at the left in English
   bool fromLeft = false;   // whether the layout starts at the left in both languages
 
   void OnEnable() override;
   void OnDisable() override;
-  // Arranges the children of this object at once.
+  // Arranges the children of this object immediately.
   void Settle(Axis axis);
-  // The length that the children need.
+  // The length that the children need along this axis.
   virtual float Wish(Axis axis) const = 0;
   static void Describe(Type& type);
 
@@ -63,7 +64,7 @@ class Layout : public Component {
   };
 
   virtual Axis MainAxis() const = 0;
-  // Finds a place for each item of the layout. Places count from the start of the axis.
+  // Finds the position and length of each item of the layout. Positions count from the start of the axis.
   virtual std::vector<Line> Arrange(const std::vector<Item>& items, Axis axis, float length) const = 0;
 
   std::vector<Item> Items(Axis axis) const;
@@ -78,14 +79,14 @@ class Layout : public Component {
   void FitTo(Axis axis, float length);
   float ScaleToFit() const;
 
-  std::array<std::size_t, 2> settled_{};  // the hash of the last arrangement, for each axis
+  std::array<std::size_t, 2> settled_{};  // for each axis, the hash of the last arrangement
 };
 
 // The common part of rows and columns.
 class LineLayout : public Layout {
  public:
-  LayoutAlign align = LayoutAlign::Middle;  // where children stand across the line
-  LayoutAlign spread = LayoutAlign::Start;  // where children stand along the line, if there is room left
+  LayoutAlign align = LayoutAlign::Middle;  // the alignment of children across the row or column
+  LayoutAlign spread = LayoutAlign::Start;  // the alignment of children along the row or column, if there is room left
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);
@@ -110,13 +111,14 @@ class Column : public LineLayout {
   Axis MainAxis() const override { return Y; }
 };
 
-// Cells of the same size, row by row.
+// Arranges children in a grid of cells of the same size, row by row.
 class Grid : public Layout {
  public:
   int columns = 2;
-  // If the width is 0, the cells share the available width. If the height is 0, children keep their own heights.
+  // The size of the grid's cells. If the width is 0, the cells share the available width. If the height is 0, children
+  // keep their own heights.
   Vec2 cell{0, 100};
-  LayoutAlign spread = LayoutAlign::Start;  // where the last row stands if it isn't full
+  LayoutAlign spread = LayoutAlign::Start;  // the alignment of the grid's last row if it isn't full
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);
@@ -133,7 +135,7 @@ class Grid : public Layout {
 // length.
 float PreferredLength(const Object& object, Layout::Axis axis);
 
-// Arranges everything below an object at once, even if it is hidden.
+// Arranges everything below an object immediately, even if it is hidden.
 void LayoutNow(Object& root);
 // Arranges all visible objects at the end of each frame.
 void UseLayouts(World& world);

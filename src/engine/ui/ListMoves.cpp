@@ -104,7 +104,7 @@ void ListView::Snap() {
 }
 
 void ListView::SnapTo(int best) {
-  // Does nothing if the list already rests on this cell, as after a tap, or a drag that has moved something else.
+  // Does nothing if the list already rests on this cell, as after a tap, or after a drag that has moved another view.
   if (!glide_ && std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);

@@ -9,7 +9,7 @@ VELORIA_COMPONENT(ListView)
 
 void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
-  // Removes the field `content`, because the list makes its content itself, so templates can't set it.
+  // Removes the field `content`, because the list creates the object for its content itself, so templates can't set it.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
   VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, followsEnd, scrolled, snapped);
   VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
@@ -21,7 +21,7 @@ void ListView::OnLanguage() {
     content->SetAnchors({0, 0}, {1, 1});
     content->SetSizeDelta({});
   }
-  // A list that runs sideways may have turned round, since the language has changed.
+  // A horizontal list may now run in the other direction, since the language has changed.
   const float offset = horizontal ? std::abs(content->AnchoredPosition().x) : Offset();
   ScrollRect::OnLanguage();
   SetOffset(offset);
@@ -53,8 +53,8 @@ float ListView::Position() const {
 }
 
 bool ListView::IsAtEnd() const {
-  // Whether the reader is at the end of the list. This also holds while the list still scrolls there, so that the next
-  // row takes the reader along, and for a reader who was at the end until the list has just become smaller.
+  // Whether the reader is at the end of the list. This is also true while the list still scrolls to its end, so that it
+  // goes on to the next new row, and for a reader who was at the end until the list has just become smaller.
   const float room = measuredIn_ == Vec2{} ? ViewLength() : Along(measuredIn_);
   return !content || (glide_ ? glide_->to : Offset()) >= Along(content->Size()) - room - 1;
 }
@@ -162,7 +162,7 @@ ListCell& ListView::TakeCell(ListCell& pattern) {
     taken_ = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
     taken_->pattern_ = &pattern;
   }
-  // Shows the new cell, so that it wakes before it is filled, even if its pattern is hidden.
+  // Shows the new cell, so that its components wake before it is filled with data, even if the template is hidden.
   taken_->GetObject().SetActive(true);
   return *taken_;
 }
@@ -185,7 +185,7 @@ std::vector<ListCell*> ListView::Cells() const {
 
 void ListView::Place(Object& object, float from, float length) const {
   const float edge = horizontal && !IsRightToLeft() ? 0.0f : 1.0f;
-  // Ties the object to the start of the list, and makes it as broad as the list.
+  // Ties the cell or other object to the start of the list, and makes it as broad as the list.
   object.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
   object.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
   object.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});
@@ -194,7 +194,8 @@ void ListView::Place(Object& object, float from, float length) const {
 }
 
 void ListView::Bind(int index) {
-  // If the source fails, the place stays empty, and the source isn't asked for it again.
+  // If the source of the data fails to fill a cell, the cell's position stays empty, and the source isn't asked for it
+  // again.
   Shown& shown = visible_[index];
   offered_ = std::exchange(shown, {}).cell;
   taken_ = {};
@@ -210,7 +211,7 @@ void ListView::Bind(int index) {
   PutAway(std::exchange(offered_, {}));
 }
 
-// Binds the cells that have come into view, and keeps those that have left it to be used again.
+// Fills the cells that have come into view with data, and keeps those that have left the view to be used again.
 void ListView::ShowCells() {
   if (!source_ || isBinding_) return;
   const float from = Offset();
@@ -245,7 +246,7 @@ void ListView::OnMoved() {
 void ListView::LateUpdate() {
   seenIn_ = Time::Frame();
   DoPostponed();
-  // The elements around the list may have changed its size.
+  // Other elements on the page, above or below the list, may have changed its size.
   if (source_ && measuredIn_ != GetObject().Size()) ReloadInPlace();
   if (glide_) StepGlide();
   const float speed = std::abs(horizontal ? velocity.x : velocity.y);

@@ -7,7 +7,8 @@ namespace veloria {
 
 class ListView;
 
-// One visible entry of a list: a component of the cell template. It is used for other data again and again.
+// One visible entry of a list: a component of the cell template. When it leaves the view, it is used again for other
+// data.
 class ListCell : public Component {
  public:
   int dataIndex = -1;
@@ -24,30 +25,30 @@ class ListSource {
   virtual int CellCount(const ListView& list) = 0;
   // The length of a cell in the direction in which the list scrolls.
   virtual float CellSize(const ListView& list, int dataIndex) = 0;
-  // Takes a cell from the list by `TakeCell` and fills it with data. If the result is null, the cell's place stays
+  // Takes a cell from the list by `TakeCell` and fills it with data. If the result is null, the cell's position stays
   // empty.
   virtual ListCell* CellView(ListView& list, int dataIndex, int cellIndex) = 0;
-  // Called when the list begins to scroll by itself to what has been added at its end.
+  // Called when the list begins to scroll by itself to entries that were added at its end.
   virtual void OnFollowing() {}
 };
 
-// A scrolling list of any length. It has objects only for the cells in view, and uses them again.
+// A scrolling list of any length. It has objects only for the cells in view, and uses them again for other entries.
 class ListView : public ScrollRect {
  public:
   float gap = 0;
   float startMargin = 0;
   float endMargin = 0;
   bool snaps = false;        // whether the list always comes to rest on a cell, at `snapPlace`
-  float snapPlace = 0.5f;    // where that cell rests: 0 is the view's start, 1 its end
-  float snapVelocity = 400;  // the list comes to rest on a cell when it moves more slowly than this
+  float snapPlace = 0.5f;    // the point of the view at which a cell comes to rest: 0 is the view's start, 1 its end
+  float snapVelocity = 400;  // the speed below which the list comes to rest on a cell, in units per second
   // For chats: when the list changes its size, a reader at the end stays at the end, and other readers keep their lines
   // where they are on the screen.
   bool followsEnd = false;
-  // Objects such as "loading ..." before the first and after the last cell. They scroll along as long as they are
-  // active.
+  // Objects such as "loading ..." before the first and after the last cell. They scroll along with the cells as long as
+  // they are active.
   Ref<Object> rowBefore;
   Ref<Object> rowAfter;
-  // Raised while the list moves.
+  // Raised in each frame in which the list moves.
   Event<> scrolled;
   // Raised with the list, the cell's index, the index of its data and the cell itself when the list has come to rest on
   // a cell.
@@ -58,7 +59,7 @@ class ListView : public ScrollRect {
   // start.
   void SetSource(ListSource* source);
   // Asks the source for all data again. The list then stands at `position`: 0 is its start, 1 its end. If the list is
-  // hidden, or is just filling a cell, this function and all below take effect a little later.
+  // hidden, or is just filling a cell, this function and those below take effect a little later.
   void Reload(float position = 0);
   // Asks the source for all data again, while the cells in view stay where they are, even under a finger. `added` tells
   // how many cells were added before those in view, or, below 0, how many were removed.
@@ -74,7 +75,7 @@ class ListView : public ScrollRect {
   }
   // Whether the list was already visible in the last frame, so that a finger may be on its way to it.
   bool IsSeen() const;
-  // The visible cells, in their order.
+  // The visible cells, in the order of the list.
   std::vector<ListCell*> Cells() const;
 
   // Scrolls a cell into view: the point at `cellPart` of the cell comes to lie at `viewPart` of the view. Both are
@@ -85,14 +86,15 @@ class ListView : public ScrollRect {
     bool countsGap = true;
     float seconds = 0;  // how long the list glides; 0 makes it jump at once
     std::function<void()> onDone;
-    bool follows = false;  // whether the list follows new data at its end, for which the reader hasn't asked
-    float wait = 0;        // the pause before the list begins to move
+    // whether the list scrolls by itself to new data at its end, without a request from the reader
+    bool follows = false;
+    float wait = 0;  // the pause before the list begins to move, in seconds
   };
   void JumpTo(int dataIndex, Jump jump);
   void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
   void JumpToEnd(float seconds = 0);
-  // Scrolls a reader at the end to what has been added there. While the reader is tapping, everything stays where it is
-  // for a moment: in a busy chat they would never hit anything.
+  // Scrolls to new entries if the reader is at the end of the list. While the reader is tapping, everything stays where
+  // it is for a moment: in a busy chat they would never hit anything.
   void FollowEnd();
 
   void OnPotentialDrag(const PointerEvent& event) override;
@@ -118,9 +120,9 @@ class ListView : public ScrollRect {
   };
   struct Shown {
     Ref<ListCell> cell;
-    bool isStale = false;  // whether the cell has to be filled again
+    bool isStale = false;  // whether the cell has to be filled with data again
   };
-  // Calls that came while the list was hidden or filling a cell. They are carried out later.
+  // Calls of this list's functions that came while it was hidden or filling a cell. They are carried out later.
   struct Postponed {
     std::optional<float> reload;
     std::optional<int> reloadInPlace;
@@ -135,41 +137,42 @@ class ListView : public ScrollRect {
   void SetOffset(float offset);
   float PlaceOf(int cell, const Jump& jump) const;
   void MoveTo(float place, const Jump& jump);
-  // Keeps the cells in place when the elements around the list have changed its size.
+  // Keeps the cells where they are on the screen when other elements of the page have changed the list's size.
   void KeepPlace();
-  // The place of the list's upper edge in the object around it.
+  // The position of the list's upper edge within its parent object.
   float Top() const;
   // Asks the source for the number of cells and their sizes.
   void Measure();
-  // Places a row that scrolls along with the cells, and returns the length that it takes.
+  // Places an object that scrolls along with the cells, such as "loading ...", and returns the length that it takes.
   float PlaceEndRow(const Ref<Object>& row, float from);
   void ShowCells();
   void Bind(int index);
   void PutAway(const Ref<ListCell>& cell);
   void Place(Object& object, float from, float length) const;
-  // The cell that would rest at `snapPlace` if the content stood at this offset.
+  // The cell that would be nearest to the resting point `snapPlace` if the list were scrolled to this offset.
   int Nearest(float offset) const;
   void Snap();
   void SnapTo(int cell);
   void StepGlide();
 
   Ref<ListSource> source_;
-  std::vector<float> starts_;  // where each cell begins, and where the last one ends
+  std::vector<float> starts_;  // the position at which each cell begins, and the end of the last one
   Vec2 measuredIn_;            // the list's size when the cells were measured
-  float measuredAt_ = 0;       // where the list's upper edge lay when the cells were measured
-  // Cells can't always be kept in place when the list has reached an end of its content. These members remember by how
-  // much, so that the list makes up for it later, unless the player has scrolled in between.
+  float measuredAt_ = 0;       // the position of the list's upper edge when the cells were measured
+  // When the list's size changes, its cells can't always stay where they are on the screen, because the list may have
+  // reached an end of its content. These members remember the difference, so that the list makes up for it later,
+  // unless the player has scrolled in between.
   float heldAt_ = 0;
   float heldBack_ = 0;
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
-  Ref<ListCell> offered_;  // the cell that last showed the data for which a cell is wanted now
-  Ref<ListCell> taken_;    // the cell that the source has taken for these data
+  Ref<ListCell> offered_;  // the cell that last showed the entry that is being filled now
+  Ref<ListCell> taken_;    // the cell that the source has taken for the entry that is being filled now
   std::optional<Glide> glide_;
   Postponed postponed_;
   bool isBinding_ = false;
   bool waitsToSnap_ = false;
-  std::int64_t seenIn_ = -2;  // the last frame in which the list was seen
+  std::int64_t seenIn_ = -2;  // the number of the last frame in which the list was visible
   double touchedAt_ = -1e9;   // when the player last touched the list, in Time::SinceStart
 };
 

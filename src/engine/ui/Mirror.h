@@ -5,8 +5,9 @@
 
 namespace veloria {
 
-// Mirrors an object when the language reads the other way: its place within the parent, the alignment of its text, and
-// signs that point somewhere. It mirrors the present state, so changes that were made meanwhile are kept.
+// Mirrors an object when the language reads the other way: its position within the parent, the alignment of its text,
+// and pictures that point somewhere, such as arrows. It mirrors the present state, so changes that were made meanwhile
+// are kept.
 class Mirror : public Component, public LanguageListener {
  public:
   bool turnsPlace = false;

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Holds buttons that change their places by themselves. A tap that was on its way then hits the button for which it was
-// meant, or nothing if that button has gone. Lists of data use ListController for this.
+// Holds buttons that change their positions by themselves. If they move while the player is tapping, the tap hits the
+// button for which it was meant, or nothing if that button has gone. Lists of data use ListController for this.
 class MovingKeys : public ShiftingKeys {
  public:
   std::optional<Vec2> Follow(Vec2 place) const override;

@@ -14,9 +14,11 @@ VELORIA_COMPONENT(ScrollRect)
 namespace {
 
 constexpr float elasticSeconds = 0.1f;
-constexpr float keptAfterOneSecond = 0.135f;  // the part of its speed that a thrown content still has after a second
+// the part of its speed that scrolling content still has one second after the finger has let go
+constexpr float keptAfterOneSecond = 0.135f;
 
-// Shortens a pull beyond the content's end: the further it goes, the less the content follows the finger.
+// Shortens a pull beyond the end of scrolled content: the further the pull goes, the less the content follows the
+// finger.
 float Soften(float gap, float view) {
   if (view <= 0) return 0;
   const float pulled = std::abs(gap);
@@ -35,8 +37,8 @@ bool HasMore(const ScrollRect& view, Vec2 drag) {
          (view.vertical && hasMore(drag.y, range.y, position.y));
 }
 
-// Whether a drag should move a view around this one instead. Content that fits, or is at its end, would only give way a
-// little, while the other view has more to show.
+// Whether a drag should move a scrolling view around this one instead. Content that fits into its view, or is at its
+// end, would only give way a little, while the outer view has more to show.
 bool LeavesToOthers(const ScrollRect& view, Vec2 drag) {
   bool haveOthersMore = false;
   ForEachAbove<ScrollRect>(view.GetObject(), [&](const auto& other) { haveOthersMore |= HasMore(other, drag); });
@@ -76,7 +78,7 @@ Vec2 ScrollRect::Range() const {
 Vec2 ScrollRect::NormalizedPosition() const {
   const Vec2 range = Range();
   const Vec2 corner = Corner();
-  // Content that fits into the view is at its start.
+  // Content that fits into the view counts as scrolled to its start.
   return {range.x > 0 ? -corner.x / range.x : 0, range.y > 0 ? -corner.y / range.y : 1};
 }
 
@@ -96,7 +98,7 @@ Vec2 ScrollRect::Gap() const {
   const Vec2 size = content->Size() * content->LocalScale().Xy();
   const Vec2 view = GetObject().Size();
   const auto gap = [](float from, float length, float viewLength, bool startsAtEnd) {
-    // Short content keeps to the edge where it starts.
+    // Content that is shorter than the view stays at the edge where it starts.
     if (length <= viewLength) return startsAtEnd ? viewLength - length - from : -from;
     return from > 0 ? -from : std::max(0.0f, viewLength - length - from);
   };
@@ -148,7 +150,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   const Vec2 before = Gap();
   MoveBy(step);
   const Vec2 gap = Gap();
-  // Beyond its end, the content follows the finger less and less, or not at all.
+  // When content is dragged beyond its end, it follows the finger less and less, or not at all.
   const auto back = [&](float was, float is, float length) {
     if (std::abs(is) <= std::abs(was)) return 0.0f;
     if (!isElastic) return is;
@@ -184,7 +186,7 @@ void ScrollRect::OnWheel(const PointerEvent& event) {
     liesInPage |= HasMore(view, drag) || HasMore(view, drag * -1);
   });
   if (other && !HasMore(*this, drag)) return other->OnWheel(event);
-  // A vertical wheel also moves a row sideways, unless the page around the row can follow the wheel.
+  // A vertical mouse wheel also scrolls a horizontal row, unless the page around the row can scroll vertically.
   if (isSideways ? !horizontal : !vertical && liesInPage) return;
   velocity = {};
   Turn(isSideways ? event.delta.x * (IsRightToLeft() ? -1 : 1) : -event.delta.y);

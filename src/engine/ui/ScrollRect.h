@@ -9,31 +9,32 @@
 
 namespace veloria {
 
-// A view of the object "content", which may be larger. The content can be dragged, thrown, turned by the wheel, or
-// moved by code. Movements that it can't follow move the views around it instead, so lists can lie in pages and pages
-// in lists.
+// A scrolling view of the object "content", which may be larger than the view. The content can be dragged, thrown,
+// scrolled by the mouse wheel, or moved by code. Movements that it can't follow move the views around it instead, so
+// lists can lie in pages and pages in lists.
 class ScrollRect : public Visual, public DragHandler, public WheelHandler, public LanguageListener {
  public:
   Ref<Object> content;
   bool horizontal = false;
   bool vertical = true;
   bool hasInertia = true;
-  bool isElastic = true;  // whether the content goes a little beyond its ends and comes back
+  bool isElastic = true;  // whether the content can be pulled a little beyond its ends, and springs back
   float wheelStep = 80;
-  // Called with the number of entries by which the wheel moves on. Only set for a view that always rests on an entry of
-  // its content.
+  // Called when the mouse wheel is turned, with the number of entries to move on. Only set for a view that always rests
+  // on an entry of its content.
   std::function<void(int entries)> onWheel;
-  float fade = 0;  // over this length the content fades out at edges that hide more of it
-  Vec2 velocity;   // the content's speed in units per second; writing it throws the content
-  // Raised with the normalized position in each frame in which the content has moved, for whatever reason.
+  float fade = 0;  // the length over which the content fades out at edges behind which there is more of it
+  Vec2 velocity;   // the content's speed in units per second; setting it makes the content glide on
+  // Raised in each frame in which the content has moved, for whatever reason. The value is the scroll position, from 0
+  // to 1 on both axes.
   Event<Vec2> changed;
   // Raised at the beginning, at each step and at the end of a drag of this view.
   Event<> onBeginDrag;
   Event<> onScroll;
   Event<> onEndDrag;
 
-  // Where the view stands on its content: 0 is left and bottom, 1 right and top. The values lie beyond these limits
-  // while the content is pulled over its end.
+  // How far the view is scrolled: 0 is the content's left and lower end, 1 its right and upper end. The values lie
+  // beyond these limits while the content is pulled over its end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
   void SetHorizontalNormalizedPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
@@ -52,7 +53,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   void OnWheel(const PointerEvent& event) override;
   void LateUpdate() override;
   void OnDisable() override;
-  // Fixes the content to the edge where reading begins.
+  // Ties the content to the edge where reading begins.
   void OnLanguage() override;
   static void Describe(Type& type);
 
@@ -61,11 +62,12 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   virtual void OnMoved() {}
   // Scrolls by this many notches of the mouse wheel. Below 0 the view goes back.
   virtual void Turn(float notches);
-  // Converts notches of the mouse wheel to entries, if each notch leads to the next entry.
+  // Converts notches of the mouse wheel to entries of the content, if each notch leads to the next entry. Parts of a
+  // notch are kept for the next call.
   int EntriesTurned(float notches);
 
  private:
-  // The place of the content's lower left corner within the view.
+  // The position of the content's lower left corner within the view.
   Vec2 Corner() const;
   void MoveBy(Vec2 step);
   // How far the content would have to move so that no gap is left between it and the view's edge.
@@ -75,7 +77,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
 
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 
-  float turned_ = 0;  // the part of the wheel's movement that wasn't enough for an entry yet
+  float turned_ = 0;  // the part of a notch of the mouse wheel that is left over until the next entry is reached
   bool isDragged_ = false;
   bool handsOn_ = false;  // whether the present drag is passed on to the views around this one
   Vec2 dragged_;          // how far the content was dragged since the last frame

@@ -11,7 +11,8 @@ bool TouchShape::Covers(Vec2 point) const {
   const Vec2 middle{0.5f, 0.5f};
   const Vec2 part =
       middle + Vec2{(point.x - rect.x) / rect.width - 0.5f, (point.y - rect.y) / rect.height - 0.5f} / growth;
-  // A point lies inside if a line from it to the right crosses the edge an odd number of times.
+  // A point lies inside the polygon if a line from the point to the right crosses the polygon's edge an odd number of
+  // times.
   bool isInside = false;
   for (std::size_t i = 0; i < points.size(); ++i) {
     const Vec2 from = points[i];

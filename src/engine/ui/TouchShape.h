@@ -6,12 +6,13 @@
 
 namespace veloria {
 
-// An invisible polygon that takes touches. With it, a large thing doesn't cover what is visible behind its corners.
+// An invisible polygon that takes touches. Players can still tap objects that are visible behind the corners of a large
+// one.
 class TouchShape : public TouchArea {
  public:
   // The corners of the polygon, in fractions of the object's rectangle, measured from its lower left corner.
   std::vector<Vec2> points;
-  float growth = 1;  // enlarges the polygon around the rectangle's middle
+  float growth = 1;  // the factor by which the polygon is enlarged around the rectangle's middle
 
   bool Covers(Vec2 point) const override;
   static void Describe(Type& type);

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A text in both languages. The one for the present language is written into the text component of the same object,
+// A text in both languages. The text for the present language is written into the text component of the same object,
 // unless code has written something else there.
 class Translation : public Component, public LanguageListener {
  public:
@@ -17,7 +17,7 @@ class Translation : public Component, public LanguageListener {
 
   // Shows another text in place of the present one.
   void Set(Words words);
-  // Shows a text from the services that holds both languages.
+  // Shows a text from the game's servers that holds both languages.
   void SetBoth(const std::string& text);
   void OnLanguage() override;
   void Awake() override { OnLanguage(); }

@@ -43,7 +43,7 @@ void Card::Pulse() {
     const Vec2 large = usual * 1.15f;
     scale = large;
     co_await Seconds(0.12f);
-    if (scale == large) scale = usual;  // a card that was sent elsewhere meanwhile has another size already
+    if (scale == large) scale = usual;  // a card that has been sent to another place meanwhile already has another size
   });
 }
 
@@ -75,8 +75,8 @@ void Card::Place() {
 void Card::Update() {
   Object& object = GetObject();
   const float deltaTime = Time::DeltaTime();
-  // The speed of a glide is given per frame of a sixtieth of a second, but applied by the time that has passed, so that
-  // cards take the same time on slow machines.
+  // The speed of a moving card is given per frame of a sixtieth of a second, but converted to the time that has really
+  // passed, so that cards take the same time on slow machines.
   object.SetLocalPosition(SmoothDamp(object.LocalPosition().Xy(), target, velocity_, speed / 60, deltaTime));
   object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 2.5f)));
   // Turns the card to its new angle by the shorter way round.
@@ -89,7 +89,7 @@ void Card::ChooseCard() {
   CardTableView* table = GetObject().FindAbove<CardTableView>();
   if (!table || (table->tapCard && table->tapCard(*this))) return;
   const CardPlayer* owner = GetObject().FindAbove<CardPlayer>();
-  const bool isInHand = owner && owner->index == 0;  // else the card lies on the table, or in somebody else's hand
+  const bool isInHand = owner && owner->index == 0;  // otherwise the card lies on the table or in another player's hand
   if (!isInHand || ShowsBack() || !table->takesCards) return;
   const bool isPlayed = isSelect && table->playCard && table->playCard(*this);
   if (isPlayed) table->playedCard = index;

@@ -5,21 +5,21 @@
 
 namespace veloria {
 
-// A card on a table, of any card game: it glides to where it is sent, turns over, and is played by two taps. Which card
-// it is, is told by its index; the rules know what that card means.
+// A card on a table, of any card game: it moves to where it is sent, turns over, and is played by two taps. The card
+// only has an index; the rules of the game know which card that is.
 class Card : public Component, public TapHandler {
  public:
-  int index = -1;  // the card's place in the game's deck; -1 while nobody here may know it
+  int index = -1;  // the card's index in the game's deck; -1 while this device may not know which card it is
 
-  // Where the card glides to, within its parent. A `speed` of 4 takes about a fifth of a second; a higher one makes the
-  // card seem heavier.
+  // The position to which the card moves, relative to its parent object. A `speed` of 4 takes about a fifth of a
+  // second; a higher value makes the card slower, as if it were heavier.
   Vec2 target;
-  float rot = 0;  // the turn that the card eases to, in degrees, leftward
+  float rot = 0;  // the angle to which the card turns, in degrees, counterclockwise
   Vec2 scale{1, 1};
   float speed = 4;
   bool isSelect = false;  // whether a first tap has raised the card
 
-  // The ways in which a card can be marked among others.
+  // The ways in which a card can be highlighted among others.
   enum class Mark { None, Playable, Veiled, Best, Taken, Dark };
 
   Ref<Image> image;  // the picture on the card's face
@@ -29,20 +29,20 @@ class Card : public Component, public TapHandler {
   std::vector<Ref<Object>> taken;
   Ref<Object> dark;
 
-  // Gives the card a new identity and face; its object is then called after the face, such as "heart-05".
+  // Gives the card a new index and picture; its object is then named after the picture, such as "heart-05".
   void Init(int newIndex, const Picture& face);
   void ToggleBackCard(bool showsBack);
-  // Whether the card shows its back, or is turning to it.
+  // Whether the card is face down, or is just being turned face down.
   bool ShowsBack() const { return showsBack_; }
-  // Turns the card about its upright axis, until the wanted side lies on top.
+  // Turns the card over with an animation, until the wanted side is visible.
   void TurnOver(bool showsBack);
-  // Turns the card about its upright axis by these degrees at once; from there it eases back.
+  // Turns the card about its upright axis by these degrees at once; then it turns back smoothly.
   void Tilt(float degrees);
   // Lets the card stand out for a moment: it grows a little and shrinks again.
   void Pulse();
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
-  // Ends the card's glide: the card lies at its target at once.
+  // Ends the card's movement: it is at its target position at once.
   void Arrive();
 
   // Called when the player taps the card: a first tap raises it, a second one plays it. The rules of the game decide

@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// The trick to which the last played card belongs, also when that card was the one that ended it.
+// Finds the trick to which the last played card belongs, even if that card has completed the trick.
 rules::Trick LastTrick(const rules::TrickTable& table) {
   if (!table.trick.empty()) return table.trick;
   const std::size_t count = std::min(table.played.size(), static_cast<std::size_t>(table.seats));

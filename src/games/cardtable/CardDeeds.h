@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Tells challenges and achievements what the player, on seat 0, has done with a card: played it, cut with it, cut an
-// opponent's ace. `table` is the table after the move.
+// Tells challenges and achievements what the player, on seat 0, has done with a card: played it, trumped with it, or
+// trumped an opponent's ace. `table` is the table after the move.
 void CountCard(const rules::TrickTable& table, const rules::CardPlayed& played);
 
 }  // namespace veloria

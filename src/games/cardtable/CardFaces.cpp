@@ -12,13 +12,13 @@ namespace veloria {
 
 namespace {
 
-// Finds a deck in the catalogue; null when it isn't on this device.
+// Finds a card deck in the catalogue; null when the deck isn't on this device.
 const CosmeticInfo* InfoOf(const CardDeck& deck) {
   return FindBy(Catalogues::Get().Cards(deck.set), &CosmeticInfo::id, deck.skin);
 }
 
-// Finds the picture that a deck has for this suit or colour. Decks may have pictures for some of them only; of two
-// pictures for the same suit the later counts.
+// Finds the picture that a card deck has for this suit or colour. Some decks have pictures for only a few suits; if a
+// deck has two pictures for one suit, the later one is used.
 template <typename Mark, typename Kind>
 const Mark* FindMark(const std::vector<Mark>* own, const std::vector<Mark>& usual, Kind Mark::* kind, Kind wanted) {
   const auto find = [&](const std::vector<Mark>& marks) {

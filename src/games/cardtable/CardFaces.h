@@ -8,35 +8,36 @@
 
 namespace veloria {
 
-// The cards of a game as a table shows them: what each index looks like, and where it lies in a sorted hand (higher
-// places lie first). Games with cards of their own bring their own deck.
+// The cards of a game as a table shows them: the picture for each card index, and the card's position in a sorted hand
+// (higher positions come first). Games with special cards have a card deck of their own.
 struct CardDeck {
   Picture (*face)(int index, int skin);
   std::function<int(int index)> place = [](int index) { return index; };
   int skin = 0;
-  CardSet set = CardSet::Hokm;         // the game whose marks go with the deck
-  std::vector<Picture> pictures = {};  // the faces of a deck that came in a pack, by index
+  CardSet set = CardSet::Hokm;         // the game whose suit symbols are shown with this card deck
+  std::vector<Picture> pictures = {};  // the card faces of a deck that was downloaded, by card index
 
-  // Shows these cards with the faces of another deck of the same kind, by the deck's id.
+  // Shows the cards with the pictures of another card deck of the same kind, by the deck's id.
   void Wear(int id);
   Picture Face(int index) const {
     const auto number = static_cast<std::size_t>(index);
     return number < pictures.size() ? pictures[number] : face(index, skin);
   }
-  // The picture of a suit or colour in the deck's style, or else the usual one. For Shelem a deck without pictures
-  // takes those of Hokm.
+  // The picture of a suit or colour in the style of the chosen card deck, or the standard picture if the deck has none.
+  // For Shelem, a deck without pictures uses those of Hokm.
   Picture Khal(models::KhalType khal) const;
   // The picture of one of the four suits, by the number that it has in the rules.
   Picture SuitMark(int suit) const;
-  // Puts the pictures of the suits on the buttons of a picker, which are named after the suits.
+  // Shows the pictures of the suits on the buttons for choosing a suit, which are named after the suits.
   void MarkSuits(const Object& picker) const;
-  // The picture of a colour in Uno; the picker of colours has pictures of its own.
+  // The picture of a colour in Uno. The buttons for choosing a colour have other pictures.
   Picture UnoColor(models::UnoColorType color, bool isForChooser) const;
 };
 
-// The deck that the player has chosen for these games. A deck that isn't on this device is shown as the usual one.
+// The card deck that the player has chosen for these games. If that deck isn't on this device, the standard deck is
+// used.
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin));
-// The deck of 52 cards that the player has chosen; for Shelem they choose another one than for the other games.
+// The deck of 52 cards that the player has chosen. Players choose a separate deck for Shelem.
 inline CardDeck StandardDeck(CardSet set = CardSet::Hokm) { return WornDeck(set, &CardFace); }
 
 }  // namespace veloria

@@ -7,13 +7,13 @@ namespace veloria {
 
 class Text;
 
-// A seat at a card table: its hand, and the places for its cards.
+// A seat at a card table: the player's hand, and the positions of their cards.
 class CardPlayer : public Player {
  public:
   Ref<SortCardRotation> hand;
-  Ref<Object> cardPlace;  // where the seat's card of a trick lies
-  Ref<Object> kingImage;  // the crown of the hakem
-  Ref<Text> tricks;       // the number on the seat's plate: tricks its team has taken, or cards it holds
+  Ref<Object> cardPlace;  // where the card lies that this player has played into the trick
+  Ref<Object> kingImage;  // the crown that marks the hakem, the player who chooses the trump
+  Ref<Text> tricks;       // the number beside the player's name: tricks taken by their team, or cards in their hand
 
   static void Describe(Type& type);
 };

@@ -37,8 +37,8 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// Places short news where no card lies: below the player's name until they hold cards, or when the table is full;
-// otherwise in the middle of the table, or above it while the player's own card lies there.
+// Places short messages where no card lies: below the player's name until they hold cards, or when the table is full;
+// otherwise in the middle of the table, or above the middle while the player's own card lies there.
 void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();
@@ -111,7 +111,8 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     ShowDeck(deckCount_ - 1);
     if (isSyncing) {
       card.Arrive();
-    } else if (deckCount_ % 2 != 0) {  // only every other card is heard, since cards come faster than their sounds end
+      // Plays the sound for every other card only, since cards are dealt faster than their sounds end.
+    } else if (deckCount_ % 2 != 0) {
       AudioManager::instance->PlayRandomDealSound();
     }
     co_await Pause(cardMoveSpeed);
@@ -138,7 +139,8 @@ Routine CardTableView::Shuffle() {
   }
   for (std::size_t i = 0; i < cards.size(); ++i) {
     const float side = i % 2 == 0 ? 1 : -1;
-    cards[i]->target = home + Vec2{25 + side * 36, static_cast<float>(i) * 3 - 18};  // clear of the name on the left
+    // Keeps the cards clear of the player's name on the left.
+    cards[i]->target = home + Vec2{25 + side * 36, static_cast<float>(i) * 3 - 18};
     cards[i]->rot = side * 8;
   }
   Play(AudioManager::instance->riffle);
@@ -195,7 +197,7 @@ void CardTableView::HearCard(const Card& card) {
   if (isSyncing) return;
   turnCall_.Stop();
   AudioManager& audio = *AudioManager::instance;
-  const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier cards take longer
+  const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier cards take longer to land
   landsAt_ = Time::Now() + flight;
   if (flight <= AudioManager::cardFlight) return audio.PlayCard();
   audio.StartRoutine([&audio, wait = flight - AudioManager::cardFlight]() -> Routine {
@@ -216,7 +218,8 @@ void CardTableView::CheckAvailableCards(const std::vector<int>& playable) {
   for (Card* card : Hand().Cards()) {
     const bool isPlayable = std::ranges::find(playable, card->index) != playable.end();
     card->SetMark(isPlayable ? Card::Mark::Playable : Card::Mark::Veiled);
-    if (!isPlayable) card->isSelect = false;  // the card was raised before it was known which suit would be led
+    // Lowers a card that the player had raised before they knew which suit must be followed.
+    if (!isPlayable) card->isSelect = false;
   }
   Hand().Settle();
 }

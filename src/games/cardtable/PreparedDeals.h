@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// The deals that new players get, from assets/settings/OfflineShuffleCards.json.
+// The prepared card deals that new players get, read from assets/settings/OfflineShuffleCards.json.
 const std::vector<rules::PreparedDeal>& PreparedDeals();
-// Replaces all prepared deals by these, also in the file.
+// Replaces all prepared deals by these, and saves them in the file.
 void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 
 // Whether the next hand of an offline game is a prepared one: new players get them, and so do players with a lucky
 // card.
 bool HasPreparedDeal();
-// Draws one of the deals that the present map allows, and the suits for it.
+// Picks one of the prepared deals that the current map allows, and assigns the suits at random.
 rules::DeckOrder PickPreparedDeal(Random& random);
 
 }  // namespace veloria

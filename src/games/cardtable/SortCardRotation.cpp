@@ -11,8 +11,8 @@ namespace {
 
 constexpr float ToRadians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
-// How far to the side of the fan a card of this size reaches when it lies `out` from the circle's middle and is turned
-// by `radians`.
+// Calculates how far to the side a card of this size reaches when it lies `out` from the middle of the fan's circle and
+// is turned by `radians`.
 float Reach(Vec2 size, float radians, float out) {
   const float turn = std::abs(radians);
   return out * std::sin(turn) + (size.x * std::cos(turn) + size.y * std::sin(turn)) / 2;
@@ -41,8 +41,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
   float apart = std::min(step, spread / gaps);
   const float fullStep = spread / 12;
   const float cardSize = size * (1 + grow * Clamp01((apart - fullStep) / (step - fullStep)));
-  // Lays larger cards of a small hand so that their lower edges stay on the same line, and that none reaches further to
-  // the side than the cards of a full hand, where the screen may end.
+  // Positions the larger cards of a small hand so that their lower edges stay on one line, and that no card reaches
+  // further to the side than in a full hand, since the screen may end there.
   const float middle = radius + (cardSize - size) * whole.y / 2;
   const float widest = Reach(whole * size, ToRadians(spread / 2), radius);
   const float wide = Reach(whole * cardSize, ToRadians(apart * gaps / 2), middle);
@@ -50,8 +50,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
 
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = ToRadians(angle);
-  // Lifts a card that the player has raised less than one that may be played, since a raised card has grown as well and
-  // must keep clear of the name above the hand.
+  // Raises a selected card less than a playable one, since a selected card is also larger and must keep clear of the
+  // name above the hand.
   const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
   card.speed = speed;
   card.rot = -angle;

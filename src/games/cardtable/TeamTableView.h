@@ -11,22 +11,22 @@ namespace veloria {
 
 class Particles;
 
-// A card table of two sides: their scores, and the crown of the hakem. Teams are those of the rules; the player's own
-// is shown first. Texts called "ownTeam" and "otherTeam" name the sides, also on what lies over the table: as A and B
-// for spectators, as the player and their rival when only two play.
+// A card table with two teams: it shows their scores, and the crown of the hakem, who chooses the trump. The player's
+// own team is shown first. Texts called "ownTeam" and "otherTeam" name the teams: as A and B for spectators, as the
+// player and their rival when only two play.
 class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
   Ref<Particles> cutSparks;
-  Ref<Object> endGamePanel;  // the score of a game of several rounds
+  Ref<Object> endGamePanel;  // the score at the end of a game of several rounds
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
 
   // The name of a team as the table shows it.
   Words NameOf(int team) const;
-  // The mark that follows a side's name in a Persian line: without this mark, a Latin name would pull the number behind
-  // it to its left.
+  // The invisible character that follows a team's name in a Persian line: without it, a Latin name would pull the
+  // number behind it to its left.
   static constexpr const char* afterName = "\u200F";
   // The English word before something that belongs to a team, such as "Our".
   std::string Whose(int team) const;
@@ -34,13 +34,13 @@ class TeamTableView : public CardTableView {
   // The player's own team; the first one while nobody sits at the table yet.
   int OwnTeam() const { return Seats().empty() ? 0 : rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
-  // Shows at the scores which teams have won points, with one sound for all.
+  // Highlights the scores of the teams that have won points, with one sound for all.
   void ScoreUp(std::array<bool, 2> rises);
   void ChangeKingImage(int seat);
   // Shows how a strong card comes down on the table: sparks fly and the table shakes.
   void Strike(Card& card);
 
-  // Places the seats. Of two players, the one opposite is on the other side.
+  // Places the seats. When only two play, the player opposite belongs to the other team.
   void SetSeats(int count, int ownSeat = 0) override;
   void SetWatched(bool isWatched) override;
   Routine ShowFinalScore(std::array<int, 2> points) override;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
                                   std::pair{"Diamonds", "خشت"}};
-// The names of the modes without a trump, in English and Persian.
+// The names of the game modes without a trump, in English and Persian.
 constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras", "نرس"}, std::pair{"A Naras", "آس نرس"},
                                   std::pair{"A Saras", "آس سرس"}};
 
@@ -38,7 +38,7 @@ void TrickTableView::TellGoal(int points) {
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   const CardPlayer& player = Seat(play.seat);
-  // Takes away news that is shown where the played card will lie.
+  // Hides a message that is shown where the played card will lie.
   constexpr float reach = 122;
   const float apart = player.cardPlace->Position().y - tableNews->GetObject().Position().y;
   if (std::abs(apart) < reach) EndTableNews();

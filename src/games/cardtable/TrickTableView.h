@@ -13,23 +13,24 @@ class Image;
 class TrickTableView : public TeamTableView {
  public:
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
-  Ref<Image> chosenCard;   // the sign of the trump
-  Ref<Object> openTrump;   // the question mark in the place of that sign until the trump is known
+  Ref<Image> chosenCard;   // the symbol of the trump suit
+  Ref<Object> openTrump;   // the question mark shown instead of the trump's symbol until the trump is known
 
   // Tells the players how many points win the game.
   void TellGoal(int points);
 
   // --- The trick ---
   void PutOnTable(const rules::CardPlayed& play);
-  // Moves the trick to the seat that won it.
+  // Moves the cards of the trick to the player who won it.
   Routine MoveWinnerCards(int seat);
   // Shows how a card is played into a trick; strong cards make the table shake.
   void ShowPlay(const rules::CardPlayed& play, rules::Trump trump);
-  // Shows the end of a trick: it lies open for a moment, is taken, and is counted at both partners' names.
+  // Shows the end of a trick: its cards lie face up for a moment, fly to the winner, and the trick is counted beside
+  // both partners' names.
   Routine ShowTaken(int seat);
 
   // --- The player's turn ---
-  // Shows the player which cards they may play, when they can't play all.
+  // Shows the player which of their cards they may play, if some can't be played.
   void AskForCard(const rules::Cards& hand, const rules::Trick& trick);
 
   void ShowTrump(std::optional<rules::Trump> trump);
@@ -42,11 +43,11 @@ class TrickTableView : public TeamTableView {
   bool HasPlayed() const override;
   Card* CardToFit() const override;
   Words Refusal() const override;
-  // Shows that nobody has taken a trick yet in the hand that begins.
+  // Resets the shown numbers of tricks to zero for a new hand.
   void ClearTricks();
 
  private:
-  std::array<int, 2> tricks_{};  // by team
+  std::array<int, 2> tricks_{};  // the number of tricks that each team has taken
 };
 
 }  // namespace veloria

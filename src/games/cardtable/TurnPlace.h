@@ -7,12 +7,12 @@ namespace veloria {
 class CardTableView;
 class Translation;
 
-// The free place on the table while it is the player's turn. It says what the player is asked for and, while they have
-// raised a card that they may play, how to play it.
+// The empty spot on the table where the player's card will lie, shown while it is their turn. It says what the player
+// has to do and, once they have raised a playable card, how to play it.
 class TurnPlace : public Component {
  public:
   Ref<Translation> label;
-  Ref<Object> place;        // the place itself, which is hidden while news is shown
+  Ref<Object> place;        // the empty spot for the player's card, which is hidden while a message is shown
   bool leadsTrump = false;  // whether the suit of the player's card becomes the trump
 
   void OnEnable() override;

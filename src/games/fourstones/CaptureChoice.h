@@ -6,21 +6,21 @@
 
 namespace veloria {
 
-// The player's choice among several captures, which they make by tapping open cards.
+// The player's choice among several captures, which they make by tapping cards on the table.
 class CaptureChoice {
  public:
   CaptureChoice() = default;
   explicit CaptureChoice(std::vector<rules::Cards> captures) : captures_(std::move(captures)) {}
 
-  // Takes a card into the choice, or puts it back. When only one capture is left with the taken cards, all of that
-  // capture is taken. A card that doesn't go with the taken ones takes their place.
+  // Adds a tapped card to the player's choice, or removes it. When only one capture is left that includes the chosen
+  // cards, that whole capture is chosen. A card that can't be captured with the chosen ones replaces them.
   void Tap(rules::Card card);
 
   const rules::Cards& Taken() const { return taken_; }
   bool IsTaken(rules::Card card) const { return std::ranges::find(taken_, card) != taken_.end(); }
   // Whether any of the possible captures includes this card.
   bool IsCandidate(rules::Card card) const { return !CapturesWith({card}).empty(); }
-  // Whether there is a capture with this card and those that the player has chosen already.
+  // Whether some capture includes both this card and those that the player has chosen already.
   bool GoesWithTaken(rules::Card card) const;
 
  private:

@@ -22,7 +22,7 @@ constexpr float seconds = 8;
 constexpr float rowSeconds = 0.5f;
 constexpr std::array rows = {"cardRow", "rubyRow", "sweepRow"};
 
-// Lays these cards out in reading order, so that each covers the edge of its left neighbour.
+// Arranges the won cards from left to right in rows, so that each covers the edge of its left neighbour.
 void LayRow(Object& row, std::vector<Picture> pictures, float apart) {
   row.DestroyChildren();
   float place = 0;

@@ -19,11 +19,12 @@ class FourStoneEndRound : public Component {
   static void Describe(Type& type);
 
  private:
-  using Points = std::array<int, 3>;  // the points of the cards that count, of the Rubies and of the sweeps
+  // Three sums of points: for the cards that count, for the Rubies and for the sweeps.
+  using Points = std::array<int, 3>;
 
-  // Lays all that a side has won into its half of the panel, still out of sight, and gives the points.
+  // Puts all cards that a team has won into its half of the panel, still invisible, and returns their points.
   static Points InitEndRound(Object& half, const CardDeck& deck, rules::fourstones::Won won);
-  // Lets one row after the other appear while the points add up.
+  // Shows the rows of won cards one after the other while the points add up.
   Routine CountUp(Points own, Points other);
 };
 

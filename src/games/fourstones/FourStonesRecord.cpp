@@ -15,7 +15,8 @@ namespace {
 
 constexpr std::array teams = {TeamType::TeamA, TeamType::TeamB};
 
-// Whether a game that was read can go on: each card is there at most once, and the stock fits the set.
+// Whether a game that was read from a record is valid: each card exists at most once, and the stock matches the other
+// cards.
 bool IsSound(const Game& game) {
   Cards cards = game.stock;
   cards.insert(cards.end(), game.table.cards.begin(), game.table.cards.end());
@@ -42,7 +43,7 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   models::FourStoneData& stones = round.fourStoneData.emplace();
   stones.fourStoneGameScores = {};
   for (const std::size_t team : {0, 1}) stones.fourStoneGameScores[teams[team]] = table.points[team];
-  if (table.phase != Phase::Play && table.phase != Phase::Choose) return round;  // the next round is yet to be dealt
+  if (table.phase != Phase::Play && table.phase != Phase::Choose) return round;  // the next round hasn't been dealt yet
 
   stones.isLastSet = table.IsLastSet();
   stones.fourStoneRoundScores = {};
@@ -56,9 +57,10 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   for (const Card card : table.cards) {
     stones.tableCards.emplace_back().cardIndex = static_cast<std::uint8_t>(card.Index());
   }
-  // The last move of the record names the player who took last: that player gets what is left on the table.
+  // The last move of the record tells which player captured last: that player gets the cards that are left on the
+  // table.
   round.playCards.emplace_back().playerIndex = table.lastWinner;
-  // If a player has still to choose what their card takes, that card is the last one on the table.
+  // If a player has still to choose what their card captures, that card is the last one on the table.
   if (table.phase == Phase::Choose) stones.playCards.push_back(stones.tableCards.back());
   return round;
 }

@@ -5,10 +5,10 @@
 
 namespace veloria {
 
-// Turns a game of Four Stones into the record that the device keeps: the table as it lies. Of the won cards, only those
-// that count are kept.
+// Converts a game of Four Stones to the record that is saved on the device: the cards as they lie on the table. Of the
+// won cards, only those that bring points are saved.
 models::OfflineRoomRoundData ToRecord(const rules::fourstones::Game& game);
-// Makes a game of Four Stones out of a saved record. If the record doesn't hold a whole round, the next round is dealt
+// Restores a game of Four Stones from a saved record. If the record doesn't hold a whole round, the next round is dealt
 // anew, with the record's points.
 rules::fourstones::Game FromRecord(const models::OfflineRoomRoundData& round,
                                    const rules::fourstones::Settings& settings);

@@ -20,7 +20,8 @@ VELORIA_COMPONENT(FourStonesTableView)
 
 namespace {
 
-constexpr float tableCardSize = 0.59f;  // so that four side by side leave room for the borders of the side seats
+// The size of cards on the table: four side by side leave room for the borders of the side seats.
+constexpr float tableCardSize = 0.59f;
 constexpr std::array setNames = {"دست اول", "دست دوم", "دست سوم", "دست چهارم", "دست پنجم", "دست ششم"};
 
 Picture StoneFace(int index, int skin) {
@@ -30,7 +31,7 @@ Picture StoneFace(int index, int skin) {
   return CardInSkin("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), skin);
 }
 
-// The cards that the player has chosen for Four Stones.
+// The card deck that the player has chosen for Four Stones.
 CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
 
 }  // namespace
@@ -44,8 +45,8 @@ void FourStonesTableView::Describe(Type& type) {
 void FourStonesTableView::Awake() {
   deck = StonesDeck();
   tapCard = [this](Card& card) { return SelectCard(card); };
-  conditionTextParent->SetActive(false);  // the star shows what wins the game
-  // Nobody counts tricks in this game, so the numbers on the plates are hidden.
+  conditionTextParent->SetActive(false);  // hides the text about how to win, since the star shows that here
+  // Nobody counts tricks in this game, so the numbers beside the players' names are hidden.
   for (const Ref<Player>& player : players) {
     static_cast<CardPlayer&>(*player).tricks->GetObject().Parent()->SetActive(false);
   }
@@ -140,18 +141,19 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
     for (const auto& group : tableCardsPlaces->Children()) {
       std::vector<const Object*> free;
       for (const auto& place : group->Children()) {
-        const bool isNext = passed++ >= others.size();  // a Jack keeps its place free, though it lies elsewhere
+        // A Jack's position in the row stays free, though the Jack lies elsewhere.
+        const bool isNext = passed++ >= others.size();
         if (tilt == 0 ? isNext : isFree(*place)) free.push_back(place);
       }
       if (free.empty()) continue;
-      // Cards that are dealt to the table fill the row in order; a played card takes any free place in it.
+      // Cards that are dealt to the table fill the row in order; a played card takes any free position in the row.
       found = tilt == 0 ? free.front()
                         : free[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(free.size())))];
       break;
     }
   }
-  // If there is no free place left for a card, it goes to the last one. There should always be one, as there are places
-  // for as many cards as a round can bring.
+  // If there is no free position left for a card, it goes to the last one. This should never happen, as there are
+  // positions for as many cards as a round can bring.
   if (!found) found = tableCardsPlaces->Children().back()->Children().back();
   card.target = found->LocalPosition().Xy();
   card.rot = World::Get().random.Range(-tilt, tilt);
@@ -160,7 +162,7 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
   if (isSyncing) card.Arrive();
 }
 
-// Whether the open cards need two rows above the middle of the table, so that there is no room for news.
+// Whether the cards on the table need two rows above the middle, so that there is no room for messages.
 bool FourStonesTableView::IsFull() const {
   return std::ranges::any_of(tableCards->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
 }
@@ -185,10 +187,10 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const rules::Card won : taken.cards) {
     if (Card* card = FindOnTable(won)) cards.emplace_back(card);
   }
-  // Gathers the taken cards where the card lies that takes them, since they cover no other card there.
+  // Gathers the captured cards at the card that captures them, since they cover no other card there.
   const std::vector<Card*> lying = tableCards->AllBelow<Card>();
   const Vec2 gathered = lying.size() > cards.size() ? lying.back()->target : feltMiddle;
-  // Lights up the cards that are about to be taken, so that everybody sees which ones go together.
+  // Highlights the cards that are about to be captured, so that everybody sees which ones belong together.
   for (const Ref<Card>& card : cards | std::views::reverse) {
     card->SetMark(Card::Mark::Best);
     card->GetObject().MoveLast();

@@ -47,7 +47,7 @@ Routine OfflineFourStonesHelper::CatchUp(Game saved) {
   const rules::fourstones::Table& table = game_.table;
   view.StartRound(table, game_.settings.rounds);
   if (!WantsDeal()) {
-    // Restores the table of a saved game by dealing its cards once more, without taking any time.
+    // Restores the table of a saved game by dealing its cards once more, without animations.
     view.isSyncing = true;
     Events state = {SetStarted{table.set, table.IsLastSet()}};
     for (int seat = 0; seat < table.seats; ++seat) {

@@ -40,7 +40,7 @@ Routine OnlineFourStonesHelper::ShowAll(Game game, Events events, Turn turn) {
   const rules::fourstones::Table& table = game.table;
   if (!events.empty() && std::holds_alternative<TableLaid>(events.back())) {
     StopTime();
-    view.isSyncing = room_->queue.IsSyncing();  // players who come back find the cards where they lie
+    view.isSyncing = room_->queue.IsSyncing();  // players who reconnect see the cards at once, without animations
     view.StartRound(table, game.settings.rounds);
     view.ShowDeck(rules::deckSize);
     for (const int team : {0, 1}) view.SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);

@@ -7,7 +7,8 @@ namespace veloria {
 
 class FourStonesTableView;
 
-// Online Four Stones, at the same table as the offline game: shows what the room tells, and sends the player's moves.
+// Online Four Stones, at the same table as the offline game: shows what the server reports, and sends the player's
+// moves.
 class OnlineFourStonesHelper : public OnlineCardTableHelper<OnlineFourStones, FourStonesScreen, FourStonesTableView> {
  public:
   // --- What the room tells ---

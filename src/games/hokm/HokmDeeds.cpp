@@ -10,7 +10,8 @@ void CountHokm(const rules::hokm::Table& table, const rules::hokm::Events& event
   for (const rules::hokm::Event& event : events) {
     if (const auto* played = std::get_if<rules::CardPlayed>(&event)) CountCard(table, *played);
     const auto* hand = std::get_if<rules::hokm::HandEnded>(&event);
-    // A hand brings one point, two when the others took no trick, and three when one of those others was the hakem.
+    // The points for winning a hand: one, two if the losers took no trick, and three if one of those losers was the
+    // hakem.
     if (!hand || hand->team != 0 || hand->points < 2) continue;
     Deeds::Count("kot");
     if (hand->points < 3) continue;

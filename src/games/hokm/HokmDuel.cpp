@@ -58,7 +58,7 @@ Routine HokmDuel::RemoveCard(CardRemoved removed) {
     card.rot = 0;
     card.scale = {0.6f, 0.6f};
   } else if (const std::vector<Card*> held = player.hand->Cards(); !held.empty()) {
-    // Hides the card that the opponent has put away, which the player may not see.
+    // Hides the card that the opponent has discarded, which the player may not see.
     held.back()->GetObject().SetActive(false);
     held.back()->GetObject().Destroy();
     player.hand->Settle();

@@ -9,31 +9,32 @@ class Card;
 class HokmTableView;
 class Translation;
 
-// What only the duel shows, in the middle of the table: places for the cards that are put away, and the pair of cards
-// that is on offer.
+// What only the two-player game of Hokm shows, in the middle of the table: positions for discarded cards, and the pair
+// of cards from which a player chooses one.
 class HokmDuel : public Component {
  public:
   std::vector<Ref<Object>> removeCardPlaces;
-  Ref<Translation> removeText;  // how many cards are still to be put away
+  Ref<Translation> removeText;  // tells how many cards the player has still to discard
   Ref<Object> removeCardPanel;
   Ref<Object> firstPlaceCard;
   Ref<Object> secondPlaceCard;
-  Ref<Object> yesButton;  // the key below the first card of the pair, and the one below the second
+  Ref<Object> yesButton;  // the button below the first card of the pair, and the one below the second
   Ref<Object> noButton;
-  Ref<Object> outPlaceCard;  // where cards go that nobody wants
+  Ref<Object> outPlaceCard;  // where rejected cards go
 
-  // Shows the places for the cards that the player puts away, and how many of them are still to come.
+  // Shows the positions for the cards that the player discards, and how many are still to be discarded.
   void ShowRemoveCardUI(int count, int left);
   Routine RemoveCard(rules::hokm::CardRemoved removed);
-  // Lays the next pair for this seat. Only the player who chooses sees cards: the first one, and of the last pair both.
+  // Shows the next pair of cards to this seat. Only the player who chooses sees cards: the first one, and of the last
+  // pair both.
   void Give2PlayersCard(const rules::hokm::Game& game, bool isMine);
-  // Gives one card of the pair to the seat and puts the other one away.
+  // Gives one card of the pair to the seat and discards the other one.
   Routine ChooseCard(rules::hokm::PairTaken pair);
-  // Sets whether the player may choose now: by the keys, and from the last pair by a tap on the card.
+  // Sets whether the player may choose a card now: by the buttons, and from the last pair by a tap on the card.
   void OfferPair(bool isOffered);
   void Clear();
 
-  // Called when the player taps one of the two keys below a pair of cards.
+  // Called when the player taps one of the two buttons below a pair of cards.
   void WantCard(bool first);
 
   void Awake() override;

@@ -35,8 +35,8 @@ void HokmTable::StartGame() {
     GameSettings::SetFirstOfflineHokmStartGASend();
   }
   ResetGame();
-  // Decides who becomes the hakem before this is shown, so that a game that is killed meanwhile has the same hakem
-  // later.
+  // Decides who becomes the hakem before this is shown, so that the hakem stays the same if the program ends during the
+  // animation.
   std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
   game_ = Game(SettingsOf(OfflineStart::instance->winGameConditionNum), draws.back().seat);
   Save();

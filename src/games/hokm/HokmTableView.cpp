@@ -115,7 +115,7 @@ Routine HokmTableView::CardsUp() {
     co_await Pause(1.15f);
     co_return;
   }
-  // Lays the cards that are left open in front of their seats, so far apart that the corner of each can be read.
+  // Lays the remaining cards face up in front of their seats, so far apart that the corner of each can be read.
   constexpr float step = 36, side = 130, inFront = 156;
   for (const int seat : Seats()) {
     const CardPlayer& player = Seat(seat);

@@ -12,17 +12,18 @@ class HokmDuel;
 // The table of Hokm. It shows events of the rules, whether they come from an offline or an online game.
 class HokmTableView : public TrickTableView {
  public:
-  Ref<Object> hokmChoice;     // the picker of the trump
-  Ref<Object> hokmChoiceNew;  // the same picker with the modes that have no trump
+  Ref<Object> hokmChoice;     // the buttons for choosing the trump
+  Ref<Object> hokmChoiceNew;  // the buttons for choosing the trump or a mode without a trump
   Ref<HokmDuel> duel;
 
   // --- The player's other choices, told to whoever runs the game ---
   std::function<void(rules::Trump trump)> chooseTrump;
-  std::function<void(bool first)> wantCard;  // in the duel: whether the player wants the first card of a pair
-  // Called when the player taps a suit in the picker of the trump.
+  // In the two-player game: told whether the player wants the first card of a pair.
+  std::function<void(bool first)> wantCard;
+  // Called when the player taps the suit that they choose as the trump.
   void ChoiceHokm(int suit);
 
-  // The cards that are left in each hand when one side has won, by seat: they are laid open. None at tables where
+  // The cards that are left in each hand when one team has won, by seat: they are shown face up. Empty at tables where
   // nobody may see them.
   std::array<rules::Cards, 4> leftCards;
 
@@ -33,7 +34,8 @@ class HokmTableView : public TrickTableView {
 
   // Shows these events one after the other; `table` is the table after all of them.
   Routine Show(rules::hokm::Events events, rules::hokm::Table table);
-  // Shows how the hakem is drawn: cards fall open to one seat after another until an Ace makes its seat the hakem.
+  // Shows how the hakem, who chooses the trump, is drawn: cards are dealt face up to one seat after another until
+  // somebody gets an Ace and becomes the hakem.
   Routine ChoiceHakem(std::vector<rules::Play> draws);
   // Asks the player for the trump, and shows how many cards they hold of each suit.
   void SetHokmChoice(const rules::Cards& hand, bool haveModes = false);
@@ -45,12 +47,12 @@ class HokmTableView : public TrickTableView {
 
  private:
   void SetChoiceEnabled(bool isEnabled);
-  // Sorts the player's cards by what they are worth with this trump.
+  // Sorts the player's cards by their value under this trump.
   void SortFor(rules::Trump trump);
   Routine EndDeal(bool isWhole);
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
   Routine CardsUp();
-  // Lets the tricks of a team fly to its score, which then shows these points.
+  // Moves the tricks of a team to its score, which then shows these points.
   Routine MoveToScores(int team, int tricks, std::array<int, 2> points);
 };
 

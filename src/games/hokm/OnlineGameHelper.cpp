@@ -46,7 +46,8 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   showing_ = StartRoutine(Open(start.draws, std::move(turn)));
 }
 
-// Shows how the cards decide who becomes the hakem. The server waits for as long before it asks for the trump.
+// Shows how the cards decide who becomes the hakem. The server waits until this animation is over before it asks for
+// the trump.
 Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   if (draws.empty()) co_return;
   HokmTableView& view = Table();
@@ -86,7 +87,8 @@ void OnlineGameHelper::ShowNext(const Game& game) {
   if (phase == Phase::Trump) {
     if (turn != 0 || isVisitor_) view.TellHakem(turn);
   } else if (phase == Phase::Remove) {
-    // Counts the cards that the player has still to put away in the duel; both players do so at the same time.
+    // Counts the cards that the player has still to discard in the two-player game; both players discard at the same
+    // time.
     const int kept = game.table.hakem == 0 ? 2 : 3;
     const int left = static_cast<int>(game.hands[0].size()) - kept;
     if (!isVisitor_) view.duel->ShowRemoveCardUI(5 - kept, left);

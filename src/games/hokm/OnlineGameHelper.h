@@ -8,8 +8,8 @@ namespace veloria {
 class Card;
 class HokmTableView;
 
-// Online Hokm and its duel, at the same table as the offline game: shows what the room tells, and sends the player's
-// moves.
+// Online Hokm for two or more players, at the same table as the offline game: shows what the server reports, and sends
+// the player's moves.
 class OnlineGameHelper
     : public OnlineCardTableHelper<FollowedGame<rules::hokm::Game, rules::hokm::Events>, HokmScreen, HokmTableView> {
  public:

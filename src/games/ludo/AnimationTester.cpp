@@ -25,7 +25,7 @@ void AnimationTestObject::Run() {
       return anim->SetBool(paramName, paramValue > 0);
     case ParameterType::Int:
     case ParameterType::Float:
-      return;  // no animator's state depends on a number
+      return;  // numbers are ignored, since no animation state depends on one
   }
 }
 

@@ -15,17 +15,17 @@ class AnimationTestObject : public Component {
 
   Ref<Animator> anim;
   float delayBeforeNext = 0.5f;
-  std::shared_ptr<const Clip> delayValueClip;  // a clip whose length takes the place of the delay
+  std::shared_ptr<const Clip> delayValueClip;  // an animation clip whose length is used instead of the delay
   ParameterType parameterType = ParameterType::Trigger;
   std::string paramName;
-  float paramValue = 0;  // a value above 0 sets a trigger or a switch
+  float paramValue = 0;  // the value for the animation parameter; above 0 it sets a trigger or a switch
 
   void Run();
   float Delay() const { return delayValueClip ? delayValueClip->length : delayBeforeNext; }
   static void Describe(Type& type);
 };
 
-// One object that an AnimationTester moves to the place of another.
+// One object that an AnimationTester moves to the position of another object.
 class MoveTestObject : public Component {
  public:
   Ref<Object> objectTransform;
@@ -42,11 +42,12 @@ class MoveTestObject : public Component {
 class AnimationTester : public Component {
  public:
   void InitializeTester();
-  // Runs all tests that move an object. They take their pauses from the animation test that runs at the same time.
+  // Runs all tests that move an object. Their pauses come from the animation test that runs at the same time.
   void InitializeMoveTest();
   void RunTestObject(AnimationTestObject& test) { test.Run(); }
 
-  // Shows a move that hits an enemy, as on the board: the enemy flies to its place, then the piece comes.
+  // Tests the animation of a piece that hits an opponent's piece: the opponent's piece flies to its place, then the
+  // attacking piece arrives.
   Routine IEPlayNut(Ref<LudoNut> ludoNut, Vec3 target, Ref<LudoNut> enemyNut, Vec3 enemyOutPlace);
 
   void OnEnable() override { InitializeTester(); }

@@ -26,8 +26,8 @@ void ClassicLudoManager::Awake() {
   for (const Ref<Object>& side : sides) {
     ClassicLudoUIHelper& board = *side->FindBelow<ClassicLudoUIHelper>();
     board.OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };
-    // The news that tells the player to roll leaves as soon as they have rolled. If the die rolls by itself, that is
-    // late enough to read the news.
+    // The message that tells the player to roll disappears as soon as they have rolled. If the die rolls by itself, the
+    // message stays long enough to be read.
     board.OnRoll.Add(*this, [this] { EndTableNews(); });
     board.OnNut.Add(*this, [this](int) { EndTableNews(); });
   }
@@ -44,8 +44,8 @@ void ClassicLudoManager::SetActiveClassicLudoHelper(const std::string& roomId, b
   SetPlayersUIPlaces(isTeamGame);
 }
 
-// Colours the seats: in a game of teams by their sides, else like their pieces. The sign on a seat's plate always keeps
-// the colour of the seat's pieces.
+// Colours the seats: by team in a game of teams, otherwise like the player's pieces. The symbol beside a player's name
+// always keeps the colour of their pieces.
 void ClassicLudoManager::SetPlayersUIPlaces(bool isTeamGame) {
   for (const Ref<Player>& player : players) {
     Object& seat = player->basePlayer->GetObject();
@@ -101,7 +101,8 @@ void ClassicLudoManager::SetWatched(bool isWatched) {
   for (const Ref<Object>& side : sides) {
     side->SetPivot(isWatched ? upperEdge : Vec2{0.5f, 0.5f});
     side->SetLocalScale(isWatched ? watchedSize : 1);
-    side->FindBelow<Toggle>()->GetObject().SetActive(!isWatched);  // the switch of the die that rolls by itself
+    // Hides the switch for automatic rolling from spectators.
+    side->FindBelow<Toggle>()->GetObject().SetActive(!isWatched);
   }
 }
 

@@ -7,25 +7,25 @@ namespace veloria {
 
 class Toggle;
 
-// The Ludo table: a board for up to four players and one for six, each with the seats around it and all that belongs
-// there. One of the two is in use.
+// The Ludo table: a board for up to four players and one for six, each with its seats. Only one of the two boards is in
+// use.
 class ClassicLudoManager : public TableView {
  public:
   static inline Ref<ClassicLudoManager> Instance;
 
-  std::vector<Ref<Object>> sides;  // the side for four players, that for six
-  std::vector<Color> teamColors;   // the colour of the player's own team, that of the others
+  std::vector<Ref<Object>> sides;  // the board for four players with its seats, then the one for six
+  std::vector<Color> teamColors;   // the colour of the player's own team, then that of the other team
 
   ClassicLudoUIHelper& ActiveHelper() const;
   // The switch that lets the player's die roll by itself.
   Toggle& AutoDice() const;
-  // Gives the board the look of this map. In a game of teams the seats wear the colours of their sides.
+  // Gives the board the look of this map. In a game of teams the seats have the colours of their teams.
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
-  // Tells the player to roll: once more after a six, or, at the first roll of a game, how to do so.
+  // Tells the player to roll the die: once more after a six, or, at the first roll of a game, how to do so.
   void AskForRoll(bool isAgain, bool rollsByItself);
-  // Lets the player choose among these pieces, and tells how at the first choice of a game.
+  // Lets the player choose which of these pieces to move, and explains how at the first choice of a game.
   void AskForMove(const std::vector<int>& nuts, int dice);
-  // How long a new game takes to set its pieces up, in seconds.
+  // How long the animation takes that sets up the pieces of a new game, in seconds.
   float LudoGameInitDuration() const;
 
   // Seats the players; their number also decides which board is used.

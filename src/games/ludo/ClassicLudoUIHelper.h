@@ -17,21 +17,22 @@ struct VisualData;
 // The sounds of a Ludo board.
 enum class LudoSound { Roll, Six, NoMove, Step, Home, Hit, End, Happy };
 
-// A Ludo board: the wooden thing itself, the pieces, the die, lights and camera. It shows what the rules tell of a
-// game, offline or online, and tells what the player touches. The player has seat 0 and the near left corner; the
-// others follow round the board.
+// A Ludo board with its pieces, die, lights and camera. It shows the events of a game, offline or online, and reports
+// what the player taps. The player has seat 0 and the near left corner; the others follow round the board.
 class ClassicLudoUIHelper : public Component, public LudoPieces {
  public:
   float hopDuration = 0.15f;
-  float hitNutMoveDelay = 0.25f;       // seconds that the run-up of an attack takes
-  float endPanelDelay = 2;             // seconds for which the winner is admired before their last piece comes home
+  float hitNutMoveDelay = 0.25f;  // seconds between the start of an attack and the hit
+  // Seconds for which the camera shows the winner before their last piece comes home.
+  float endPanelDelay = 2;
   bool playNutCreateSequence = false;  // whether new pieces fly to their yards one by one
   float nutInstantiateMoveDuration = 0.5f;
   float extraDelayBetweenNuts = 1;
 
   // --- What the board tells ---
-  Event<> OnRoll;                    // the player has tapped the die
-  Callback<LudoSound, int> OnSound;  // a sound is due; the number says which one of several, -1 any of them
+  Event<> OnRoll;  // the player has tapped the die
+  // A sound should be played; the number selects one of several variants, -1 any of them.
+  Callback<LudoSound, int> OnSound;
   Ref<DiceBoardHelper> dice;
   Ref<LudoCameraManager> cameraManager;
 
@@ -44,11 +45,11 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   // Takes all pieces off the board.
   void Reset();
 
-  // Shows these events in their order, each with its time.
+  // Shows these events one after the other with their animations.
   Routine Show(rules::ludo::Events events);
 
   // --- Turns ---
-  // Lights up the corner and the pieces of this seat; with a number below 0, of nobody.
+  // Lights up the corner and the pieces of this seat; a number below 0 lights up none.
   void ActivatePlayer(int seat);
   void SetWinnerCam(int seat);
   // Hands the die to a seat; it takes the look of that seat's die.
@@ -74,7 +75,7 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   Ref<Model> face_;
   Ref<Model> plinth_;
   Ref<Object> lamps_;
-  std::vector<Ref<PlatformsColorHelper>> platforms_;  // by corner
+  std::vector<Ref<PlatformsColorHelper>> platforms_;  // the colours of each corner of the board
 };
 
 }  // namespace veloria

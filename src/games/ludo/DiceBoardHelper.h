@@ -17,13 +17,13 @@ class Particles;
 class DiceBoardHelper : public Component, public TapHandler {
  public:
   Event<> OnInteract;
-  Event<> rolling;  // the die was thrown, and can be heard
+  Event<> rolling;  // the die was thrown, so its sound should be played
 
   Ref<Object> touch;
   Ref<Object> diceParticle;           // the sparks that invite the player to tap the die
   Ref<Particles> doubleDiceParticle;  // the burst of sparks on a six
   Ref<DieModel> model;                // the die itself, which turns to show its number
-  Ref<Animator> diceAnim;             // its states: "Roll" and "Refresh"
+  Ref<Animator> diceAnim;             // the die's animator, with the states "Roll" and "Refresh"
   float diceRotateDuration = 0.3f;
   int diceNumber = 0;
 
@@ -32,15 +32,15 @@ class DiceBoardHelper : public Component, public TapHandler {
   Routine RollDice(int number);
   // Shows a number without a throw.
   void InstantlyRotateDice(int number);
-  // Turns the die to the number that was rolled; the clip of the throw tells when.
+  // Turns the die to the number that was rolled. Called by the animation of the throw at the right moment.
   void StartDiceModelRotation();
-  // Lets the die shrink, change its look and grow again, between two turns.
+  // Lets the die shrink, change its look and grow again when the turn passes to another player.
   Routine RefreshDice(std::function<void()> onShrunk);
   void DoubleDice();
-  // Gives the die this look; its sparks take colours between the first two.
+  // Gives the die this look; the sparks get colours between the first two of this list.
   void SetDice(int diceId, const std::vector<Color>& particleColors);
 
-  // How the model is turned to show a number.
+  // The rotation at which the die's model shows a number.
   static Vec3 FaceAngles(int number);
 
   void Awake() override { ToggleDiceTouch(false); }

@@ -12,15 +12,17 @@ namespace veloria {
 // How the Ludo board of one map looks.
 struct VisualData {
   std::string mapId;
-  std::vector<Picture> textures;  // the board's face; then its bumps and where it shines, if there are any
-  std::vector<Color> colors;      // the first one is that of the ground below the die
+  // The picture of the board's surface, then those for its bumps and its shine, if there are any.
+  std::vector<Picture> textures;
+  std::vector<Color> colors;  // the board's colours; the first one is that of the ground below the die
 };
 
 // The looks of all maps, read from assets/ludo/maps.json.
 struct GameMapsVisualData {
   std::vector<VisualData> mapsVisualData;
 
-  // The look of a map, or else the look for its kind and size: "Mench4", "Mench6". Throws Error if there is neither.
+  // The look of a map. If the map has none of its own, the look for its kind and size is used: "Mench4", "Mench6".
+  // Throws Error if there is neither.
   const VisualData& GetMapData(std::string_view mapId, int playerCount, models::MapType mapType) const;
 
   static const GameMapsVisualData& Get();

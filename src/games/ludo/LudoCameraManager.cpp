@@ -29,7 +29,7 @@ void LudoCameraManager::Awake() {
   angles_ = defaultTargetRot;
   if (!camRotateSlider) return;
   const auto part = [](float angle, float least, float most) { return (angle - least) / (most - least); };
-  // The slider's two axes are swapped here: a drag upward tilts the view, one to the side turns it.
+  // Swaps the two axes of the drag: a drag upward tilts the camera, a drag to the side turns it.
   camRotateSlider->InitializeSlider({part(defaultTargetRot.y, minTargetRot.y, maxTargetRot.y),
                                      part(defaultTargetRot.x, minTargetRot.x, maxTargetRot.x)},
                                     [this](Vec2 value) { SetRotateValue({value.x, value.y, -1}); });

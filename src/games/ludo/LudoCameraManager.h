@@ -21,27 +21,27 @@ class ShakeBoardHelper : public Component {
   static void Describe(Type&) {}
 };
 
-// Looks at the Ludo board: from afar before a game, from above during it, and round the board for the winner. A drag
-// over the slider turns the view a little; then the view swings back by itself.
+// The camera of the Ludo board: it shows the board from afar before a game, from above during the game, and circles
+// round it for the winner. A drag across the screen turns the camera a little; then it swings back by itself.
 class LudoCameraManager : public Component {
  public:
-  // The camera's movements: before the game, during the game, and then one for each seat that may win.
+  // The camera's animations: before the game, during the game, and then one for each seat that may win.
   std::vector<std::shared_ptr<const Clip>> camAnimations;
   Ref<Animation> camAnim;
-  Ref<Object> camLookTarget;  // the pivot that a drag turns
+  Ref<Object> camLookTarget;  // the point around which a drag turns the camera
   Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
-  // The angles of the pivot that a drag turns, in degrees: at rest, and the ends of its range.
+  // The angles to which a drag can turn the camera, in degrees: at rest, and the ends of the range.
   Vec3 defaultTargetRot{360, 360, 0};
   Vec3 minTargetRot{330, 270, 0};
   Vec3 maxTargetRot{375, 450, 0};
 
-  // Changes to another view: at once, or after five seconds. Asking for the present view changes nothing, unless it is
-  // forced.
+  // Changes to another camera view: at once, or after five seconds. Asking for the current view changes nothing, unless
+  // it is forced.
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force);
   LudoCamState CamState() const { return camState_; }
   void ToggleRotateSlider(bool state);
-  // Turns the camera's pivot: for each axis 0 is the lower end of its range and 1 the upper one; -1 keeps the angle.
+  // Turns the camera: for each axis 0 is the lower end of its range and 1 the upper one; -1 keeps the angle.
   void SetRotateValue(Vec3 value);
   Vec3 PivotAngles() const { return angles_; }
 

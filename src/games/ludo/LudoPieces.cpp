@@ -73,9 +73,9 @@ void LudoPieces::DisableLocalPlayerNutInteract() {
   }
 }
 
-// Finds the piece that the player means. Pieces stand close together and their touch areas overlap: the finger means
-// the piece that it is nearest to, or whose destination is. That may be a piece that can't move: then no other one
-// moves in its place.
+// Finds the piece that the player wants to select. Pieces stand close together and their touch areas overlap, so the
+// piece counts that is nearest to the tap, or whose destination is. If that piece can't move, no other piece is
+// selected instead.
 void LudoPieces::Choose(int seat, const PointerEvent& event) {
   const LudoNut* meant = nullptr;
   float nearest = 1e9f;

@@ -14,7 +14,7 @@ class PooledParticleManager;
 class SpaceView;
 
 // The pieces on a Ludo board, as part of ClassicLudoUIHelper: which piece stands where, which may move, and which one
-// the player means.
+// the player has tapped.
 class LudoPieces {
  public:
   int corners = 4;  // how many corners the board has: 4 or 6
@@ -24,7 +24,7 @@ class LudoPieces {
 
   Event<int> OnNut;  // the player has chosen a piece that may move
 
-  // Lets the player choose among pieces that may move this far; their destinations shine too.
+  // Lets the player choose among the pieces that may move this many squares; their destinations are highlighted too.
   void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
   void DisableLocalPlayerNutInteract();
 
@@ -33,21 +33,21 @@ class LudoPieces {
   // Whether any piece has come home. Spectators can only bet as long as none has.
   bool CheckAnyWinNut() const;
   LudoNut& Nut(int seat, int nut) const;
-  // The point on the board's surface for a place of the rules, at which a piece stands.
+  // The point on the board's surface at which a piece stands on this square; the rules number the squares.
   Vec3 PlaceOf(int seat, int nut, int place) const;
 
  protected:
-  // Adds the pieces of the next seat.
+  // Creates the pieces of the next seat.
   void AddNuts(int seat, const PlatformsColorHelper& platform);
   void ClearNuts();
-  // The piece that stands at this place, other than `except`; null without one.
+  // The piece that stands on this square, other than `except`; null if there is none.
   LudoNut* FindNut(int place, const LudoNut* except) const;
 
   rules::ludo::Game shown_;
   std::vector<std::vector<Ref<LudoNut>>> nuts_;
 
  private:
-  // Chooses the piece of this seat that a tap means.
+  // Finds the piece of this seat that the player has selected by a tap.
   void Choose(int seat, const PointerEvent& event);
 };
 

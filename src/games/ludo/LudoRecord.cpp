@@ -10,7 +10,7 @@ namespace {
 
 std::string OwnerOf(int seat) { return "Player_" + std::to_string(seat); }
 
-// Whether a piece of this seat can stand at this place: on the ring, or in the seat's own safe house.
+// Whether a piece of this seat can stand on this square: on the ring, or in the seat's own home lane.
 bool CanStand(const Game& game, int seat, int place) {
   const Board board = game.GetBoard();
   return place >= 0 && (place < board.GetRingSize() || board.IsPlayerInSafeHouse(place, game.BoardSeat(seat)));

@@ -144,7 +144,7 @@ void OfflineLudoHelper::OnClickAutoDice(bool isOn) {
   if (PresentGame::IsOnline()) return;
   AudioManager::instance->PlayLudoAudio("AutoDice");
   Preferences::SetInt("auto_dice", isOn ? 1 : 0);
-  // Rolls at once when the player lets the die roll by itself, since the die may be waiting for them right now.
+  // Rolls at once when the player switches automatic rolling on, since the die may be waiting for them right now.
   if (isOn) Roll();
 }
 
@@ -179,7 +179,7 @@ Routine OfflineLudoHelper::Show(Events events) {
     Table().ShowTableNews({.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
                            .en = "No piece can move with this number"});
   }
-  // Waits when a roll allows no move: otherwise the die would go on to the next player before anybody has read the
+  // Pauses when a roll allows no move: otherwise the die would go on to the next player before anybody has read the
   // number.
   constexpr float numberIsRead = 0.8f;
   co_await Seconds(numberIsRead);

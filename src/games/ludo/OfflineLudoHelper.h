@@ -15,7 +15,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
   void ResetGame() override;
 
-  // Whether the player's die rolls by itself.
+  // Whether the die rolls by itself when it is the player's turn.
   static bool AutoDice();
   // Called when the player taps the switch that lets their die roll by itself.
   void OnClickAutoDice(bool isOn);
@@ -24,11 +24,11 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   static void Describe(Type& type);
 
  private:
-  // Puts the pieces on the board of the present map, and begins to play.
+  // Puts the pieces on the board of the current map, and starts the game.
   Routine Begin();
-  // Gives each seat its die: the player their own, the others those that were drawn for them.
+  // Gives each seat the look of its die: the player's own choice, and random ones for the computer players.
   void SetDice(const models::List<std::int32_t>& diceIndexes) const;
-  // Hands the die to this seat, if another seat had it.
+  // Hands the die to this seat, if another seat had it before.
   Routine PassDice(int seat);
   void Roll();
 

@@ -82,7 +82,7 @@ Routine OnlineClassicLudoHelper::Open(bool isGoingOn, Turn turn) {
   }
   camera.SetCamState(LudoCamState::PreStart, -1, true, true);
   camera.SetCamState(LudoCamState::Game, -1, false, false);
-  // Waits until all pieces are set up; the server waits for as long before the first turn.
+  // Waits until all pieces are set up; the server waits equally long before the first turn.
   co_await Seconds(Table().LudoGameInitDuration());
 }
 
@@ -111,7 +111,8 @@ Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
   if (events.empty()) {
     board.FillNuts(game);
     const int seat = game.table.turn;
-    const bool hasRolled = game.table.dice > 0;  // a move may follow or not
+    // Whether the die was rolled; the player may still have to move a piece.
+    const bool hasRolled = game.table.dice > 0;
     turn_ = hasRolled ? seat : -1;
     Table().ShowTurn(seat);
     board.SetActiveDiceData(seat, Table().Seat(seat).basePlayer->diceId);
@@ -119,7 +120,7 @@ Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
   } else {
     co_await board.Show(std::move(events));
   }
-  // Starts the player's time again after a roll, since they have new time for the move.
+  // Restarts the player's countdown after a roll, since they have new time for the move.
   if (game.table.phase == Phase::Move) StartTime(game.table.turn);
   Offer();
 }
@@ -150,7 +151,7 @@ void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>&
   const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
   if (isWarned && !room_->IsVisitor()) core_->screens.Warn(lastIdleTurn);
   idleTurns_ = turns;
-  // Ignores the numbers of turns that players may miss as long as the players haven't sat down at the table.
+  // Ignores how many turns each player may still miss until all players are seated at the table.
   if (Table().SeatCount() != static_cast<int>(turns.size())) return;
   for (std::size_t seat = 0; seat < turns.size(); ++seat) {
     Table().Seat(static_cast<int>(seat)).basePlayer->SetLights(turns[seat]);
@@ -173,7 +174,7 @@ void OnlineClassicLudoHelper::Offer() {
 }
 
 void OnlineClassicLudoHelper::Roll() {
-  // Asks the server for a roll. The server decides the number, so the 1 has no meaning here.
+  // Asks the server to roll the die. The server decides the number, so the 1 that is sent has no meaning.
   if (!game_ || !game_->Play(rules::ludo::Roll{1})) return;
   Table().ActiveHelper().dice->ToggleDiceTouch(false);
 }

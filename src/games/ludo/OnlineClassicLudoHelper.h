@@ -7,14 +7,14 @@ namespace veloria {
 
 class ClassicLudoManager;
 
-// Online Ludo, at the same table as the offline game: shows what the room tells, and sends the player's moves.
+// Online Ludo, at the same table as the offline game: shows what the server reports, and sends the player's moves.
 class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
  public:
-  // Lets rooms of Ludo be played at the Ludo table from now on. All three arguments are parts of one Online, and
-  // outlive its rooms.
+  // Registers the Ludo table for the server's rooms of Ludo. All three arguments are parts of one Online, and outlive
+  // its rooms.
   static void Join(OnlineCoreManager& core, OnlineRoomManager& room, const OnlineGameManager& games);
 
-  // Whether the die rolls by itself; every new game begins with this choice.
+  // Whether the die rolls by itself; every new game begins with this setting.
   static bool OnlineAutoDice();
   // Called when the player taps the switch that lets their die roll by itself.
   void OnClickAutoDice(bool isOn);
@@ -41,10 +41,10 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
   void Offer();
   void Roll();
   // Starts the countdown for the player on this seat: the turn time, then half of it once more as a reserve. The server
-  // decides what happens when all of it has run out.
+  // decides what happens when both have run out.
   void StartTime(int seat);
 
-  OnlineLudo* game_ = nullptr;  // lives as long as the room
+  OnlineLudo* game_ = nullptr;  // the game's online state; it exists as long as the room
   int turn_ = -1;
   std::vector<int> idleTurns_;
   RoutineHandle showing_;

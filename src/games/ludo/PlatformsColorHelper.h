@@ -11,7 +11,7 @@ namespace veloria {
 class Model;
 struct Material;
 
-// The colours of one corner of the Ludo board. While the corner has the turn, its lamps light up one after the other
+// The colours of one corner of the Ludo board. While it is this corner's turn, its lamps light up one after the other
 // and its pieces shine.
 class PlatformsColorHelper : public Component {
  public:
@@ -27,10 +27,10 @@ class PlatformsColorHelper : public Component {
   std::shared_ptr<Material> nutMaterial;  // the material that all pieces of the corner share
 
   void StartDance();
-  // Stops the lamps. If they may not be interrupted, they finish their round first.
+  // Stops the blinking of the lamps. If it may not be interrupted, the lamps finish their round first.
   void StopDance(bool interruptIfDancing);
   void ToggleAllPlatforms(bool active);
-  // Fades the corner's pieces to the colour that they have while it is their turn, or back.
+  // Fades the corner's pieces to the colour that they have while it is their turn, or back to the normal one.
   void LightNuts(bool active);
 
   static void Describe(Type& type);

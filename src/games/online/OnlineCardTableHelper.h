@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// What all online card tables share: they belong to rooms of a class, offer the player their moves as soon as the game
-// has some, and end. `RoomGame` is the room's side of the game, `Screen` is what that side tells the table, `Shown` the
-// view.
+// What all online card tables share: they are used for rooms of one type, offer the player their moves as soon as there
+// are some, and show the end of the game. `RoomGame` is the game as the server reports it, `Screen` is the interface by
+// which it informs the table, `Shown` the view.
 template <typename RoomGame, typename Screen, typename Shown>
 class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
  public:
@@ -23,8 +23,8 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
 
   void Update() override {
     const bool isMine = HasMoves() && !room_->queue.IsBusy();
-    // Compares the phase of the game, too, since a quick server's answer may lead from one choice of the player to the
-    // next within a frame.
+    // Checks the phase of the game, too, since a quick answer of the server may lead from one choice of the player to
+    // the next within a frame.
     const int phase = isMine ? static_cast<int>(game_->GetGame().table.phase) : 0;
     if (isMine == isOffered_ && phase == offeredPhase_) return;
     if (isOffered_) Withdraw();
@@ -34,13 +34,13 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   }
 
  protected:
-  // Makes this helper's table the one at which rooms of a class are played. In each room a new `Leader` tells the table
-  // what happens.
+  // Registers this table for the server's rooms of one type. For each room a new `Leader` is created, which tells the
+  // table what happens.
   template <typename Helper, typename Leader = RoomGame>
   static void Join(Online& online, const char* roomType, models::MapType game) {
     Join<Helper, Leader>(online, online.room, roomType, game);
   }
-  // Makes this helper's table the one for rooms of another network, such as the match server.
+  // Registers this table for the rooms of another network, such as the match server.
   template <typename Helper, typename Leader, typename Rooms>
   static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
     rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
@@ -51,12 +51,12 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
     };
   }
 
-  // Lets the player choose one of their moves, or takes that choice away.
+  // Lets the player choose one of their moves, or stops them from choosing.
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;
 
-  // Whether the table has yet to show more of what happened while the player was away. All of that is shown without
-  // taking time, except for the last move.
+  // Whether the table has still to show moves that were made while the player was away. All of them are shown without
+  // animations, except for the last one.
   bool CatchesUp() {
     Shown& view = Table();
     const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();
@@ -68,7 +68,7 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   Shown& Table() const { return GetObject().template Get<Shown>(); }
   bool HasMoves() const { return game_ && !game_->LegalMoves().empty(); }
 
-  RoomGame* game_ = nullptr;  // lives as long as the room
+  RoomGame* game_ = nullptr;  // the game's online state; it exists as long as the room
   bool isOffered_ = false;
   int offeredPhase_ = 0;
   RoutineHandle showing_;

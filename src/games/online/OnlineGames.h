@@ -21,7 +21,7 @@ class JoinedGames {
     Joins().push_back(join);
     return true;
   }
-  // Gives all joined games their rooms; called once for each Online.
+  // Registers the tables of all games for the rooms of this Online; called once for each Online.
   static void JoinAll(Places&... places) {
     for (const Join join : Joins()) join(places...);
   }

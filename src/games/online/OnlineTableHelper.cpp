@@ -17,9 +17,9 @@ namespace veloria {
 
 namespace {
 
-constexpr float alarmPart = 0.2f;  // the part of the time that is left when the player begins to hear it run out
-constexpr float voteStands = 60;   // seconds for which others can vote against a player whose time is over
-constexpr float visitorsLook = 6;  // seconds for which a spectator sees the end
+constexpr float alarmPart = 0.2f;  // the share of the turn time that is left when the warning sound begins
+constexpr float voteStands = 60;   // seconds for which others can vote to remove a player whose turn time has run out
+constexpr float visitorsLook = 6;  // seconds for which a spectator sees the result of the game
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.ShowLucky(false);
   const models::RoomMetaData& meta = room_->MetaData();
   if (std::optional<OnlineGameModeInfo> map = games_->Info()) {
-    // A table that players have made may need other points to win than its map says.
+    // At a table that a player has created, the number of points that wins may differ from that of its map.
     if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;
     PresentGame::map = map->Game();
     PresentGame::hasOldRules = map->HasOldRules();
@@ -76,11 +76,12 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const float patience = room_->PatienceWithLate();
   if (isOwn) Window::CallPlayer();
   for (const int& time : seconds) {
-    // Others can only complain about a player when most of that player's last countdown has passed.
+    // The others can only vote against a player when most of that player's last countdown has passed.
     const bool isLast = &time == &seconds.back();
     const int late = time - time * 3 / 4;
     bool isAlarmed = false, isLate = false;
-    ring->isUrgent = &time != &seconds.front();  // the later times are the player's reserve
+    // The first countdown is the normal turn time, the later ones are the player's reserve.
+    ring->isUrgent = &time != &seconds.front();
     for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
       ring->fillAmount = left / static_cast<float>(time);
       player->SetKickTime(static_cast<int>(std::ceil(left)));
@@ -115,7 +116,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
-  // Takes over whether the player plays for their clan's cups, which was settled when the seats were taken.
+  // Copies whether the player can win cups for their clan, which was decided when the seats were taken.
   for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
@@ -139,11 +140,11 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
-    // Another clan duel begins with all the checks for its map, since the season or the clan's duels of the day may be
-    // over.
+    // Another clan duel begins with all the checks for its map, since the season may be over, or the clan may have
+    // played all duels that it is allowed today.
     map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, made);
   };
-  // Leaves the room. That takes the table down, and with it this routine, so the rest has to come without a pause.
+  // Leaves the room. That removes the table, and with it stops this routine, so the code that follows may not pause.
   room_->KickPlayerOut({.goesToMainMenu = true});
   UIManager::instance->Leave();
   if (ended && ended->PlaysAgain() && !ended->LeadsOverMenu()) {

@@ -10,14 +10,14 @@
 
 namespace veloria {
 
-// What every online table does beside its game: it seats the players, says what is played for, lets the time of the
-// player on turn run, and ends with the result. Each game's helper derives from this class, is the `TableScreen` of its
-// game, and lies beside the table's view.
+// What every online table does apart from the game's rules: it seats the players, shows the entry fee, counts down the
+// turn time, and shows the result at the end. Each game's helper derives from this class, is the `TableScreen` of its
+// game, and is on the same object as the table's view.
 class OnlineTableHelper : public Component {
  protected:
-  // Finds the table for a game, which is built when it is first wanted.
+  // Finds the table for a game; the table is created when it is first needed.
   static Object& TableOf(models::MapType game);
-  // Finds the table for a game and puts this helper on it. The parts of online play, to which the helper refers, exist
+  // Finds the table for a game and adds this helper to it. The parts of online play to which the helper refers exist
   // longer than any room.
   template <typename Helper>
   static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
@@ -33,15 +33,16 @@ class OnlineTableHelper : public Component {
 
   TableView& View() const { return GetObject().Get<TableView>(); }
 
-  // Brings the table to the front with these people, by seat; the local player has seat 0.
+  // Shows the table with these players, listed by seat; the local player has seat 0.
   void SetTable(const std::vector<models::RoomOnlinePlayer>& players);
-  // Whether challenges and achievements count what is shown now: not for spectators, and not when the table repeats
-  // what was shown before.
+  // Whether the moves that are shown now count for challenges and achievements: not for spectators, and not when the
+  // table repeats earlier moves.
   bool CountsDeeds() const { return !room_->IsVisitor() && !room_->IsRepeating(); }
-  // Starts the countdown for the player on this seat: their ring empties once for each of these times.
+  // Starts the countdown for the player on this seat: the ring around their picture empties once for each of these
+  // times.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();
-  // Shows the result until the player goes on, then leaves for the menu.
+  // Shows the result until the player continues, then returns to the menu.
   Routine EndGame(TableResult result, ActionPipe::Turn turn);
 
   const OnlineCoreManager* core_ = nullptr;
@@ -50,12 +51,12 @@ class OnlineTableHelper : public Component {
 
  private:
   Routine RunTime(int seat, std::vector<int> seconds);
-  // Pays the player for a finished game at once, since the table may take a while until it shows the result.
+  // Pays the player for a finished game at once, since the table may still be showing the last moves before the result.
   void Settle(const RoomView& room, const TableResult& result);
 
-  models::MapType table_ = models::MapType::None;  // the game whose table this is
-  std::unique_ptr<OnlineResult> ended_;            // none for spectators
-  std::optional<OwnRoom> made_;                    // the table that the player has made, if it is one
+  models::MapType table_ = models::MapType::None;  // the game that is played at this table
+  std::unique_ptr<OnlineResult> ended_;            // the result of the game for the player; empty for spectators
+  std::optional<OwnRoom> made_;                    // the settings of the table, if the player has created it
   RoutineHandle time_;
 };
 

@@ -5,7 +5,7 @@
 namespace veloria {
 
 struct CardRotationUtil {
-  // How a card is turned, in degrees, while it flies to a place at the table of six. At smaller tables all cards fly
+  // The angle of a card, in degrees, while it flies to a seat at the table for six. At smaller tables all cards fly
   // upright.
   static constexpr int GetRotationDegree(int playerIndex, int playerCount) {
     constexpr std::array degrees = {0, 45, 90, -45, -125, -90};

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Zeviz Izevad against computer players.
+// The card game Zeviz Izevad against computer players.
 class OfflineSevenDevilsHelper : public SheddingTable<rules::sevendevils::Game, rules::sevendevils::Move> {
  public:
   static void Describe(Type&) {}

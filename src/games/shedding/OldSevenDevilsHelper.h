@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Online Zeviz Izevad by its old rules, which also hold for Uno at the match server's tables.
+// The online card game Zeviz Izevad by its old rules, which also apply to Uno at the match server's tables.
 class OldSevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::OldGame> {
  public:
   static void Describe(Type&) {}

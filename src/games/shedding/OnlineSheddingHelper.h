@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// Online Zeviz Izevad or Uno, at the same table as the offline game: shows what the room tells, and sends the player's
-// moves.
+// Online Zeviz Izevad or Uno, at the same table as the offline game: shows what the server reports, and sends the
+// player's moves.
 template <typename Game>
 class OnlineSheddingHelper
     : public OnlineCardTableHelper<SheddingFollowed<Game>, SheddingScreen<Game>, SheddingTableView> {
@@ -53,7 +53,7 @@ class OnlineSheddingHelper
   void Offer() override {
     const auto moves = game_->LegalMoves();
     shedding::ShowChoice(Table(), game_->GetGame().table.phase, moves);
-    // Lets a player who has no fitting card draw one without a tap.
+    // Draws a card automatically for a player who has no card that can be played.
     const bool isStuck = moves.size() == 1 && std::holds_alternative<rules::shedding::TakeCard>(moves.front());
     if (isStuck) Table().CanTakeCard(false);
     if (IsChoosing()) choosing_ = this->StartRoutine(CountLateChoice());
@@ -65,7 +65,7 @@ class OnlineSheddingHelper
     Table().SetCardsColor();
   }
 
-  static constexpr float choiceSeconds = 3;  // a choice that takes more seconds counts as an idle move
+  static constexpr float choiceSeconds = 3;  // if the player takes more seconds to choose, the move counts as idle
 
   bool IsChoosing() const { return game_->GetGame().table.phase != rules::shedding::Phase::Play; }
 
@@ -92,8 +92,8 @@ class OnlineSheddingHelper
 
   Routine Finish(TableResult result, Turn turn) {
     this->StopTime();
-    // Turns up the cards that all players still hold, as the game knows them: a player who was away at the end may see
-    // none on the table, or old ones.
+    // Shows the cards that all players still hold at the end, as the game knows them: for a player who was away, the
+    // table may show no cards or outdated ones.
     if (game_->GetGame().table.phase == rules::shedding::Phase::Over) {
       std::vector<std::vector<int>> hands;
       for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));

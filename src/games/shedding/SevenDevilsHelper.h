@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Online Zeviz Izevad.
+// The online card game Zeviz Izevad.
 class SevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::Game> {
  public:
   static void Describe(Type&) {}

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The table of Zeviz Izevad, which is played with the 52 cards and four suits; after a 2 a player gives somebody a
+// The table of Zeviz Izevad, which is played with 52 cards of four suits; whoever plays a 2 gives another player a
 // card.
 class SevenDevilsTableView : public SheddingTableView {
  public:

@@ -8,7 +8,7 @@
 namespace veloria {
 
 // Tells challenges and achievements which cards of the player, on seat 0, were played by one move, in offline and
-// online games. That includes cards with which the table has answered for the player.
+// online games. That includes cards that the game has played automatically for the player.
 template <typename Events>
 void CountShedding(const Events& events) {
   for (const auto& event : events) {

@@ -4,7 +4,7 @@
 #include "rules/sevendevils/Game.h"
 #include "rules/uno/Game.h"
 
-// Turns the events of Zeviz Izevad or Uno into those that their common table shows.
+// Converts the events of Zeviz Izevad or Uno to those that the table shared by both games can show.
 namespace veloria::shedding {
 
 constexpr int SuitOf(rules::Card card) { return static_cast<int>(card.suit); }
@@ -37,7 +37,7 @@ inline auto Told(rules::shedding::DirectionChanged event) { return event; }
 inline auto Told(rules::shedding::SeatSkipped event) { return event; }
 inline auto Told(rules::shedding::GameOver event) { return event; }
 
-// Turns all events of a move into those of the table.
+// Converts all events of a move to those that the table can show.
 template <typename Event>
 SheddingTableView::Events ToldAll(const std::vector<Event>& events) {
   SheddingTableView::Events told;

@@ -12,7 +12,7 @@ using rules::shedding::Phase;
 
 namespace {
 
-// The choice that a player has still to make, if there is one. Everything else that a card does is done before a game
+// The choice that a player has still to make, if there is one. All other effects of a card are finished before a game
 // is saved.
 CustomBehaviourType BehaviourOf(Phase phase) {
   if (phase == Phase::ChoosePlayer) return CustomBehaviourType::PassCard;
@@ -77,7 +77,8 @@ bool Read(const OfflineRoomRoundData& round, const std::optional<Data>& data,
   return true;
 }
 
-// Whether a game that was read from a record can go on: some records ask for a choice that this game doesn't have.
+// Whether a game that was read from a record can continue: some records ask the player for a choice that this game
+// doesn't have.
 bool CanGoOn(const auto& game) { return !game.LegalMoves(game.table.turn).empty(); }
 
 }  // namespace

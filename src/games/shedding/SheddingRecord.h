@@ -9,13 +9,13 @@
 
 namespace veloria {
 
-// Turns a game of Zeviz Izevad or Uno into the record that the device keeps: the hands, the pile, what was played,
-// whose turn it is and what that player has still to choose. `playerIds` are those of the seats.
+// Converts a game of Zeviz Izevad or Uno to the record that is saved on the device: the hands, the pile, the cards
+// played, whose turn it is and what that player has still to choose. `playerIds` are the ids of the players, by seat.
 models::OfflineRoomRoundData ToRecord(const rules::sevendevils::Game& game, const std::vector<std::string>& playerIds);
 models::OfflineRoomRoundData ToRecord(const rules::uno::Game& game, const std::vector<std::string>& playerIds);
 
-// Reads a saved record into a game that has the right settings. False if the record can't belong to this game; then the
-// game begins anew.
+// Restores a saved record into a game that has the right settings. Returns false if the record can't belong to this
+// game; then the game starts from the beginning.
 bool FromRecord(const models::OfflineRoomRoundData& round, rules::sevendevils::Game& game);
 bool FromRecord(const models::OfflineRoomRoundData& round, rules::uno::Game& game);
 

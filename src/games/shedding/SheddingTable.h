@@ -50,8 +50,8 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
     return Game({.seats = std::clamp(seats, 2, rules::shedding::maxSeats), .minCap = map.minCap, .maxCap = map.maxCap});
   }
 
-  // Deals and begins to play. All cards are settled before the first one falls, so that a game which is killed
-  // meanwhile has the same cards later.
+  // Deals and starts the game. The whole deal is decided and saved before the first card is shown, so that the cards
+  // stay the same if the program ends meanwhile.
   void DealAndPlay() {
     const int first = LuckyCards::instance->isLucky ? 0 : this->Chance().Range(0, game_.table.seats);
     const auto direction = static_cast<rules::shedding::Direction>(this->Chance().Range(1, 3));
@@ -61,7 +61,7 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
   }
 
   Routine Begin(Events events) {
-    co_await Seconds(0.7f);  // meanwhile the menu leaves
+    co_await Seconds(0.7f);  // waits until the menu has disappeared
     Table().ShowDeck(rules::deckSize);
     co_await Show(std::move(events));
     co_await this->PlayOn();
@@ -74,7 +74,7 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
     SheddingTableView& view = Table();
     shedding::ShowChoice(view, game_.table.phase, game_.LegalMoves(0));
     if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) {
-      // If no card of the player fits, they draw one: by a tap, or without one after a moment.
+      // If none of the player's cards can be played, they draw one: by a tap, or automatically after a moment.
       const double latest = Time::Now() + 1;
       co_await Until([this, latest] { return !this->IsMyTurn() || Time::Now() >= latest; });
       this->Choose(rules::shedding::TakeCard{});

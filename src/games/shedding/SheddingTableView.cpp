@@ -15,11 +15,11 @@ using namespace rules::shedding;
 
 namespace {
 
-constexpr std::size_t mostOpenCards = 6;  // lower cards can't be seen
-constexpr int stockCards = 20;            // after so many drawn cards the pile goes back into the stock
+constexpr std::size_t mostOpenCards = 6;  // the number of cards shown on the pile; those below are hidden anyway
+constexpr int stockCards = 20;            // after this many drawn cards the pile is put back into the stock
 
-// Finds the seat that a played card is aimed at: the one that answers the card, or has to draw for it. `place` is the
-// place of the card among the events.
+// Finds the seat that is affected by a played card: the player who answers the card, or has to draw for it. `place` is
+// the index of the card among the events.
 std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_t place) {
   for (std::size_t i = place + 1; i < events.size(); ++i) {
     if (const auto* played = std::get_if<CardPlayed<int>>(&events[i])) return played->seat;
@@ -114,7 +114,8 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
     CountCards(static_cast<int>(seat));
   }
   for (std::size_t i = played.size() - std::min(played.size(), mostOpenCards); i < played.size(); ++i) {
-    const int seat = static_cast<int>(i) % SeatCount();  // it no longer matters who played the card
+    // Any seat will do, since it doesn't matter any more who played the card.
+    const int seat = static_cast<int>(i) % SeatCount();
     PutOnPile(NewCard(*pile, played[i], true), *Seat(seat).cardPlace);
   }
   Sort(false);
@@ -170,11 +171,12 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   ShowSuit(SuitOf(play.card));
   co_await Pause(0.35f);
   const Sign sign = SignOf(play.card);
-  if (!sign.picture || (sign.penalty > 0 && !next)) co_return;  // nobody draws for the card that wins
+  // Nobody has to draw cards for the card that wins the game.
+  if (!sign.picture || (sign.penalty > 0 && !next)) co_return;
   penalty_ += sign.penalty;
   ShowSign(sign.picture, sign.penalty > 0 ? *next : play.seat, penalty_ != sign.told ? penalty_ : 0);
   if (sign.penalty == 0) co_return;
-  // Shows at each seat that passes a penalty on how large the penalty has become, with a sound.
+  // Shows how large the penalty has become at each player who passes it on, with a sound.
   Play(AudioManager::instance->zing);
   co_await Pause(0.6f);
 }
@@ -279,7 +281,7 @@ void SheddingTableView::CanTakeCard(bool can) { takeCardImage->SetActive(can); }
 
 void SheddingTableView::SetPlayerChoice() {
   if (SeatCount() == 2) {
-    // A game that has just been resumed takes no choice before the next frame.
+    // After a game has been resumed, the player can't choose anything before the next frame.
     StartRoutine([this]() -> Routine {
       co_await NextFrame();
       ChoosePlayer(PlacesFor(2).back());

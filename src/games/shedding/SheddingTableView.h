@@ -10,26 +10,26 @@ namespace veloria {
 class Image;
 class Text;
 
-// The table of Zeviz Izevad and Uno: two to six people round a stock and an open pile. Arrows show which way the turn
-// goes, and a sign stands at the player whom the last card speaks of. Each game adds its cards, what its suits look
-// like, and which cards have a sign.
+// The table of Zeviz Izevad and Uno: two to six players around a stock and a pile of played cards. Arrows show the
+// direction of play, and a symbol appears at the player who is affected by the last card. Each game adds its cards, the
+// look of its suits, and which cards have a symbol.
 class SheddingTableView : public CardTableView {
  public:
-  Ref<Object> pile;  // the open cards, the top one last
+  Ref<Object> pile;  // the pile of played cards, the top one last
   Ref<Object> regularTurnCurrent;
   Ref<Object> reverseTurnCurrent;
   Ref<Image> signImage;
-  Ref<Text> signCount;         // how many cards a penalty has come to
-  Ref<Object> takeCardImage;   // lights the stock while the player may draw
-  Ref<Object> hokmChoice;      // the picker of suits or colours
-  Ref<Object> choosePlayerBg;  // asks the player to choose one of the others, in games that do
+  Ref<Text> signCount;         // the number of cards that a player has to draw as a penalty
+  Ref<Object> takeCardImage;   // highlights the stock while the player may draw a card
+  Ref<Object> hokmChoice;      // the buttons for choosing a suit or colour
+  Ref<Object> choosePlayerBg;  // asks the player to choose one of the other players, in games that need this
   Ref<Image> chosenCard;       // the suit that has to be followed
-  Ref<Object> openTrump;       // the question mark in the place of that suit until one is named
-  Ref<Object> suitNews;        // shows in large that somebody has named a suit
-  Ref<Image> namedSuit;        // the suit that was named
+  Ref<Object> openTrump;       // the question mark shown instead of the suit until a player has named one
+  Ref<Object> suitNews;        // a large message that a player has named a suit
+  Ref<Image> namedSuit;        // the picture of the suit that a player has named
 
   // --- What happened, as the rules of both games tell it ---
-  // The events that the table shows. They name cards by their index, suits and colours by their number.
+  // The events that the table can show. They refer to cards by their index, and to suits and colours by their number.
   struct SuitNamed {
     int seat;
     int suit;
@@ -45,25 +45,25 @@ class SheddingTableView : public CardTableView {
     int turn = 0;
     rules::shedding::Direction direction = rules::shedding::Direction::Clockwise;
     int suit = 0;
-    std::optional<int> debtor = {};  // the seat that has to draw, or to answer a penalty
+    std::optional<int> debtor = {};  // the seat that has to draw cards, or to pass the penalty on
     int penalty = 0;
   };
 
-  // Shows one move after the other; `after` is how things stand then.
+  // Shows one move after the other; `after` is the state of the game after all of them.
   Routine Show(Events events, Moment after);
   // Shows a running game on the table at once, without animations.
   void Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played, Moment now);
 
-  // Turns all cards up when the game is over, so that everybody sees what the others held.
+  // Shows all cards face up when the game is over, so that everybody sees what the others held.
   Routine CardsUp(std::vector<std::vector<int>> hands);
 
   // --- The player's choices, told to whoever runs the game ---
   std::function<void()> takeCard;
   std::function<void(int suit)> nameSuit;
   std::function<void(int seat)> choosePlayer;
-  // Sets whether the player may tap the stock.
+  // Sets whether the player may tap the stock to draw a card.
   void CanTakeCard(bool can);
-  // Asks for a suit or a colour, or for one of the others, until a choice of any kind was made.
+  // Asks the player for a suit or a colour, or for one of the other players, and waits until they have chosen.
   void SetHokmChoice() { hokmChoice->SetActive(true); }
   void SetPlayerChoice();
   void EndChoice();
@@ -75,14 +75,14 @@ class SheddingTableView : public CardTableView {
  protected:
   struct Sign {
     const char* picture = nullptr;
-    int penalty = 0;  // how many cards somebody must draw; the sign then stands at that player
-    int told = 0;     // how many of these cards the picture shows already
+    int penalty = 0;  // how many cards a player must draw; the symbol then appears at that player
+    int told = 0;     // how many of the penalty's cards the picture itself already shows
   };
   virtual int SuitOf(int card) const = 0;
   virtual Sign SignOf(int card) const = 0;
   // The picture of a suit; an empty one until a suit is named.
   virtual Picture SuitPicture(int suit) const = 0;
-  // The name of the sign at a player who is asked for a suit or a colour.
+  // The name of the symbol at a player who has to choose a suit or a colour.
   virtual const char* SuitSign() const = 0;
 
   std::vector<int> PlacesFor(int count) const override;
@@ -90,16 +90,16 @@ class SheddingTableView : public CardTableView {
   Card* CardToFit() const override;
 
  private:
-  // Called when the player taps the stock, one of the picker's suits, or somebody's place.
+  // Called when the player taps the stock, a suit to choose, or another player.
   void TakeCard();
   void SetHokm(int suit);
   void ChoosePlayer(int place);
 
   Routine EndDeal(int firstCard);
-  // Shows how a card is played. `next` is the seat at which the card is aimed, if that is known already.
+  // Shows how a card is played. `next` is the seat that is affected by the card, if that is known already.
   Routine LayCard(rules::shedding::CardPlayed<int> play, std::optional<int> next);
   Routine TakeCards(rules::shedding::CardsTaken<int> taken);
-  // Puts the cards below the top one back into the stock.
+  // Puts all cards of the pile except the top one back into the stock.
   Routine MoveUsedCardToDeck();
   Routine NameSuit(SuitNamed named);
   std::vector<Ref<Card>> OpenCards() const;
@@ -107,13 +107,13 @@ class SheddingTableView : public CardTableView {
   void ShowDirection(rules::shedding::Direction direction);
   void ShowSuit(int suit);
   void ShowSign(const std::string& picture, int seat, int count = 0);
-  // Shows a sign beside a player who has yet to make a choice, such as a suit.
+  // Shows a symbol beside a player who has still to make a choice, such as a suit.
   void ShowOpenChoice();
   void CountCards(int seat);
 
   Moment now_;
-  int penalty_ = 0;     // how many cards the penalty of the shown chain has come to
-  int drawnCards_ = 0;  // how many cards were drawn since the pile last went into the stock
+  int penalty_ = 0;     // how many cards the current penalty has come to
+  int drawnCards_ = 0;  // how many cards were drawn since the pile was last put back into the stock
 };
 
 }  // namespace veloria

@@ -7,7 +7,7 @@
 #include "rules/sevendevils/OldGame.h"
 #include "rules/uno/Game.h"
 
-// Turns the player's taps at the table of Zeviz Izevad or Uno into moves of the game.
+// Converts the player's taps at the table of Zeviz Izevad or Uno to moves of the game.
 namespace veloria::shedding {
 
 inline rules::sevendevils::Move NameSuit(const rules::sevendevils::Game&, int suit) {
@@ -20,8 +20,8 @@ inline rules::uno::Move NameSuit(const rules::uno::Game&, int color) {
   return rules::uno::ChooseColor{static_cast<rules::uno::Color>(color)};
 }
 
-// Lets taps on the table make these moves from now on. `choose` is told each move and answers whether it may be made;
-// `mayPlay` answers whether it is time to play a card at all.
+// Lets the player make moves by tapping the table from now on. `choose` is called with each move and returns whether it
+// is allowed; `mayPlay` returns whether the player may play a card at all now.
 template <typename Game, typename Move>
 void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::function<bool(const Move&)> choose) {
   using Card = typename Game::Cards::value_type;
@@ -37,7 +37,8 @@ void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::f
   };
 }
 
-// Shows the player what they may do now: a picker, or the cards that fit and the stock.
+// Shows the player what they may do now: choose a suit or colour, play one of the matching cards, or draw from the
+// stock.
 template <typename Move>
 void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std::vector<Move>& moves) {
   view.yourTurn->SetActive(false);

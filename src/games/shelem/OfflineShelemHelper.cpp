@@ -65,8 +65,8 @@ Routine OfflineShelemHelper::CatchUp(SavedShelem saved) {
   co_await PlayOn();
 }
 
-// Goes on after an advert. The device keeps no bids, so the hand is bid for again, but with the same cards: nobody gets
-// others by looking at an advert.
+// Continues the game after an advert. The bids aren't saved, so the players bid again, but with the same cards: nobody
+// can get other cards by watching an advert.
 void OfflineShelemHelper::ComeBack(const models::OfflineRoomMetaData& meta) {
   if (game_.table.phase != Phase::Obligation) return GameTable::ComeBack(meta);
   ResetGame();
@@ -118,7 +118,7 @@ Routine OfflineShelemHelper::Think(int) {
 Routine OfflineShelemHelper::LetPlayerChoose() {
   ShelemTableView& view = Table();
   if (game_.table.phase == Phase::Obligation && game_.table.bid >= 160) {
-    SetObligation(0);  // there is no higher bid, so the player has to pass
+    SetObligation(0);  // no higher bid is possible, so the player has to pass
     co_return;
   }
   view.Ask(game_);
@@ -156,8 +156,8 @@ void OfflineShelemHelper::Count(const Events& events) {
 models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToRecord(game_, past_); }
 
 Routine OfflineShelemHelper::Show(Events events) {
-  // Hides the advert once the player has bid: their cards then lie over it, and a tap that misses a card would lead out
-  // of the game.
+  // Hides the advert once the player has bid: their cards then lie over it, and a tap beside a card would open the
+  // advert.
   if (game_.table.phase != Phase::Obligation) AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   co_await Table().Show(std::move(events), game_.table);
 }

@@ -8,7 +8,7 @@ namespace veloria {
 class Card;
 class ShelemTableView;
 
-// Online Shelem, at the same table as the offline game: shows what the room tells, and sends the player's moves.
+// Online Shelem, at the same table as the offline game: shows what the server reports, and sends the player's moves.
 class OnlineShelemHelper : public OnlineCardTableHelper<OnlineShelem, ShelemScreen, ShelemTableView> {
  public:
   // --- What the room tells ---

@@ -19,7 +19,7 @@ void CountHand(const HandEnded& hand) {
 }  // namespace
 
 void CountShelem(const Table& table, const Events& events) {
-  bool isTrick = false;  // whether a trick was taken, and not the cards that the hakem put away
+  bool isTrick = false;  // whether the points come from a trick, not from the cards that the hakem discarded
   for (const auto& event : events) {
     if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       isTrick = true;

@@ -8,23 +8,24 @@
 
 namespace veloria {
 
-// What the record of a game of Shelem keeps beside the game itself: the hands as they were when the hakem had taken the
-// table cards, and how the finished hands ended.
+// What the record of a game of Shelem contains besides the game itself: the hands after the hakem, who won the bidding,
+// had taken the four cards from the table, and the results of the finished hands.
 struct ShelemPast {
   std::array<rules::Cards, 4> dealt;
   std::vector<rules::shelem::HandEnded> hands;
 };
 
-// Turns a game of Shelem into the record that the device keeps. Until there is a hakem, the record only holds the
-// result of the hands before.
+// Converts a game of Shelem to the record that is saved on the device. Until there is a hakem, the record only holds
+// the results of the earlier hands.
 models::OfflineRoomRoundData ToRecord(const rules::shelem::Game& game, const ShelemPast& past);
 
-// A game of Shelem that was read from a saved record: repeating the moves after the deal brings it to where it stood.
+// A game of Shelem that was read from a saved record: repeating the moves after the deal restores the state in which it
+// was saved.
 struct SavedShelem {
   rules::shelem::Game game;  // the game before the hand is dealt
   ShelemPast past;
-  int hakem = 0;      // the seat that is dealt to first
-  rules::Cards deck;  // empty when the hand is yet to be dealt
+  int hakem = 0;      // the seat of the hakem, who gets the first cards
+  rules::Cards deck;  // the cards in the order of dealing; empty when the hand hasn't been dealt yet
   std::vector<std::pair<int, rules::shelem::Move>> moves;
 };
 SavedShelem FromRecord(const models::OfflineRoomRoundData& round, const rules::shelem::Settings& settings);

@@ -15,7 +15,7 @@ VELORIA_COMPONENT(ShelemTableView)
 
 namespace {
 
-// Lets a card glide to one of the places on the layer on which it lies.
+// Sends a card to one of the marked positions on the table.
 void Lay(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;
@@ -37,13 +37,14 @@ void ShelemTableView::Clear() {
   shelemUiHelper->ClearScores();
 }
 
-// Keeps the names in the list of hands right: somebody may leave, or come back, while the list is open.
+// Updates the names in the list of played hands: a player may leave, or come back, while the list is open.
 void ShelemTableView::Update() {
   if (shelemUiHelper->endRoundPanel->IsActive()) shelemUiHelper->SetPlayers(*this);
 }
 
 void ShelemTableView::ShowTurn(std::optional<int> seat) {
-  // Tells the player that their card will name the trump, as the first card that is played does.
+  // Tells the player that the suit of the card which they play becomes the trump, as they play the first card of the
+  // hand.
   yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
   TrickTableView::ShowTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
@@ -53,7 +54,7 @@ void ShelemTableView::Ask(const Game& game) {
   const Table& table = game.table;
   if (table.phase == Phase::PlayCard) return AskForCard(game.hands[0], table.trick);
   if (table.phase == Phase::Obligation) shelemUiHelper->SetAvailableObligate(table.bid);
-  if (table.played.empty()) HearTurn();  // the hakem's turn is heard once for all four cards to put away
+  if (table.played.empty()) HearTurn();  // plays the turn sound only once while the hakem discards four cards
 }
 
 void ShelemTableView::StartHand() {
@@ -90,8 +91,8 @@ Routine ShelemTableView::Show(Events events, Table table) {
       co_await Pause(0.3f);
     } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       ShowPlay(*played, *table.trump);
-      // The suit of the first played card becomes the trump. The trump is announced only now, when the card lies on the
-      // table, so that the news can keep clear of it.
+      // The suit of the first played card becomes the trump. The trump is announced only when that card lies on the
+      // table, so that the message doesn't cover it.
       if (openTrump->IsActive()) ShowTrump(*table.trump);
     } else if (const auto* trick = std::get_if<rules::TrickTaken>(&event)) {
       co_await ShowTaken(trick->seat);
@@ -164,7 +165,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
 void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
   const bool isOwn = Seat(removed.seat).index == 0 && ShowsHand();
   Card& card = TakeFromHand(removed.seat, removed.card.Index(), *trickCards);
-  if (!isOwn) card.ToggleBackCard(true);  // nobody else sees which card the hakem puts away
+  if (!isOwn) card.ToggleBackCard(true);  // turns the card face down, since nobody else may see what the hakem discards
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
   Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
   card.speed = 4;

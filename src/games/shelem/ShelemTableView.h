@@ -11,16 +11,17 @@ class ShelemUiHelper;
 class ShelemTableView : public TrickTableView {
  public:
   Ref<ShelemUiHelper> shelemUiHelper;
-  Ref<Object> tableCards;  // the four cards that wait for the hakem
-  // The places of the four cards that wait for the hakem. If the hakem is another player, the cards that they put away
-  // lie there too.
+  Ref<Object> tableCards;  // the four cards on the table that the hakem will take
+  // The positions of the four cards on the table that the hakem will take. If the hakem is another player, the cards
+  // that they discard lie there too.
   std::vector<Ref<Object>> firstHandTables;
-  Ref<Object> localRemoveCardGrid;                // shown while the player puts cards away
-  std::vector<Ref<Object>> localFirstHandTables;  // where the cards lie that the player puts away
+  Ref<Object> localRemoveCardGrid;                // shown while the player discards cards
+  std::vector<Ref<Object>> localFirstHandTables;  // the positions of the cards that the player discards
 
   // Shows these events one after the other; `table` is the table after all of them.
   Routine Show(rules::shelem::Events events, rules::shelem::Table table);
-  // Gives the turn to a seat. The free place on the table is only shown for a card of a trick.
+  // Shows whose turn it is. The empty spot for the player's card is only shown when they have to play a card into a
+  // trick.
   void ShowTurn(std::optional<int> seat) override;
   // Asks the player for their bid or their card.
   void Ask(const rules::shelem::Game& game);

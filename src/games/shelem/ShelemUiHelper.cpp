@@ -148,7 +148,7 @@ void ShelemUiHelper::OnClickResultPanel() {
 }
 
 Routine ShelemUiHelper::StartEndPanelScroll() {
-  co_await NextFrame();  // before that the rows haven't found their places
+  co_await NextFrame();  // waits a frame, since the rows get their positions only then
   scoreItemScroller->SetVerticalNormalizedPosition(1);
   if (scoreItemScroller->Range().y <= 0) co_return;
   Object& last = *scoreItemGrid->Children().back();

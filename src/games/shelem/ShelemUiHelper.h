@@ -16,14 +16,14 @@ class TableView;
 class Text;
 class Translation;
 
-// What Shelem shows beside its cards: the bids, the points of the hand and the list of all hands. "A" is always the
-// player's own side.
+// What the table of Shelem shows besides the cards: the bids, the points of the hand and the list of all hands. "A" is
+// always the player's own team.
 class ShelemUiHelper : public Component {
  public:
   // --- The bidding ---
   Ref<Object> obligationPanel;
-  Ref<Object> obligationItems;  // the buttons, named after their bids
-  Ref<Image> timer;             // shows how much time is left while the other people wait for the player
+  Ref<Object> obligationItems;  // the buttons for bidding, named after their bids
+  Ref<Image> timer;             // the countdown for the player's turn
   Ref<Text> timerText;
   // --- The points of this hand, and beside them what the hakem's side has promised ---
   Ref<Text> currentScoreAText;
@@ -39,23 +39,23 @@ class ShelemUiHelper : public Component {
   Ref<Text> totalScoreBText;
   Ref<Translation> varianceText;
 
-  // Told the player's bid: 0 passes, 165 is Shelem.
+  // Called with the player's bid: 0 passes, 165 is the highest bid, "Shelem".
   std::function<void(int value)> setObligation;
 
-  // Asks the player for a bid above the highest one so far. They can always pass or bid Shelem.
+  // Asks the player for a bid above the highest one so far. They can always pass or bid "Shelem", the highest bid.
   void SetAvailableObligate(int highest);
   void HideObligationPanel();
   // Shows how many seconds the player has for their bid or their card.
   void StartTimer(float seconds);
   void SetObligation(int value);
-  // Shows the bubble with a bid at its seat.
+  // Shows a player's bid in a speech bubble at their seat.
   void ShowCurrentObligate(BasePlayer& player, int value, bool playAudio) const;
 
   void SetCurrentRoundScore(int scoreA, int scoreB);
-  // Shows which side has promised how many points; nothing while the players still bid.
+  // Shows which team has bid how many points; nothing while the players are still bidding.
   void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
 
-  // Shows the faces of the players above their side's columns in the list of hands.
+  // Shows the pictures of the players above their team's column in the list of hands.
   void SetPlayers(const TableView& table);
   void SetTotalScore(int scoreA, int scoreB);
   void AddScoreItem(const rules::shelem::HandEnded& hand, int ownTeam);

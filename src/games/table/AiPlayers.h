@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// One of the people whom the computer plays. Saved games name them by their place in the catalogue.
+// A computer player of offline games. Saved games refer to computer players by their index in the catalogue.
 struct AiPlayer {
   Words name;
   Picture avatar;
-  int border = 0;  // the border for this level
+  int border = 0;  // the number of the border around the player's picture
 };
 
 // All computer players of offline games, from assets/settings/AiPlayers.json.

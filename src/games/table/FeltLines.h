@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// The golden line on the felt with a row of dots inside it. On high screens the table is longer, and has more of them.
+// The golden line along the edge of the table's felt, with a row of dots inside it. On tall screens the table is
+// longer, and has more dots.
 class FeltLines : public Graphic {
  public:
   void Draw(Painter& painter) override;

@@ -36,7 +36,7 @@ constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
 
-// The colours of the rings around the players' faces in the result of a game.
+// The colours of the rings around the players' pictures in the result of a game.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
 constexpr Color best = Color::Hex(0xF8CB52);
 
@@ -100,14 +100,16 @@ GameEndPanel& GameEndPanel::LoseGame(int expValue) {
 void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points,
                                std::optional<int> winner) {
   ShowAudience(table.audience);
-  // Two teams sit on either side of the score; other players stand in a row as they sat, the player first.
+  // Shows two teams on either side of the score; without teams, the players stand in a row in the order of their seats,
+  // the local player first.
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float count = static_cast<float>(seats.size());
   const float width = std::min((points ? 440 : 572) / count, 130.0f);
   const float score = points ? 128 : 0;
-  float middle = (width - width * count - score) / 2;  // the middle of the next face, from that of the row
+  // The horizontal position of the next player's picture, from the middle of the row.
+  float middle = (width - width * count - score) / 2;
   std::vector<NameInRow> names;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
@@ -130,7 +132,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};
-  // Makes the score smaller the more digits it has, so that up to four digits still fit between the faces.
+  // Makes the score's text smaller the more digits it has, so that up to four digits fit between the players' pictures.
   const std::size_t digits = std::max(texts[0].size(), texts[1].size());
   const float scoreSize = digits > 1 ? 92 / static_cast<float>(digits) : 58;
   for (const std::size_t team : {0, 1}) {
@@ -172,7 +174,8 @@ void GameEndPanel::PlayAgain() {
   if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee_, isFeeInCoins_));
 }
 
-// Tells the player in the menu that they can't pay for another game, since they can't go to the shop from the table.
+// If the player can't pay for another game, they are told so in the menu, since they can't go to the shop from the
+// table.
 Routine GameEndPanel::TellOfMissing(int fee, bool isInCoins) {
   const WindowTurn turn(WindowTurn::Rank::WayBack);
   co_await turn.ComesBeforeGame();
@@ -190,13 +193,13 @@ void GameEndPanel::BeginNext(std::function<void()> begin) {
   if (next_) begin = std::exchange(next_, nullptr);
   UIManager& ui = *UIManager::instance;
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
-  // Begins the next game at once if no friend's call is waiting for an answer, or if the player is already on their way
-  // to a game; then friends who call are told that the player is busy.
+  // Begins the next game at once if no friend is calling the player to a table, or if the player is already on their
+  // way to a game; then friends who call are told that the player is busy.
   if (isNext() || ui.IsOnHisWay()) return begin();
   ui.StartRoutine([&ui, isNext, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     const WindowTurn turn(WindowTurn::Rank::WayBack);
     co_await Until(isNext);
-    // Begins the next game after the player has answered a friend's call, unless they have gone on to something else
+    // Begins the next game after the player has answered a friend's call, unless the player has started something else
     // meanwhile.
     if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });
@@ -213,7 +216,8 @@ void GameEndPanel::Show(const Result& result) {
     vip.SetActive(prize.vip > 0);
     vip.Get("label").Get<Text>().text = "VIP +" + FormatInteger(prize.vip);
   }
-  // Makes the panel less high when the game brings no prizes; what lies below them hangs at the panel's lower edge.
+  // Makes the panel less high when the game brings no prizes; the elements below the prizes move up with the panel's
+  // lower edge.
   GetObject().Get("rewardsTitle").SetActive(hasPrizes);
   GetObject().Get("panel").SetSize({620, hasPrizes ? 832.0f : 560.0f});
   ShowLevel(0);
@@ -256,8 +260,8 @@ void GameEndPanel::ShowLevel(int gained) {
   show("gained", now);
   Text& progress = row.Get("progress").Get<Text>();
   progress.text = FormatInteger(now) + " / " + FormatInteger(full);
-  // Chooses the colour of the text on the bar for the player's level: dark where all of it lies on the gold part,
-  // otherwise light, since dark text could hardly be read on blue.
+  // Chooses the colour of the text on the level bar: dark if the whole text lies on the gold part, otherwise light,
+  // since dark text is hard to read on blue.
   const float beside = (1 - progress.PreferredWidth() / progress.GetObject().Size().x) / 2;
   const float width = static_cast<float>(full);
   const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);

@@ -20,17 +20,18 @@ auto ApplyMove(Game& game, int seat, const Move& move) {
   }
 }
 
-// One offline game, whatever its rules: lets its moves happen one after the other, each with its time, keeps every new
-// state and shows how it came about. All of that is one routine, so that stopping this routine stops everything.
+// Runs one offline game, whatever its rules: makes its moves one after the other, saves every new state and shows the
+// events that led to it. All of this is one routine, so that stopping this routine stops the whole game.
 //
 // `Game` is a game of src/rules: a value with `table.phase`, `table.turn`, IsLegal and Apply, and a computer player's
-// AiMove beside it. A table adds how a hand begins, what is counted, how the game is saved, and its view.
+// AiMove beside it. The class of each table adds how a hand begins, what counts for challenges, how the game is saved,
+// and its view.
 template <typename Game, typename Move, typename Shown>
 class GameTable : public OfflineTable {
  public:
   const Game& GetGame() const { return game_; }
 
-  // Continues the game when the table is shown again, since an advert may have led away from it, which stops the game.
+  // Continues the game when the table is shown again: an advert may have hidden the table, which stops the game.
   void OnEnable() override {
     if (!isUnderWay_ || PresentGame::IsOnline()) return;
     const auto room = OfflineRoomManager::GetRoomMetaData();
@@ -38,7 +39,7 @@ class GameTable : public OfflineTable {
     Play(PlayOn());
   }
 
-  // Whether a move of the player is wanted now, and they haven't chosen one yet.
+  // Whether it is the player's turn and they haven't chosen a move yet.
   bool IsMyTurn() const { return playing_.IsRunning() && !chosen_ && WantsMove() && game_.table.turn == 0; }
   bool Choose(const Move& move) {
     if (!IsMyTurn() || !game_.IsLegal(0, move)) return false;
@@ -52,22 +53,23 @@ class GameTable : public OfflineTable {
   using Phase = decltype(std::declval<Game>().table.phase);
 
   // --- What a game adds ---
-  // Begins a hand or round whenever the game asks for one; games that never do leave this as it is.
+  // Begins a new hand or round when the game needs one; games without hands or rounds don't override this.
   virtual Routine Deal() { co_return; }
-  // Waits for as long as a computer player thinks.
+  // Waits for a moment, as if the computer player were thinking.
   virtual Routine Think(int seat) { co_await Seconds(Chance().Range(0.5f, 1.0f)); }
-  // Shows the player what they may do, until they have chosen.
+  // Shows the player which moves are allowed, until they have chosen one.
   virtual Routine LetPlayerChoose() { co_await UntilChosen(); }
   // Called just before a move of the player or of the computer is made.
   virtual void Prepare(int seat, const Move& move) {}
-  // Counts and pays what the events bring, before anything of them is seen, so that nobody loses or gains by ending the
-  // program meanwhile.
+  // Counts and pays what the events bring before they are shown, so that nobody loses or gains by ending the program
+  // meanwhile.
   virtual void Count(const Events& events) = 0;
-  // Tells challenges and achievements what the player has done. Moves that are only shown again are not told.
+  // Tells challenges and achievements what the player has done. Moves that are only repeated from a saved game don't
+  // count.
   virtual void CountDeeds(const Events& events) {}
-  // Writes the running game into the record that the device keeps.
+  // Writes the running game into the record that is saved on the device.
   virtual models::OfflineRoomRoundData Record() const = 0;
-  // Continues the game after the player has looked at something else, for example at an advert.
+  // Continues the game after something else, such as an advert, has covered the table.
   virtual void ComeBack(const models::OfflineRoomMetaData& meta) { ResumeGame(meta, Record()); }
   virtual Routine Show(Events events) = 0;
 
@@ -85,12 +87,12 @@ class GameTable : public OfflineTable {
   Routine PlayOn() {
     while (game_.table.phase != Phase::Over) {
       const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
-      if (!isWell) co_return;  // the error stands in the log; going on would only fail again
+      if (!isWell) co_return;  // the error has been logged; continuing the game would only fail again
     }
     co_await OfflineStart::instance->ShowResult();
   }
 
-  // Repeats a move that was made before, without taking time for it. A move that doesn't fit any more is left out.
+  // Repeats a move of a saved game without taking time for it. A move that isn't allowed any more is skipped.
   Routine Repeat(int seat, Move move) {
     if (game_.IsLegal(seat, move)) co_await Happen(ApplyMove(game_, seat, move));
   }
@@ -112,7 +114,7 @@ class GameTable : public OfflineTable {
     return Until([this] { return chosen_.has_value(); });
   }
 
-  // Stops the routine that plays the game now, and runs this one in its place.
+  // Stops the routine that is playing the game now, and runs this one instead.
   void Play(Routine course) {
     Stop();
     isUnderWay_ = true;
@@ -134,7 +136,8 @@ class GameTable : public OfflineTable {
       co_await Think(seat);
       move = AiMove(game_, seat, Chance());
     } else {
-      if (!chosen_) co_await LetPlayerChoose();  // else the player was quicker than the cards on their way
+      // The player may already have chosen a move while cards were still flying.
+      if (!chosen_) co_await LetPlayerChoose();
       move = *std::exchange(chosen_, {});
     }
     Prepare(seat, move);

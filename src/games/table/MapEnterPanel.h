@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class TweenScale;
 
-// The map's picture, which grows over the change from the menus to its table.
+// The picture of the chosen map, which grows on the screen while the menu changes to the game table.
 class MapEnterPanel : public Component {
  public:
   static inline Ref<MapEnterPanel> instance;

@@ -22,8 +22,8 @@ void FitNames(const std::vector<NameInRow>& row, float end) {
     name.text->fontSize = usualSize;
     whole.push_back(name.text->PreferredWidth() / usualSize);
   }
-  // Calculates how far the name below a face may reach to one side when all names have this size: -1 is the side of the
-  // face before it, 1 that of the face after it.
+  // Calculates how far the name below a player's picture may extend to one side when all names have this text size: -1
+  // is the left side, 1 the right one.
   const auto reach = [&](std::size_t i, int side, float size) {
     const std::size_t other = i + static_cast<std::size_t>(side);
     if (other >= row.size()) return end - static_cast<float>(side) * row[i].place;
@@ -40,7 +40,7 @@ void FitNames(const std::vector<NameInRow>& row, float end) {
   for (std::size_t i = 0; i < row.size(); ++i) {
     const float before = reach(i, -1, size), after = reach(i, 1, size);
     const float width = std::min(whole[i] * size, before + after);
-    // Moves a name away from the middle of its face if there isn't enough room for it on one side.
+    // Moves a name away from the middle of its player's picture if there isn't enough room for it on one side.
     const float moved = std::max(width / 2 - before, std::min(0.0f, after - width / 2));
     Object& object = row[i].text->GetObject();
     row[i].text->fontSize = size;

@@ -17,7 +17,7 @@ class OfflineGames {
  public:
   static bool Register(models::MapType type, std::string tableTemplate);
   static bool Has(models::MapType type);
-  // The game's table below this object, which is built when it is first wanted.
+  // Finds the game's table below this object; the table is created when it is first needed.
   static OfflineTable& TableOf(models::MapType type, Object& parent);
 };
 

@@ -20,8 +20,8 @@ using models::GameResultData;
 
 namespace {
 
-// Calculates the experience points that a game brings. Players who play their first game reach the next level, whether
-// they win or lose.
+// Calculates the experience points for a game. In their very first game, players get enough to reach the next level,
+// whether they win or lose.
 int EarnedExperience(const OfflineGameModeInfo& map, bool isLost) {
   if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
     PlayerData::Save("first_game", 1);
@@ -61,8 +61,8 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   if (!isLost) Economy::IncreaseCup(result.cups);
   if (outcome == Outcome::Won) {
     result.coins = map.reward;
-    // Pays the prize for a won game. On a map without a prize VIP holders still get their extra share, which is then
-    // counted on the entry fee.
+    // Pays the prize for a won game. On a map without a prize, VIP holders still get their bonus, which is then
+    // calculated from the entry fee.
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
                           hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
@@ -81,7 +81,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   GameRewards::EarnExp(result.exp);
   GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
                                          ProgressOf(outcome), map.id);
-  UnseenResult::Keep(result);  // the result is kept first, since listeners may save
+  UnseenResult::Keep(result);  // saves the result before listeners are called, since they may save other data
   GameEnds::offlinePaid.Invoke(map, result);
   UnseenResult::Keep(result);
   ProfileUpload::SaveOnline();

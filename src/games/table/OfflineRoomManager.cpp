@@ -14,15 +14,15 @@ namespace veloria {
 namespace {
 
 constexpr const char* metaKey = "cached_room_meta_data";
-constexpr const char* roundKey = "cached_room_round_data";  // where older versions kept the round
+constexpr const char* roundKey = "cached_room_round_data";  // where older versions saved the state of the round
 constexpr const char* numberKey = "offline_game_number";
 constexpr const char* modeKey = "offline_rejoin_game_mode";
 constexpr const char* luckyKey = "offline_rejoin_lucky";
 constexpr const char* rewardKey = "offline_rejoin_reward";
 constexpr const char* warningKey = "offline_leave_warning_rejoin";
 
-// The path of the round's file. Every card changes the round, so it has a file of its own, which begins with the number
-// of its game: a file that was left over by another game doesn't count.
+// The path of the file with the state of the round. It is a file of its own, because it is saved after every card. It
+// begins with the number of its game, so that a file left over from another game is ignored.
 std::string RoundPath() { return Application::DataFolder() + "/offline-game"; }
 std::string NumberLine() { return std::to_string(Preferences::GetInt(numberKey)) + "\n"; }
 
@@ -51,7 +51,7 @@ std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData
 }
 
 void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>& round) {
-  // Keeps a game so that it can go on later, if that was allowed when the game began.
+  // Saves a game so that it can be continued later, if that was allowed when the game began.
   if (round && OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin) {
     SetRoomRoundData(*round);
     OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);

@@ -34,16 +34,16 @@ VELORIA_COMPONENT(OfflineStart)
 
 namespace {
 
-// The catalogue's map with this id; none when the catalogue has no such map any more.
+// Finds the map with this id in the catalogue; empty if the catalogue no longer has it.
 template <typename MapRecord>
 MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   const auto map = std::ranges::find_if(maps, [&](const MapRecord& entry) { return entry->id == id; });
   return map == maps.end() ? nullptr : *map;
 }
 
-// The map of a saved game. The game goes on as it began: with the fee and the prize of then. A map that has left the
-// catalogue, or belongs to another game now, is made of what was saved. If the prize wasn't saved, the winner gets
-// twice the fee, as on most maps.
+// Finds the map of a saved game, with the fee and the prize that were valid when the game began. If the map is no
+// longer in the catalogue, or belongs to another game now, it is restored from the saved data. If the prize wasn't
+// saved, the winner gets twice the fee, as on most maps.
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
   const OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName);
   const bool isSameGame = known && known->mapType == room.roomType;
@@ -95,12 +95,12 @@ Routine OfflineStart::EnterVip(int value) {
 void OfflineStart::StartNewGame(int value) {
   UIManager& ui = *UIManager::instance;
   const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
-  // Checks everything that could keep the player from this game before they pay for it.
+  // Checks whether the player may play on this map before they pay for the game.
   if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
-  playsAgain_ = false;  // the player has chosen another map meanwhile
+  playsAgain_ = false;  // the player has chosen a map themselves, so the last one isn't started again
   starting_.Stop();
   starting_ = StartRoutine(StartNewGameRoutine(map));
 }
@@ -130,8 +130,8 @@ Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
   meta.playerIndexes = SetPlayerIndexes(OfflineGames::TableOf(map->mapType, *tables).SeatCount(*map) - 1);
   OfflineTable& table = SetTable(map, meta.playerIndexes);
 
-  // The fee is paid, counted and kept in one go: a game which is killed now has either not begun, or goes on. It counts
-  // as lost until it is won.
+  // Takes the fee, counts the game and saves it all at once: if the program ends now, the game has either not begun, or
+  // can be continued. It counts as lost until the player wins it.
   Economy::DecreaseCoin(map->pay, map->id);
   Economy::IncreaseGameModeOfflineLose(map->id);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(map->pay),
@@ -155,14 +155,15 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   if (!OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(MapOf(meta), meta.playerIndexes);
-  table.View().SetFeeUi(0, true);  // the fee was paid when the game began
+  table.View().SetFeeUi(0, true);  // shows no fee, since it was paid when the game began
   GameAds::Instance->CountGame();
   table.ResumeGame(meta, round);
   return true;
 }
 
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> playerIndexes) {
-  if (table_) table_->ResetGame();  // an advert may have led the player away from the table, without coming back
+  // Stops the last game, which may still exist if the player left it through an advert.
+  if (table_) table_->ResetGame();
   showing_.Stop();
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
@@ -176,7 +177,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> play
   table_ = table;
   TableView& view = table.View();
   view.TableInit();
-  // Adds opponents if a saved game has fewer of them than the table has seats.
+  // Adds computer players if a saved game has fewer of them than the table has seats.
   const auto opponents = static_cast<std::size_t>(table.SeatCount(info) - 1);
   for (int other = 0; playerIndexes.size() < opponents; ++other) {
     if (std::ranges::find(playerIndexes, other) == playerIndexes.end()) playerIndexes.push_back(other);
@@ -216,12 +217,12 @@ void OfflineStart::EndGame() {
 
 void OfflineStart::EndLeftGame() {
   ClearGame();
-  // Shows what the player has gained, even if they leave the table between the last move and the result.
+  // Shows what the player has won, even if they leave the table between the last move and the result.
   playsAgain_ = false;
   ShowGains();
 }
 
-// Clears a table that an advert has led the player away from, once they have gone on to the menu.
+// Clears the table if the player has left it through an advert and then gone to the menu.
 void OfflineStart::Update() {
   if (table_ && UIManager::instance->mainMenu->IsShown()) EndLeftGame();
 }
@@ -268,7 +269,7 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   OnlineResult result(map, std::move(unseen));
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->Leave();
-  // Lets a player who wants another game begin in the lobby, since the server on which they have played is no longer
+  // If the player wants another online game, starts it from the lobby, since the server of the last game is no longer
   // connected.
   const std::function<void()> playAgain = [] { OnlineDoor::play->ConnectToLobby(nullptr); };
   result.ShowGain(result.PlaysAgain() ? playAgain : nullptr);
@@ -283,19 +284,19 @@ Routine OfflineStart::ShowResult() {
   UIManager::instance->Leave();
   if (playsAgain_) UIManager::instance->OpenPanel(UIManager::instance->gameMode);
   ShowGains();
-  ClearGame();  // ends this routine too
+  ClearGame();  // also stops this routine
 }
 
 void OfflineStart::ShowGains() {
   const std::optional<models::GameResultData> result = std::exchange(settled_, {});
-  // The result isn't shown again to players who leave the table before they have seen it, since they know how they
-  // played.
+  // If the player leaves the table before they have seen the result, it isn't shown again later, since they know how
+  // they played.
   if (result) UnseenResult::Forget();
   if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
     return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
   }
-  // Shows an advert first, if one is due, so that it doesn't cover what the player has gained.
+  // Shows an advert first, if one is due, so that the advert doesn't cover what the player has won.
   GameAds::Instance->CheckForForceStuff([result] {
     if (!result) return;
     OfflineResult::ShowGain(*result, [result] { GameAds::Instance->AfterGame(*result); });

@@ -6,17 +6,17 @@
 
 namespace veloria {
 
-// An offline game, as the ways into and out of it know it. It lies beside the game's view on the topmost element of the
-// table. GameTable has what all games share.
+// The interface by which offline games are started, continued and stopped. The component is on the topmost element of
+// the table, beside the game's view. GameTable has what all games share.
 class OfflineTable : public Component {
  public:
-  // How many players sit down, the local player included.
+  // The number of players at the table, including the local player.
   virtual int SeatCount(const OfflineGameModeInfo& map) const { return map.playersCount; }
-  // Begins a new game on the present map. The fee is paid by now, and the players are seated.
+  // Begins a new game on the current map. The fee has been paid, and the players are seated.
   virtual void StartGame() = 0;
-  // Goes on with a saved game.
+  // Continues a saved game.
   virtual void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) = 0;
-  // Stops the game, wherever it stands, and leaves nothing of it behind.
+  // Stops the game, whatever its state, and clears the table.
   virtual void ResetGame() = 0;
 
   TableView& View() const { return GetObject().Get<TableView>(); }

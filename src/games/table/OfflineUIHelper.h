@@ -5,28 +5,29 @@
 
 namespace veloria {
 
-// Offers to go on with an offline game that was interrupted.
+// Asks the player whether to continue an offline game that was interrupted.
 class OfflineUIHelper : public Component {
  public:
   static inline Ref<OfflineUIHelper> instance;
 
   Ref<Object> rejoinPanel;
 
-  // Opens the list of offline maps, and asks whether to go on with an interrupted game, if there is one.
+  // Opens the list of offline maps, and asks whether to continue an interrupted game, if there is one.
   void CheckRejoin();
-  // Asks whether to go on with an interrupted game; false when there is none. A game that can't be read is forgotten.
+  // Asks whether to continue an interrupted game; returns false when there is none. A saved game that can't be read is
+  // deleted.
   bool AsksToRejoin();
-  // Called when the player has answered whether to go on with the interrupted game; a no gives that game up.
+  // Called when the player has answered whether to continue the interrupted game; "no" gives that game up.
   void RejoinToOldRoom(bool rejoin);
 
   void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 
-// The question whether to go on with an interrupted game. The back key closes it and leaves the game as it was.
+// The question whether to continue an interrupted game. The back key closes the question and leaves the game saved.
 class RejoinPanel : public Component, public BackListener {
  public:
-  Ref<Object> feeIsLost;  // the word that giving up costs the fee
+  Ref<Object> feeIsLost;  // the text that warns that giving up the game costs the entry fee
 
   void OnBack() override;
   void OnEnable() override;

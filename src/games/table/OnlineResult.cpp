@@ -42,7 +42,7 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
-// How many cups the player's clan gets. Players who may not claim cups for their clan still count them for themselves.
+// How many cups the player's clan gets for the game. If the player can't win cups for their clan, it gets none.
 int OnlineResult::ClanCups() const {
   const auto& players = result_.players;
   return players.empty() || players.front().canClaimDuelCups ? map_.cupReward : 0;
@@ -76,10 +76,10 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
     GameAnalyticsUtil::NewProgressionEvent(hasWon ? ProgressionStatus::Complete : ProgressionStatus::Fail,
                                            hasWon ? "WinGame" : "LoseGame", "Online");
   }
-  UnseenResult::Keep(result_);  // the result is kept first, since listeners may save
+  UnseenResult::Keep(result_);  // saves the result before listeners are called, since they may save other data
   GameEnds::onlinePaid.Invoke(map_, result_);
   UnseenResult::Keep(result_);
-  Preferences::Save();  // the room is over: a game which is killed now can't come back to it
+  Preferences::Save();  // saves at once, since a finished game can't be joined again if the program ends now
   ProfileUpload::SaveOnline();
 }
 
@@ -89,8 +89,8 @@ Routine OnlineResult::Show(Ref<TableView> table) {
                             ? GameEndPanel::LoseGame(result_.exp)
                             : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw,
                                                     !PaysCoins(), result_.piggyTickets);
-  // The fee of the next game is the map's, whatever the player has paid for this one. The fee of a table that people
-  // have made is settled on the way there.
+  // Shows the map's normal fee for the next game, whatever the player has paid for this one. At a table that players
+  // have created, the fee is only decided later.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map_.id);
   const OnlineGameModeInfo& next = listed ? *listed : map_;
   panel.ShowFee(next.LeastFee(), next.coinFee, !next.isCustom);
@@ -112,7 +112,8 @@ bool OnlineResult::LeadsOverMenu() const {
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
-  // Asks nothing and begins no other game if the player has gone on to something else while the result was counted.
+  // Doesn't ask the player anything and begins no other game if they have started something else while the result was
+  // shown.
   UIManager& ui = *UIManager::instance;
   const auto isFree = [&ui, isForThis = ui.IsOnHisWay()] {
     return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnHisWay());
@@ -130,10 +131,10 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     }
   }
   const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
-    // Asks players who have won how they like the game. If another window comes first, they are asked after the next
+    // Asks players who have won how they like the app. If another window comes first, they are asked after the next
     // game that they win.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask(onDone)) return;
-    // Offers no adverts to players who go on to another game, so that they aren't held up.
+    // Offers no adverts to players who want another game, so that they needn't wait.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };

@@ -93,8 +93,8 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       widget.ShowOwn();
       widget.SetVerifyImage(VerificationManager::GetVerificationType());
     } else {
-      // Uses other computer players for numbers that the catalogue doesn't have: a saved game may come from an edition
-      // with more of them.
+      // Replaces computer players whose index the catalogue doesn't have: a saved game may come from a version with
+      // more of them.
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
       const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
       player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
@@ -115,7 +115,8 @@ Routine TableView::SitDown() {
     constexpr float seconds = 0.26f;
     for (float past = 0; past < seconds && widget; past += Time::DeltaTime()) {
       const float part = past / seconds;
-      widget->SetLocalScale(part * (1 + 0.5f * (1 - part)));  // the seat is a little too large on its way
+      // The seat grows slightly beyond its final size before it settles.
+      widget->SetLocalScale(part * (1 + 0.5f * (1 - part)));
       co_await NextFrame();
     }
     if (widget) widget->SetLocalScale(1);
@@ -129,12 +130,12 @@ Routine TableView::SitDown() {
 }
 
 void TableView::ShowTurn(std::optional<int> seat) {
-  tableNews->Linger(0);  // somebody else may have done what the player was told to do
+  tableNews->Linger(0);  // hides an instruction to the last player, since the turn has passed on
   for (const int other : Seats()) {
     Player& player = Seat(other);
     player.turn->SetActive(other == seat);
-    // Shows the full ring of time at the seat on turn. In online games it empties from here on; in offline games it
-    // stays full, since there is no hurry.
+    // Shows a full ring around the player whose turn it is. In online games the ring then empties as a countdown; in
+    // offline games it stays full, since there is no time limit.
     BeadRing& beads = *player.basePlayer->myTurnImage;
     beads.fillAmount = 1;
     beads.GetObject().SetActive(true);
@@ -207,7 +208,7 @@ void TableView::TellToDo(const Words& order) {
 }
 
 void TableView::EndTableNews() {
-  constexpr float fade = 0.914f;  // the moment at which the clip of the news begins to fade
+  constexpr float fade = 0.914f;  // the moment at which the message's animation begins to fade out
   if (tableNews->IsPlaying()) tableNews->PlayFrom("", fade);
 }
 

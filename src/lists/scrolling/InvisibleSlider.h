@@ -13,20 +13,20 @@ class InvisibleSlider : public Component, public DragHandler {
   Vec2 speedModifier{0.002f, -0.005f};  // how much the value changes for each unit of the drag
   float minDragDelta = 1.5f;            // shorter drags don't count
   float returnToDefaultSpeedModifier = 3;
-  float returnToDefaultDuration = 1;  // the pause before the value eases back
+  float returnToDefaultDuration = 1;  // how many seconds the slider waits before its value returns to the default
   Curve defaultCurve;
   Vec2 defaultDragLerpValue{-1, -1};
 
-  Event<Vec2> onDragEvent;  // told each change, as (y, x)
+  Event<Vec2> onDragEvent;  // called with each change of the slider's value, as (y, x)
   Event<> onReturnToDefaultEnd;
 
-  // Sets the value to its default, then adds the listener.
+  // Sets the slider's value to its default, and then adds a listener for changes.
   void InitializeSlider(Vec2 defaultValue, std::function<void(Vec2)> listener);
   // Moves the slider's value by `amount` times its speed, or sets it to `amount`.
   void MoveSlider(Vec2 amount, bool replacesValue);
   Vec2 Value() const { return currentLerpValue_; }
   bool IsDragging() const { return isDragging_; }
-  // Begins or ends a drag; after a drag the value eases back.
+  // Begins or ends a drag on the slider. After the drag, the value returns slowly to its default.
   void SetDragging(bool isDragging);
 
   void OnBeginDrag(const PointerEvent& event) override;

@@ -13,13 +13,13 @@ class Translation;
 class PageTurner : public Component {
  public:
   Ref<ListView> list;
-  Ref<Object> turner;  // holds all of these; hidden when there is only one page
+  Ref<Object> turner;  // holds the page buttons, the number and the dots; hidden if there is only one page
   Ref<Button> previous;
   Ref<Button> next;
   Ref<Object> dots;
-  Ref<Object> star;  // takes the place of the present page's dot
+  Ref<Object> star;  // shown in place of the dot for the present page
   Ref<Translation> pageText;
-  int totalPage = 1;  // the number of all pages, including those that aren't in the list yet
+  int totalPage = 1;  // the number of all pages, including those that aren't loaded yet
 
   void Previous() { Turn(-1); }
   void Next() { Turn(1); }
@@ -30,12 +30,12 @@ class PageTurner : public Component {
  private:
   int LastPage() const;
   int PageCount() const { return std::max(totalPage, LastPage() + 1); }
-  // The page of which most is in view.
+  // The page that fills the largest part of the view.
   int Page() const;
   void Turn(int step);
   void Show(int page);
 
-  std::pair<int, int> shown_;  // the shown page, and the number of pages
+  std::pair<int, int> shown_;  // the page number and the number of pages that are shown now
 };
 
 }  // namespace veloria

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Draws the items of a strip larger the nearer they are to a reference point.
+// Scales the items of a scrolling strip: the nearer an item is to a reference point, the larger it is.
 class ScaleScrollerItem : public Component {
  public:
   enum class ScaleType { None, Vertical, Horizontal };
@@ -13,10 +13,10 @@ class ScaleScrollerItem : public Component {
   Vec3 scale{1, 1, 1};                    // the scale at the reference point
   Ref<Object> middleObj;
   float maxDistance = 40;  // the distance at which an item's scale reaches 0; beyond it the scale is negative
-  Ref<Object> scroller;    // the object whose shown children are the items
+  Ref<Object> scroller;    // the object whose visible children are the strip's items
   std::vector<Ref<Object>> scrollItems;
 
-  // Collects the items anew.
+  // Looks for the strip's items again, after some were added or removed.
   void OnEnable() override;
   void LateUpdate() override;
   static void Describe(Type& type);

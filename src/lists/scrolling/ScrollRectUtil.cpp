@@ -96,7 +96,7 @@ Routine ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> i
 Routine ScrollRectUtil::IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
                                                           Ref<Object> scrollerCenter, float scrollDuration,
                                                           std::optional<Curve> curve, OnDone onDone) {
-  co_await EndOfFrame();  // by then the layout has settled
+  co_await EndOfFrame();  // by then the layout has calculated the sizes in the scroll view
   co_await ScrollTo(view, target, scrollerCenter, scrollDuration, std::move(curve), std::move(onDone), true);
 }
 
@@ -126,8 +126,8 @@ Routine ScrollRectUtil::IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, 
   const float window = view->GetObject().Size().y;
   const float hidden = content.Size().y - window;
   if (hidden > 0) {
-    // Calculates the scroll position that brings the target into the middle of the view, measured from the upper edge
-    // of the content, by which it hangs.
+    // Calculates the scroll position at which `target` is in the middle of the scroll view. The position is measured
+    // from the upper edge of the content.
     const float depth = -(content.WorldMatrix().Inverse() * target->Position()).y;
     const float offset = std::clamp(depth - window / 2, 0.0f, hidden);
     const float to = Clamp01(1 - offset / hidden);

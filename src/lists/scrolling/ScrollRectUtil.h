@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// Scrolls a view to a point or an object: at once, or by a routine that the caller starts on a component of its own.
-// Only one of these may run for a view at a time; they can't be stopped from here.
+// Scrolls a view to a point or an object, at once or gradually. Gradual scrolling is a routine that the caller starts
+// on a component of its own. Only one such routine may run for a view at a time.
 class ScrollRectUtil {
  public:
   using OnDone = std::function<void()>;
@@ -23,21 +23,21 @@ class ScrollRectUtil {
   static Routine FocusAtPointCoroutine(Ref<ScrollRect> view, Vec2 focusPoint, float speed);
   static Routine FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> item, float speed);
 
-  // Moves the content until `target` is level with `scrollerCenter`, or the view has reached one of its ends. The
-  // content must rest at its anchor. Without a curve it moves evenly.
+  // Scrolls a view until `target` is level with `scrollerCenter`, or the view has reached one of its ends. The view's
+  // content must rest at its anchor. Without a curve the speed is constant.
   static Routine IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target, Ref<Object> scrollerCenter,
                                                    float scrollDuration, std::optional<Curve> curve = {},
                                                    OnDone onDone = {});
   static Routine IEHorizontalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
                                                      Ref<Object> scrollerCenter, float scrollDuration,
                                                      std::optional<Curve> curve = {}, OnDone onDone = {});
-  // Jumps to the place where `target` is level with `scrollerCenter`, at once.
+  // Scrolls a view at once so that `target` is level with `scrollerCenter`.
   static Routine IEVerticalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
                                                             Ref<Object> scrollerCenter, OnDone onDone = {});
   static Routine IEHorizontalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
                                                               Ref<Object> scrollerCenter, OnDone onDone = {});
 
-  // Moves `target` into the middle of the view after a pause. Does nothing when everything is in view.
+  // Scrolls `target` into the middle of the view after a pause. Does nothing if the view shows its whole content.
   static Routine IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target, float scrollDuration,
                                                    std::optional<Curve> curve = {}, float firstWaitValue = 0,
                                                    OnDone onDone = {});

@@ -32,13 +32,13 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   bool IsTurn() const override { return game_.table.phase == rules::hokm::Phase::Play; }
 
   void Deal(const Json& order);
-  // Makes a move for this seat, if the speaker may do so.
+  // Makes a move for this seat, if the player who has sent it is allowed to do so.
   void Move(int seat, const rules::hokm::Move& move, int speaker);
-  // The seat of this player, by whose id the duel names seats; -1 for nobody.
+  // The seat of the player with this id, because messages of the duel name players by their ids; -1 if there is none.
   int SeatOfPlayer(const std::string& playerId) const;
   int Pair() const { return (42 - static_cast<int>(game_.stock.size())) / 2 + 1; }
 
-  int deals_ = 0;  // how many deals have been heard; `hands_` and `plays_` count the trumps and the played cards
+  int deals_ = 0;  // the number of deals that were received; `hands_` and `plays_` count the received trumps and cards
   int hands_ = 0;
   int plays_ = 0;
 };

@@ -39,7 +39,8 @@ bool MatchDevils::Move(const rules::sevendevils::Move& move, int speaker) {
   const int seat = game_.table.turn;
   if (game_.table.phase == Phase::Deal || !MaySpeakFor(seat, speaker) || !game_.IsLegal(seat, move)) return false;
   const Events events = game_.Apply(seat, move);
-  // Shows every move except the choice of a player after a 2: whom that was is seen by the card that they get.
+  // Shows every move except the choice of another player after a 2. The others see that choice by the card which the
+  // chosen player gets.
   if (!std::holds_alternative<ChoosePlayer>(move)) Show("Cards", events);
   if (game_.table.phase == Phase::Over) match_.Finish();
   return true;
@@ -62,7 +63,8 @@ bool MatchDevils::SayDeal() {
 }
 
 void MatchDevils::SayMove(int, const rules::sevendevils::Move& move) {
-  room_.queue.ForgetIdleMoves();  // the server's table counts idle moves, and this one does that for itself
+  // Only the game server's tables need this list of idle moves; here MatchedGame counts late moves.
+  room_.queue.ForgetIdleMoves();
   std::visit(Overloaded{[&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); },
                         [&](const TakeCard&) {
                           const OldGame::Draw draw = *game_.DueDraw();
@@ -85,7 +87,7 @@ rules::sevendevils::Move MatchDevils::ChooseFor(int seat) { return AiMove(game_,
 
 float MatchDevils::TimeFor(int seat) const {
   if (!game_.DueDraw()) return MatchedGame::TimeFor(seat);
-  constexpr float beforeDraw = 2;  // time for everybody to see the reason
+  constexpr float beforeDraw = 2;  // a pause in seconds in which all players can see why somebody must draw cards
   const bool isForWhoCannotPlay = !game_.owed || (game_.owed->seat != game_.table.turn && IsPenalty());
   return isForWhoCannotPlay ? beforeDraw : 0;
 }

@@ -29,15 +29,16 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   rules::sevendevils::Move ChooseFor(int seat) override;
   int Number() const override { return plays_ + game_.steps; }
   float TimeFor(int seat) const override;
-  // Whether the player on turn has to choose a card, which nobody else can do for them.
+  // Whether the player on turn has to choose a card that nobody else can choose for them.
   bool IsTurn() const override { return game_.table.phase == rules::shedding::Phase::Play && !game_.DueDraw(); }
-  // Whether somebody can make a move now; not while a player still has to draw cards, which happens without them.
+  // Whether a player can make a move now. They can't while somebody still has to draw cards, which happens
+  // automatically.
   bool IsOn() const override { return MatchedGame::IsOn() && !game_.owed; }
 
-  // Whether the cards that a player has to draw are the penalty for a 7 that they couldn't answer.
+  // Whether the cards that a player has to draw are the penalty for a 7 to which they had no answer.
   bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
   void Deal(const Json& order);
-  // Makes a move for the player on turn, if the speaker may do so for them.
+  // Makes a move for the player on turn, if the player who has sent it is allowed to do so.
   bool Move(const rules::sevendevils::Move& move, int speaker);
 
   int plays_ = 0;

@@ -8,7 +8,7 @@ namespace veloria::models {
 
 VELORIA_ENUM(DozuRizMessageType, std::int32_t, None, Message, Url, RoomId, Cinema, Shop, PrivateMessage, News)
 
-// An invitation to a room.
+// The payload of a message that invites the reader to a room.
 struct DozuRizRoomPayload {
   Text roomId = nullptr;
   Text serverId = nullptr;
@@ -28,7 +28,7 @@ struct DozuRizRoomPayload {
 };
 
 struct DozuRizCinemaPayload {
-  Text contentId = nullptr;  // a number, but sent as a text
+  Text contentId = nullptr;  // the number of the content, sent as a text
 
   static const Members members;
 };
@@ -42,7 +42,7 @@ struct DozuRizNewsPayload {
   static const Members members;
 };
 
-// Leads to a tab of the shop, and to a place in this tab.
+// The payload of a message whose button opens a tab of the shop, scrolled to a certain position.
 struct DozuRizShopPayload {
   std::int32_t tabIndex = 0;
   std::int32_t position = 0;

@@ -6,22 +6,23 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// The records from which the cinema's pages are built.
+// The records from which the pages of the cinema are built. The cinema is the part of the game with films, news and
+// running games to watch.
 namespace veloria::models {
 
 VELORIA_ENUM(VelorCinemaContentType, std::int32_t, NotSet, Image, Video, ExternalLink, News)
 VELORIA_ENUM(VelorCinemaStatus, std::int32_t, NotActive, Active)
 
-// A picture, a film, a link or a news item.
+// An item of the cinema: a picture, a film, a link or a news item.
 struct VelorCinemaContent {
   std::int32_t id = 0;
-  Text cinemaId = nullptr;  // the back end's own name for the item
+  Text cinemaId = nullptr;  // the id by which the back end knows the item
   Text titleEn = nullptr;
   Text titleFa = nullptr;
-  Text descriptionEn = nullptr;  // only news items have one
+  Text descriptionEn = nullptr;  // the English description; only news items have one
   Text descriptionFa = nullptr;
   Text previewURL = nullptr;  // the address of the picture on the item's card
-  Text contentURL = nullptr;  // the address of what a tap on the item opens
+  Text contentURL = nullptr;  // the web address that is opened when the player taps the item
   VelorCinemaContentType contentType = VelorCinemaContentType::NotSet;
   std::int64_t seenCount = 0;
   std::int64_t likeCount = 0;
@@ -31,7 +32,8 @@ struct VelorCinemaContent {
   static const Members members;
 };
 
-// A row of items with its title. When the feed is read anew, the English title tells which row is which.
+// A row of the cinema's items with its title. When the rows are loaded again, the English title tells which row is
+// which.
 struct VelorCinemaContentScroller {
   Text titleEn = nullptr;
   Text titleFa = nullptr;
@@ -42,25 +44,26 @@ struct VelorCinemaContentScroller {
 
 // A map whose running games can be watched.
 struct VelorCinemaGameModeData {
-  Text name = nullptr;  // the map's id
+  Text name = nullptr;  // the id of the map
   std::int32_t playersCount = 0;
 
   static const Members members;
 };
 
 struct VelorCinemaMainPageResponse {
-  std::optional<VelorCinemaContentScroller> previewScroller;  // the carousel
+  // The row of large pictures at the top of the cinema's page.
+  std::optional<VelorCinemaContentScroller> previewScroller;
   List<VelorCinemaContentScroller> contentsScroller = nullptr;
   Dictionary<MapType, List<VelorCinemaGameModeData>> visitorGameModesData = nullptr;
 
-  // The number of items in the carousel and in all rows together.
+  // The number of items in the cinema's top row and in all its other rows together.
   int CountItems() const;
 
   static const Members members;
 };
 
-// What the player's device remembers of an item: that the player likes this news item, or was already asked about this
-// film.
+// What the player's device remembers of an item in the cinema: whether the player likes this news item, and whether
+// they were already asked about this film.
 struct VelorCinemaContentHistory {
   std::int32_t id = 0;
 

@@ -7,8 +7,8 @@
 
 namespace veloria::models {
 
-// A thing that special offers may hold. `name` is the configuration's name for it, and `places` lists the offers, from
-// 1 to 5, that may hold it.
+// A kind of thing that special offers may contain. `name` is the configuration's name for it, and `places` lists the
+// offers, numbered from 1 to 5, that may contain it.
 struct OfferThing {
   std::string_view name;
   std::string_view places;
@@ -28,7 +28,7 @@ constexpr OfferThing offerThings[] = {{"avatar", "12"},
                                       {"vip", "4"},
                                       {"tournament_point", "12345"}};
 
-// Whether a special offer may hold the thing. `place` is the number of the offer, counted from 0.
+// Whether a special offer may contain this kind of thing. `place` is the number of the offer, counted from 0.
 constexpr bool FitsOffer(std::string_view thing, int place) {
   const auto* const known = std::ranges::find(offerThings, thing, &OfferThing::name);
   return known != std::end(offerThings) && known->places.find(static_cast<char>('1' + place)) != std::string_view::npos;

@@ -4,7 +4,7 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// The bodies of the back end's structured replies.
+// The records that the back end sends in its replies.
 namespace veloria::models {
 
 // How many players and rooms there are in a category of games or on a map. `gameMode` names the map.
@@ -30,22 +30,22 @@ struct BlockedClientData {
   Text blockedBy = nullptr;
   Text blockedClientId = nullptr;
   Text options = nullptr;
-  Text createdAtRaw = nullptr;  // "MM/dd/yyyy"
+  Text createdAtRaw = nullptr;  // the date on which the player was blocked, written as "MM/dd/yyyy"
 
-  // The day on which the player was blocked. If the text holds no date, the present moment.
+  // The day on which the player was blocked. If the stored text holds no date, gives the present moment.
   DateTime CreatedAt() const;
 
   static const Members members;
 };
 
-// The player's own block list.
+// The list of people whom the player has blocked.
 struct BlockedClients {
   List<BlockedClientData> blockedClientData = nullptr;
 
   static const Members members;
 };
 
-// The reply to the question whether another player has blocked this one.
+// The reply to the question whether another player has blocked the player who asks.
 struct CheckBlockResponse {
   bool isBlocked = false;
 
@@ -71,7 +71,8 @@ struct ClientExposedData {
   Text clientName = nullptr;
   std::int32_t avatarIndex = 0;
   std::int32_t borderLevelIndex = 0;
-  std::int32_t legendaryBorderIndex = 0;  // from 0 on, it replaces the border of the level
+  // The legendary border around the player's picture; a number from 0 on replaces the border of their level.
+  std::int32_t legendaryBorderIndex = 0;
   VerificationType verificationType = VerificationType::None;
 
   static const Members members;
@@ -89,8 +90,9 @@ struct ReferralDataItem {
   ReferralItemStatus status = ReferralItemStatus::NotCreated;
   Text descriptionEn = nullptr;
   Text descriptionFa = nullptr;
-  Text itemID = nullptr;     // the kind of reward, such as "coin", "ticket" or "double_avatar"
-  Text itemCount = nullptr;  // the amount, or numbers of the catalogue such as "12-15"
+  Text itemID = nullptr;  // the kind of reward, such as "coin", "ticket" or "double_avatar"
+  // The amount of the reward, or its numbers in the game's catalogue, such as "12-15" for two avatars.
+  Text itemCount = nullptr;
   Text giftID = nullptr;
 
   static const Members members;
@@ -111,7 +113,7 @@ struct TournamentBoosterResponse {
 
 // The tournament booster in a player's profile.
 struct ClientTournamentBooster {
-  float duration = 0;  // how long the booster works, in hours
+  float duration = 0;  // how many hours the tournament booster works
   float multiplier = 0;
   DateTime buyTime;
 

@@ -10,7 +10,7 @@
 
 namespace veloria::push {
 
-// The sentences in which one player's game notifies another player's game.
+// The fixed sentences of messages that one player's game sends to another player's game.
 enum class Sentence {
   newMessage,
   lookIntoInbox,
@@ -34,16 +34,16 @@ enum class Sentence {
   gift
 };
 
-// The text of each sentence. A star stands for a name or a number. Games send the Persian text, and games of other
-// editions recognize it only if every character is the same. So whoever corrects a sentence makes those games show
-// Persian to players who read English.
+// The text of each sentence. A star stands for a name or a number. Games send the Persian text, and other versions of
+// the game recognize a sentence only if every character is the same. So a corrected sentence would be shown in Persian
+// to players of those versions who read English.
 const std::map<Sentence, Words>& Sentences();
 
-// The sentence as it is sent, with names and numbers in the places of the stars.
+// The sentence as it is sent, with names and numbers instead of the stars.
 std::string Say(Sentence sentence, const std::vector<std::string>& names = {});
 // Finds the names and numbers in a received text. Gives nothing if the text isn't this sentence.
 std::optional<std::vector<std::string>> NamesIn(Sentence sentence, std::string_view text);
-// Puts names and numbers into the places of a text's stars.
+// Replaces the stars in a text by names and numbers.
 std::string Fill(std::string text, const std::vector<std::string>& names);
 
 }  // namespace veloria::push

@@ -10,11 +10,12 @@
 
 namespace veloria {
 
-// What a clan's members can give tickets for: the clan's next level, or one of its stones.
+// What a clan's members can give tickets for: the clan's next level, or one of its stones, which give the clan an
+// advantage for some time.
 enum class DonateGoal { Level, InfiniteDuel, DonateBooster, DoubleScore, NoDuelPenalty, five };
 constexpr int goalCount = 6;
 
-// One row in the table of clan levels.
+// What a clan gets at a certain level.
 struct ClanLevels {
   int level = 0;
   int ticketGift = 0;
@@ -24,7 +25,7 @@ struct ClanLevels {
   int maxMember = 0;
 };
 
-// What a clan wins by its place in a season.
+// The prize that a clan wins by its rank at the end of a season.
 struct ClanSeasonRewards {
   int coin = 0;
   int gem = 0;   // the number of tickets that the clan wins
@@ -37,7 +38,7 @@ struct ClanSeasonRewards {
 struct ClanRules {
   struct StoneRule {
     int basePrice = 0;
-    int minLevel = 1;  // the lowest level of a clan that may use the stone
+    int minLevel = 1;  // the lowest level of a clan that may activate the stone
   };
   struct SeasonRule {
     int playDays = 0;
@@ -65,24 +66,25 @@ struct ClanRules {
   // Reads the rules from the content of `clans.json`. Throws Error if a rule is missing.
   static ClanRules Read(const Json& file);
   const ClanLevels* Level(int level) const;
-  // The tickets that lead from this level to the next one. The last level needs none.
+  // How many tickets a clan's members must give to reach the next level. The last level needs none.
   int TicketsFrom(int level) const;
 };
 
-// The price of using a clan's stone, which rises with each use. `count` is the number of this use, from 1 on.
+// The price of activating one of a clan's stones, which rises each time. `count` tells which activation it is, counted
+// from 1.
 int StonePrice(int count, int basePrice, int clanLevel);
-// How often a clan of this level may use the same stone.
+// How often a clan of this level may activate the same stone.
 int StoneCountLimit(int clanLevel);
 
-// Where the seasons of the clans stand. First the clans play, then their creators have some days to share the prizes,
-// and then follows a pause.
+// The present stage of the clans' seasons. First the clans play, then their creators have some days to share the
+// prizes, and then follows a pause.
 struct SeasonTime {
   enum class Stage { Play, Share, Wait };
   std::int64_t number = -1;  // the season's number, or -1 before the first season
   Stage stage = Stage::Wait;
-  std::int64_t start = 0;  // the start of the present or last season; in a pause, of the next one
+  std::int64_t start = 0;  // when the present season has started or, in a pause, when the next one starts
   std::int64_t end = 0;
-  models::MapType game = models::MapType::None;  // the game that this season plays
+  models::MapType game = models::MapType::None;  // the card or board game that the clans play in this season
 
   // Finds the season for the moment `now`. `first` is the start of the first season. All times are in seconds since
   // 1970.

@@ -2,17 +2,18 @@
 
 #include "models/json/Members.h"
 
-// Converters for members that the back end sends as texts. A model names them behind the member:
-//   {"VIP", &Participant::haveVipPlus, intStringToBoolConverter}
+// Converters for fields of JSON records that the back end sends as texts. A record names the converter in its list of
+// members: {"VIP", &Participant::haveVipPlus, intStringToBoolConverter}
 namespace veloria::models {
 
 // A bool that is sent as the text "1" or "0". Only "1" is true.
 extern const Kind intStringToBoolConverter;
 
-// A 32-bit integer that is sent as a text. A plain number is accepted, too, and an unreadable text counts as 0.
+// Converts a 32-bit integer that is sent as a text. A plain number is accepted, too, and an unreadable text counts as
+// 0.
 extern const Kind stringToIntConverter;
 
-// Numbers and enumerations of 32 bits that are written as numbers, but may be received as texts.
+// Converts 32-bit numbers and enumerations that are written as numbers, but may be received as texts.
 template <typename T>
   requires(sizeof(T) == sizeof(std::int32_t))
 inline const Kind alsoAsText = {kindOf<T>.write, stringToIntConverter.read, kindOf<T>.equal};

@@ -13,7 +13,7 @@ using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 constexpr std::int64_t ticksPerSecond = 10'000'000;
 constexpr std::int64_t ticksPerMinute = 60 * ticksPerSecond;
 
-// Reads a text with a date piece by piece. `good` becomes false as soon as a piece doesn't fit.
+// Reads a date from a text, one part after the other. `good` becomes false as soon as a part has the wrong form.
 struct Scanner {
   std::string_view rest;
   bool good = true;
@@ -33,7 +33,8 @@ struct Scanner {
     rest.remove_prefix(1);
     return digit;
   }
-  // Reads a number with exactly this many digits. A `separator` other than 0 must stand before it.
+  // Reads a number with exactly this many digits. If a `separator` is given, that character must come before the
+  // number.
   int Number(char separator, int digits, int lowest, int highest) {
     if (separator != 0 && !Take(separator)) good = false;
     int number = 0;
@@ -41,7 +42,7 @@ struct Scanner {
     good = good && number >= lowest && number <= highest;
     return number;
   }
-  // Reads the decimals of a second as ticks. What is finer than a tick is dropped.
+  // Reads the fraction of a second in units of 100 nanoseconds. Further digits are dropped.
   std::int64_t Fraction() {
     std::int64_t ticks = 0;
     std::int64_t unit = ticksPerSecond / 10;

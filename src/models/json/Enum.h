@@ -14,9 +14,10 @@ class EnumNames {
  public:
   explicit EnumNames(std::string_view declaration);
 
-  // The name of the member with this number; empty if there is none.
+  // The name of the enumeration's member with this number; empty if there is none.
   std::string_view NameOf(std::int64_t value) const;
-  // The number of the member with this name, in its exact letter case. A decimal text is accepted, too.
+  // The number of the enumeration's member with this name, in its exact letter case. A number written as a text is
+  // accepted, too.
   std::optional<std::int64_t> NumberOf(std::string_view name) const;
 
  private:
@@ -41,7 +42,7 @@ concept NamedEnum = requires(T value) {
   { NamesOf(value) } -> std::same_as<const EnumNames&>;
 };
 
-// The member's name. If no member has this number, the number itself.
+// The name of an enumeration's member. For an unknown number, gives the number itself.
 template <NamedEnum T>
 std::string NameOf(T value) {
   const std::string_view name = NamesOf(value).NameOf(static_cast<std::int64_t>(value));
@@ -50,7 +51,7 @@ std::string NameOf(T value) {
 
 [[noreturn]] void FailOnName(std::string_view name);
 
-// Finds the member by its name or decimal number. Throws Error if there is none.
+// Finds an enumeration's member by its name or decimal number. Throws Error if there is none.
 template <NamedEnum T>
 T FromName(std::string_view name) {
   const std::optional<std::int64_t> number = NamesOf(T()).NumberOf(name);

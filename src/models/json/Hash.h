@@ -11,7 +11,7 @@ inline std::int32_t HashPart(const Text& value) {
   return value.IsNull() ? 0 : static_cast<std::int32_t>(std::hash<std::string_view>()(value));
 }
 
-// Combines the hashes of several values, so that a record can be hashed by the members that are compared.
+// Combines the hashes of several values into one, for records whose equality depends on several members.
 template <typename... Values>
 std::int32_t HashOf(const Values&... values) {
   std::uint32_t hash = 17;

@@ -14,8 +14,8 @@ void Members::Add(std::string_view key, std::size_t offset, const Kind& kind) {
   fields_.push_back({",\"" + std::string(key) + "\":", offset, &kind});
 }
 
-// Finds a member by its key. Most texts hold the keys in the order in which they were written, so the member that
-// should come next is tried first.
+// Finds a record's member by its JSON key. Most JSON texts have the keys in the record's own order, so the member after
+// the last one found is tried first.
 const Members::Field* Members::Find(std::string_view key, std::size_t likely) const {
   if (likely < fields_.size() && fields_[likely].Key() == key) return &fields_[likely];
   const auto found =

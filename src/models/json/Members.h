@@ -11,7 +11,7 @@
 
 namespace veloria::models {
 
-// The functions that write, read and compare values of one type.
+// The functions that write a value of one type as JSON, read it and compare it.
 struct Kind {
   void (*write)(Writer& out, const void* value);
   void (*read)(Reader& in, void* value);
@@ -29,8 +29,8 @@ inline constexpr Kind kindOf = {
     [](Reader& in, void* value) { ReadValue(in, *static_cast<T*>(value)); },
     [](const void* left, const void* right) { return *static_cast<const T*>(left) == *static_cast<const T*>(right); }};
 
-// An entry in a model's list of members. The way in which the member is written and read follows from its type, unless
-// a converter is given.
+// An entry in a record's list of members. How the member is written and read as JSON follows from its type, unless a
+// converter is given.
 template <typename Owner>
 struct Member {
   template <typename Value>
@@ -51,8 +51,8 @@ struct Member {
   }
 };
 
-// All members of a model, in the order in which they are written:
-//   const Members Dice::members = MembersOf<Dice>({{"0", &Dice::value}, {"1", &Dice::rolledBy}});
+// All members of a record, in the order in which they are written as JSON: const Members Dice::members =
+// MembersOf<Dice>({{"0", &Dice::value}, {"1", &Dice::rolledBy}});
 class Members {
  public:
   template <typename Owner>
@@ -67,7 +67,7 @@ class Members {
 
  private:
   struct Field {
-    std::string prefix;  // the comma, the key in quotes, and the colon
+    std::string prefix;  // what is written before the member's value: a comma, the key in quotes, and a colon
     std::size_t offset;
     const Kind* kind;
 
@@ -88,7 +88,7 @@ Members MembersOf(std::initializer_list<Member<Owner>> members) {
 template <NamedEnum T>
 using EnumLimits = std::numeric_limits<std::underlying_type_t<T>>;
 
-// The functions below write and read lists, dictionaries and records that can be null.
+// The functions below write and read JSON lists, dictionaries and records that can be null.
 
 template <typename Entry>
 void WriteValue(Writer& out, const List<Entry>& list) {
@@ -166,7 +166,7 @@ void ReadValue(Reader& in, std::optional<T>& model) {
   if (!in.Null()) T::members.Read(in, &model.emplace());
 }
 
-// The functions below write and read all other types.
+// The functions below write and read JSON values of all other types.
 
 template <typename T>
 void WriteValue(Writer& out, const T& value) {

@@ -16,7 +16,7 @@ class Nullable : public Base {
   Nullable() = default;
   Nullable(Base value) : Base(std::move(value)) {}
   Nullable(std::nullptr_t) : null_(true) {}
-  // A value that was filled once is no longer null, even if it is empty again.
+  // A null value is no longer null once something was added to it, and neither are its copies.
   Nullable(const Nullable& other) : Base(other), null_(other.IsNull()) {}
   Nullable(Nullable&& other) noexcept : null_(other.IsNull()) { Base::operator=(std::move(static_cast<Base&>(other))); }
   Nullable& operator=(const Nullable& other) {

@@ -79,7 +79,7 @@ std::int64_t Reader::KeyEnum(const EnumNames& names, std::int64_t lowest, std::i
   return NumberOf(Key(), names, lowest, highest);
 }
 
-// The characters up to the closing quote. Escapes are left as they are.
+// Reads the characters of a JSON string up to its closing quote. Escapes are left as they are.
 std::string_view Reader::RawText() {
   const char* const first = next_;
   for (; next_ != end_ && *next_ != '"'; ++next_) {
@@ -117,7 +117,7 @@ float Reader::Float() {
   return value;
 }
 
-// Refuses texts such as "inf" and "nan". The standard library would read them as numbers, but JSON doesn't know them.
+// Refuses numbers such as "inf" and "nan". The standard library would accept them, but JSON doesn't allow them.
 void Reader::NeedNumber() {
   const char first = Peek();
   if (!IsDigit(first) && !(first == '-' && end_ - next_ > 1 && IsDigit(next_[1]))) Fail("not a number");
@@ -139,7 +139,7 @@ void Reader::Text(std::string& value) {
   ++next_;
 }
 
-// Replaces the escape that begins at this backslash by its character.
+// Replaces the JSON escape that begins at this backslash by its character.
 void Reader::Escape(std::string& value) {
   constexpr std::string_view letters = "\"\\/bfnrt";
   constexpr std::string_view meanings = "\"\\/\b\f\n\r\t";
@@ -156,8 +156,8 @@ void Reader::Escape(std::string& value) {
     const unsigned low = Hex();
     code = low >= 0xDC00 && low < 0xE000 ? 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00) : 0xFFFD;
   }
-  // Rare characters are escaped as a pair of codes. One half alone has no meaning and becomes the replacement
-  // character.
+  // In JSON some characters are escaped as a pair of codes (surrogates). One half alone has no meaning, and is read as
+  // the replacement character U+FFFD.
   const char32_t character = code >= 0xD800 && code < 0xE000 ? 0xFFFD : code;
   value += ToUtf8({&character, 1});
 }

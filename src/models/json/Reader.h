@@ -15,16 +15,16 @@ class Reader {
  public:
   explicit Reader(std::string_view text) : next_(text.data()), end_(next_ + text.size()) {}
 
-  // Objects and lists are read like this: if (in.Open('{')) do { in.Key(); ...the value... } while (in.More());
+  // Shows how objects and lists are read: if (in.Open('{')) do { in.Key(); ...the value... } while (in.More());
   bool Open(char bracket);
   bool More();
-  // Both functions read the name before a value. `Key` gives it as it stands in the text, `KeyText` with its escapes
-  // replaced.
+  // Both functions read the key before a value. `Key` gives it as it stands in the JSON text, `KeyText` with its
+  // escapes replaced.
   std::string_view Key();
   std::string KeyText();
   std::int64_t KeyEnum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
 
-  // Skips a null and gives true, if a null comes next.
+  // If the next JSON value is null, skips it and gives true.
   bool Null();
   bool Bool();
   std::int64_t Integer(std::int64_t lowest, std::int64_t highest);
@@ -32,15 +32,15 @@ class Reader {
   void Text(std::string& value);
   // Reads a member of an enumeration by its name or number.
   std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
-  // Skips a value of any kind.
+  // Skips a JSON value of any kind.
   void Skip();
   // The kind of the next value: "String", "Integer", "Float", "Boolean", "Null", "StartObject" or "StartArray".
   std::string_view NextKind();
-  // Ends the reading. Throws Error if the text goes on with anything but white space.
+  // Called at the end of the JSON text. Throws Error if anything but white space follows.
   void End();
 
-  // Counts the memory that the read entries take, and throws Error when it becomes too much. Otherwise a short text
-  // could grow into gigabytes of records.
+  // Counts the memory that the entries read so far take up, and throws Error when it becomes too much. Otherwise a
+  // short text could grow into gigabytes of records.
   void Spend(std::size_t bytes);
 
   [[noreturn]] void Fail(std::string_view what) const;
@@ -52,7 +52,7 @@ class Reader {
     std::size_t index = 0;
   };
 
-  // The next character that isn't white space; 0 at the end.
+  // The next character of the JSON text that isn't white space; 0 at the end.
   char Peek();
   bool Take(std::string_view word);
   void Need(char expected);

@@ -8,10 +8,10 @@ namespace veloria::models {
 
 class EnumNames;
 
-// Writes compact JSON with raw UTF-8.
+// Writes compact JSON, with all characters in UTF-8 instead of escapes.
 class Writer {
  public:
-  // Enumerations are written as names. Only the device's own copies of some records hold them as numbers.
+  // How enumerations are written: usually as names. Only some records that stay on the device hold them as numbers.
   enum class Enums { AsNames, AsNumbers };
 
   explicit Writer(Enums enums = Enums::AsNames) : enums_(enums) {}
@@ -21,8 +21,8 @@ class Writer {
   void Null() { text_ += "null"; }
   void Bool(bool value) { text_ += value ? "true" : "false"; }
   void Integer(std::int64_t value);
-  // Writes the shortest text that reads back as the same number. Throws Error for infinite numbers, which JSON can't
-  // hold.
+  // Writes a number with as few digits as are needed to read the same number back. Throws Error for infinite numbers,
+  // which JSON can't hold.
   void Float(float value);
   void Text(std::string_view value);
   void Enum(const EnumNames& names, std::int64_t value);

@@ -22,14 +22,14 @@ struct FriendPrivateMessageData {
 struct FriendPrivateMessages {
   Dictionary<std::string, FriendPrivateMessageData> messagesData;
 
-  // The function that stores this cache, as a text, in the preference "friends_last_message".
+  // The function that writes the friends' last messages into the preference "friends_last_message".
   std::function<void(const std::string& json)> store;
 
   void SetMessage(const std::string& clientId, FriendPrivateMessageData message);
   void RemoveLastMessageCache(const std::string& clientId, bool updateCache);
-  // Writes this cache into its preference.
+  // Writes the friends' last messages into the preference.
   void UpdateLastMessageCache() const;
-  // Reads this cache from a stored text. An empty text changes nothing.
+  // Reads the friends' last messages from a stored text. An empty text changes nothing.
   void LoadToPrivateMessage(std::string_view stored);
   bool IsNewMessage(const Text& clientId, std::string_view messageId) const;
 

@@ -7,16 +7,17 @@ namespace veloria::models {
 
 VELORIA_ENUM(GameOutcome, std::uint8_t, Lost, Won, Draw)
 
-// How an offline or online game has ended, and what it has paid. The result is stored until the player has seen it.
+// How an offline or online game has ended, and what the player has won. The result is stored until the player has seen
+// it.
 struct GameResultData {
   OfflineRoomMetaData room;
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // the points of both teams; empty for games without teams
-  std::int32_t winner = -1;   // the seat that has won, in games without teams
-  std::int32_t coins = 0;     // the coins that the game has paid; online games pay tickets instead
+  std::int32_t winner = -1;   // the number of the seat that has won, for games without teams
+  std::int32_t coins = 0;     // the coins that the player has won; online games pay tickets instead
   std::int32_t cups = 0;
   std::int32_t exp = 0;
-  std::int32_t piggyTickets = 0;  // the tickets that went into the piggy bank
+  std::int32_t piggyTickets = 0;  // the tickets that the game has added to the player's piggy bank
   std::int32_t tournamentPoints = 0;
   std::int32_t fee = 0;            // what the player paid for an online game
   List<RoomOnlinePlayer> players;  // the players of an online game, by seat; empty for an offline game

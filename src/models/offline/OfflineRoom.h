@@ -5,7 +5,8 @@
 #include "models/room/Shedding.h"
 #include "models/room/Shelem.h"
 
-// An offline game as the device saves it, so that the player can go on later. Both records are stored packed.
+// An offline game as the device saves it, so that the player can continue it later. Both records are stored in
+// compressed form.
 namespace veloria::models {
 
 // The settings of the game, written when it starts.
@@ -13,10 +14,10 @@ struct OfflineRoomMetaData {
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t roomCondition = 0;
-  List<std::int32_t> playerIndexes;  // the computer players who were chosen
+  List<std::int32_t> playerIndexes;  // the numbers of the computer players in this game
   MapType roomType = MapType::None;
   std::int32_t playersCount = 4;
-  List<std::int32_t> diceIndexes;  // the dice of these players; empty in games other than Ludo
+  List<std::int32_t> diceIndexes;  // the dice that the computer players use; empty in games other than Ludo
   LudoGameType ludoGameType = LudoGameType::None;
 
   static const Members members;
@@ -40,7 +41,7 @@ struct OfflineShuffleCardData {
   static const Members members;
 };
 
-// The state of the current deal, written after each move.
+// The state of the present round of the card game, written after each move.
 struct OfflineRoomRoundData {
   std::int32_t round = 0;
   KhalType khalType = KhalType::None;
@@ -52,7 +53,8 @@ struct OfflineRoomRoundData {
   List<OfflinePlayCardData> playCards;
   List<OfflineShuffleCardData> shuffledCards;
   List<std::int32_t> hakemCardsChoices;
-  Text currentSymbol;  // the name of a suit, color or stone, depending on the game; the getters below read it
+  // The suit, color or stone that counts now, such as the trump. The getters below read it.
+  Text currentSymbol;
   std::optional<FourStoneData> fourStoneData;
   std::int32_t currentSet = 0;
   std::optional<SevenDevilsData> sevenDevilsData;
@@ -62,7 +64,8 @@ struct OfflineRoomRoundData {
   List<List<OfflinePlayCardData>> playerCards;
   std::optional<ShelemData> shelemData = ShelemData();
 
-  // The current symbol as the game names it. Each getter throws Error if its game has no such symbol.
+  // The suit, color or stone that counts now, such as the trump. Each getter throws Error if its game has none of that
+  // name.
   KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
   UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
   StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }

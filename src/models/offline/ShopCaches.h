@@ -4,7 +4,7 @@
 #include "models/json/Enum.h"
 #include "models/json/Model.h"
 
-// What the shop remembers on the device. All times are those of the server.
+// What the shop remembers on the device. All times are by the server's clock.
 namespace veloria::models {
 
 VELORIA_ENUM(ShopItemType, std::int32_t, None, Avatar, Dice, HokmFrontCard, UnoFrontCard, FourStonesFrontCard,

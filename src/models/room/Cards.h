@@ -6,14 +6,14 @@
 
 namespace veloria::models {
 
-// Stands for "no card", "no trick" or "no deal" in the number members of card records.
+// The value that means "no card", "no trick" or "no round" in the numeric fields of card records.
 inline constexpr std::uint8_t noIndex = 255;
 
-// A card that was played, put away or chosen. Also the payload of the call "OnPlayCard".
+// A card that was played, put away or chosen. Also the content of the network message "OnPlayCard".
 struct PlayCard {
-  Text playedAs;  // the player from whose hand the card came
-  // The player who played the card. Null if that is `playedAs`, and the room's identifier if the server played for
-  // them.
+  Text playedAs;  // the id of the player from whose hand the card came
+  // The player who has played the card. Null if the card came from their own hand, and the room's id if the server has
+  // played for them.
   Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;
@@ -29,7 +29,7 @@ struct PlayCard {
   std::int32_t GetHashCode() const { return HashOf(cardIndex, setIndex, roundIndex); }
 };
 
-// Whom a player has chosen to get a card. Also the payload of the call "OnPassCard".
+// The player whom another player has chosen to receive a card. Also the content of the network message "OnPassCard".
 struct PassCard {
   Text fromPlayer;
   Text targetPlayer;
@@ -40,7 +40,7 @@ struct PassCard {
   static const Members members;
 };
 
-// A card described in full, not only by its number in the deck.
+// A card with all its properties, and not only its number in the deck.
 struct HokmCardData {
   KhalType khal = KhalType::None;
   std::uint8_t value = 0;  // the card's value, from 2 to 14 for the ace
@@ -49,7 +49,7 @@ struct HokmCardData {
   static const Members members;
 };
 
-// The cards in one player's hand, as places in the unshuffled deck.
+// The cards in one player's hand. Each is stored as its position in the unshuffled deck.
 struct PlayerHandData {
   Text playerId = nullptr;
   List<std::uint8_t> hand;
@@ -57,7 +57,7 @@ struct PlayerHandData {
   static const Members members;
 };
 
-// A deal that was designed beforehand: the deck in the order in which it is dealt.
+// A prepared deal: the deck in the order in which it is dealt.
 struct ShuffledCard {
   std::uint8_t round = 0;
   List<std::uint8_t> cardsIndex = nullptr;

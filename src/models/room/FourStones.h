@@ -6,7 +6,7 @@
 
 namespace veloria::models {
 
-// How a card counts in the score. Two is the 2 of Ruby, Ten the 10 of Emerald.
+// How a card counts in the score of the game Four Stones. `Two` is the 2 of Ruby, `Ten` the 10 of Emerald.
 VELORIA_ENUM(FourStoneSpecialCardType, std::uint8_t, None, Normal, Picture, Jack, A, Two, Ten)
 
 struct FourStoneCard {
@@ -20,22 +20,22 @@ struct FourStoneCard {
   static const Members members;
 };
 
-// A card that was laid on the table. Also the payload of the call "OnPlayCard" at Four Stones.
+// A card that was laid on the table. Also the content of the network message "OnPlayCard" in the game Four Stones.
 struct FourStonePlayCard {
-  Text playedAs;  // empty for a card that was dealt to the table
+  Text playedAs;  // the id of the player who has laid the card; empty for a card that was dealt to the table
   Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;
   std::uint8_t setIndex = noIndex;
 
-  // Looks this card up in the deck. In the deck an ace has the value 14, though it counts one when a sum is made.
+  // Finds this card in the deck. In the deck an ace has the value 14, though it counts one when values are added up.
   // Throws Error if the deck has no such card.
   FourStoneCard ToFourStoneCard(std::span<const FourStoneCard> deck) const;
 
   static const Members members;
 };
 
-// The cards on the table that a player wants to take. Payload of the call "OnCheckCards".
+// The cards on the table that a player wants to take. Content of the network message "OnCheckCards".
 struct FourStoneCheckCardsData {
   Text senderPlayerId = nullptr;
   List<FourStoneCard> cardsData;
@@ -43,7 +43,7 @@ struct FourStoneCheckCardsData {
   static const Members members;
 };
 
-// What one team has taken in the round.
+// The cards that one team has taken in the round.
 struct FourStoneScoreData {
   std::int32_t totalScores = 0;
   std::int32_t clearTableCount = 0;
@@ -58,11 +58,12 @@ struct FourStoneScoreData {
 
 struct FourStoneData {
   List<PlayerHandData> playersData;
-  List<FourStoneCard> shuffleStack;  // the cards that are left; the next to be dealt is the last one
+  List<FourStoneCard> shuffleStack;  // the undealt cards; the last one in the list is dealt next
   List<FourStonePlayCard> tableCards;
   List<FourStonePlayCard> playCards;
   Dictionary<TeamType, FourStoneScoreData> fourStoneRoundScores = nullptr;
-  Dictionary<TeamType, std::int32_t> fourStoneGameScores = nullptr;  // null in online games until the game ends
+  // The scores of both teams; null in online games until the game ends.
+  Dictionary<TeamType, std::int32_t> fourStoneGameScores = nullptr;
   bool showRoundResult = false;
   bool isLastSet = false;
 

@@ -13,7 +13,7 @@ VELORIA_ENUM(LudoSpecialCardType, std::uint8_t, None, OneElevenEnter, OneSeven, 
 struct Dice {
   std::int32_t value = 0;
   Text rolledBy = nullptr;
-  std::int32_t rollCounter = 0;  // grows with every roll
+  std::int32_t rollCounter = 0;  // the number of times the dice were rolled, so that two equal rolls can be told apart
   bool isWaitingForRoll = false;
 
   static const Members members;
@@ -31,7 +31,7 @@ struct LudoCard {
   static const Members members;
 };
 
-// A player's wish to move a piece that is on the board. Payload of the call "OnMoveNut".
+// A player's request to move a piece that is on the board. Content of the network message "OnMoveNut".
 struct MoveNut {
   Text movedAs;
   Text movedBy;
@@ -49,23 +49,24 @@ struct MoveNut {
   std::int32_t GetHashCode() const { return HashOf(targetPosition, nutId, movedAs, nextPlayer); }
 };
 
-// One piece of a player. Also the payload of the call "OnEnterNut".
+// One piece of a player. Also the content of the network message "OnEnterNut".
 struct PlayerNut {
   std::int32_t id = 0;
   Text ownerId = nullptr;
-  std::int32_t nutPlacePosition = 0;  // the piece's place on the board; negative in the owner's yard
+  // The piece's position on the board; negative as long as it waits in its owner's yard.
+  std::int32_t nutPlacePosition = 0;
   bool isKickOut = false;
 
   static const Members members;
 
-  // Two values are equal if the same piece stands at the same place, however it came there.
+  // Two values are equal if the same piece stands at the same position, whoever has moved it there.
   friend bool operator==(const PlayerNut& left, const PlayerNut& right) {
     return left.id == right.id && left.ownerId == right.ownerId && left.nutPlacePosition == right.nutPlacePosition;
   }
   std::int32_t GetHashCode() const { return HashOf(id, ownerId, nutPlacePosition); }
 };
 
-// The whole board. The server writes it into the property "room_dynamic_data" of a Ludo room.
+// The whole Ludo board. The server writes it into the room's property "room_dynamic_data".
 struct RoomDynamicData {
   std::uint8_t round = 0;
   Text nextPlayerId;
@@ -75,8 +76,9 @@ struct RoomDynamicData {
   List<PlayCard> playCards = nullptr;
   std::optional<Dice> dice = Dice();
   Text winnerPlayerId;
-  Dictionary<std::string, std::int32_t> notPlayCounterRemaining;  // how many more turns each player may miss
-  std::int32_t turnTimeCounter = 0;                               // grows with every turn
+  // How many more turns each player may miss, by the player's id.
+  Dictionary<std::string, std::int32_t> notPlayCounterRemaining;
+  std::int32_t turnTimeCounter = 0;  // the number of turns since the start of the game
   TeamType winnerTeamType = TeamType::None;
 
   static const Members members;

@@ -11,7 +11,7 @@ VELORIA_ENUM(MessageType, std::int32_t, NotSet, Panel, PopUp)
 
 VELORIA_ENUM(MessageLevel, std::int32_t, NotSet, Normal, Warning, Error)
 
-// Tells whose hand is locked. Lies in the room's property "room_lock_hand_data".
+// Tells which player's hand is locked. Stored in the room's property "room_lock_hand_data".
 struct RoomLockHand {
   bool isLocked = false;
   Text playerId = nullptr;
@@ -19,7 +19,7 @@ struct RoomLockHand {
   static const Members members;
 };
 
-// A notice that one player's game sends to the others as raw room data.
+// A message that one player's game sends to the games of the other players in the room.
 struct RoomNotifyData {
   RoomNotifyType type = RoomNotifyType::None;
   Text payload = nullptr;
@@ -27,7 +27,7 @@ struct RoomNotifyData {
   static const Members members;
 };
 
-// What the server has to say to one player. Lies in the player's property "player_message_data".
+// A message of the server to one player. Stored in the player's property "player_message_data".
 struct PlayerMessageData {
   MessageType type = MessageType::NotSet;
   MessageLevel level = MessageLevel::NotSet;

@@ -7,8 +7,8 @@ namespace veloria::models {
 
 VELORIA_ENUM(OnlinePlayerType, std::uint8_t, None, Bot, Player, Visitor)
 
-// How far a player is connected to the game. `Syncing` means that they are still catching up with it; the table marks
-// such players.
+// How far a player is connected to the game. `Syncing` means that the player is still receiving the moves that they
+// have missed; the table marks such players.
 VELORIA_ENUM(OnlinePlayerState, std::uint8_t, None, Synced, Syncing, Left)
 
 VELORIA_ENUM(GameHistoryType, std::int32_t, Lose, Win)
@@ -21,7 +21,8 @@ struct GameHistoryMode {
   static const Members members;
 };
 
-// A player's recent results. The device's own copy holds them as numbers: ToString(history, Writer::Enums::AsNumbers).
+// A player's recent results. On the device they are stored with numbers for the enumerations: ToString(history,
+// Writer::Enums::AsNumbers).
 struct GameHistory {
   List<GameHistoryMode> modes = nullptr;
   std::int32_t wins = 0;
@@ -34,11 +35,11 @@ struct GameHistory {
 // on, replaces the border of the player's level.
 constexpr std::int32_t PackBorder(int level, int legendary) { return legendary >= 0 ? -legendary - 2 : level; }
 
-// A player, computer player or spectator, as the others in the room see them.
+// A player, computer player or spectator, as the other people in the room see them.
 struct RoomOnlinePlayer {
   Text playerId;
   Text name;
-  Text clanId;  // null for a player without a clan
+  Text clanId;  // the id of the player's clan; null if they have none
   // The border of the player's picture. From 0 on it is the border of a level, and -1 is the king's border. A number n
   // below -1 stands for the legendary border -n - 2.
   std::int32_t border = 0;
@@ -47,7 +48,8 @@ struct RoomOnlinePlayer {
   std::int32_t pitchLevel = 0;
   std::int32_t diceId = 0;
   std::int32_t nutId = 0;
-  std::uint8_t firstJoinOrder = 0;  // decides on the seats; whoever came first has 1
+  // The order in which players have entered the room, beginning with 1; it decides who gets which seat.
+  std::uint8_t firstJoinOrder = 0;
   bool canClaimDuelCups = false;
   OnlinePlayerType playerType = OnlinePlayerType::None;
   OnlinePlayerState playerState = OnlinePlayerState::None;
@@ -59,24 +61,24 @@ struct RoomOnlinePlayer {
   static const Members members;
 };
 
-// A table can have players who are residents: people of the services, for whom the services play. Their
-// `firstJoinOrder` begins at 80, after that of all other people. That of computer players begins at 100.
+// Some seats may be taken by residents: computer players of the services that appear as people. Their `firstJoinOrder`
+// begins at 80, after that of all real people. That of ordinary computer players begins at 100.
 inline constexpr std::uint8_t firstResidentOrder = 80;
 inline constexpr std::uint8_t firstComputerOrder = 100;
 
-// Whether this player is such a resident.
+// Whether this player is a resident, a computer player that appears as a person.
 constexpr bool IsResident(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && player.firstJoinOrder >= firstResidentOrder &&
          player.firstJoinOrder < firstComputerOrder;
 }
 
-// A number by which the players of a list are sorted to take their seats. All people come first, in the order of the
-// list; the computer players follow.
+// The number by which players are sorted before they get their seats. People come first, in the order of the list, and
+// then the computer players.
 constexpr int SeatingOrder(const RoomOnlinePlayer& player) {
   return player.firstJoinOrder < firstComputerOrder ? 0 : player.firstJoinOrder;
 }
 
-// All players of a room. Lies in the room's property "room_players_data".
+// All players of a room. Stored in the room's property "room_players_data".
 struct RoomPlayersData {
   List<RoomOnlinePlayer> onlinePlayers;
 

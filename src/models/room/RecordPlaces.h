@@ -13,8 +13,7 @@
 
 namespace veloria::models {
 
-// Tells in which property of a room or player a kind of record is stored, and under which name the log reports reading
-// it.
+// Tells in which property of a room or player a kind of record is stored, and the name that the log uses for it.
 template <Model Record>
 struct RecordPlace;
 #define VELORIA_RECORD_PLACE(Record, key_, name_) \

@@ -4,7 +4,8 @@ namespace veloria::models {
 
 namespace {
 
-// Finds out which card faces a new table has. In most games they are those that its creator has chosen.
+// Finds out which design of the card faces a new table has. In most games it is the one that the table's creator has
+// chosen.
 std::int32_t CardIndexOf(MapType game, const RoomCreator& creator) {
   constexpr std::int32_t threePlayerSkin = 14;
   switch (game) {
@@ -46,7 +47,7 @@ RoomMetaData GenerateRoomMetaData(const OnlineGameModeData& recipe, const RoomCr
   room.startRoomManually = recipe.startRoomManually;
   room.playerPositionType = PositionsOf(recipe.roomType, creator);
 
-  // The number of the deal fits into a byte, as all numbers of deals do.
+  // The number of a round of cards is stored in one byte.
   room.lastPredictRound = static_cast<std::uint8_t>(recipe.lastPredictRound);
   room.predictionFactor = recipe.predictionFactor;
   room.predictAmount = recipe.predictionAmount;

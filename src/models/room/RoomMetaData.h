@@ -5,8 +5,8 @@
 
 namespace veloria::models {
 
-// The settings of a card or Ludo table, and the state of its life. They lie in the room's property "room_meta_data".
-// The creator's game writes them once; after that only the server does.
+// The settings of a card or Ludo table, and the stage that its game has reached. Stored in the room's property
+// "room_meta_data". The creator's game writes them once; after that only the server changes them.
 struct RoomMetaData {
   RoomType roomType = RoomType::None;
   RoomState roomState = RoomState::None;
@@ -19,7 +19,7 @@ struct RoomMetaData {
   bool startRoomManually = false;
   std::int32_t visitorPlayersCount = 0;
   std::int32_t playersCount = 0;
-  std::int32_t roomCondition = 0;  // the score that ends the game
+  std::int32_t roomCondition = 0;  // the score that a player or team needs to win the game
   std::int32_t lastPredictRound = 0;
   std::int32_t sevenDevilsShuffleCount = 1;
   PlayerPositionType playerPositionType = PlayerPositionType::None;
@@ -45,7 +45,8 @@ struct RoomMetaData {
   std::int32_t notPlayCounter = 3;
   std::int32_t moveNutDelayInMilliseconds = 500;
   std::int32_t ludoStartDelayInMilliseconds = 3000;
-  std::int32_t predictAmount = -1;  // the tickets that a prediction costs; there are predictions only above 0
+  // How many tickets a spectator pays to predict the winner; without a price above 0 there are no predictions.
+  std::int32_t predictAmount = -1;
   LudoGameType ludoGameType = LudoGameType::None;
   bool haveYasaInShelem = false;
   bool haveScoreDifferenceInShelem = false;

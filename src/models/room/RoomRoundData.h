@@ -6,11 +6,11 @@
 
 namespace veloria::models {
 
-// The state of the current deal at a card table. It lies in the room's property "room_round_data", and only the server
-// writes it. A round is a deal, and a set is a trick.
+// The state of the present round at a card table. Stored in the room's property "room_round_data", which only the
+// server writes. In the names of the fields, a "round" lasts from one deal to the next, and a "set" is a trick.
 struct RoomRoundData {
   std::uint8_t round = 0;
-  Text currentSymbol;  // the name of a suit, color or stone, depending on the game; the getters below read it
+  Text currentSymbol;  // the suit, color or stone that counts now, such as the trump; the getters below read it
   std::int32_t teamARoundScore = 0;
   std::int32_t teamBRoundScore = 0;
   std::int32_t teamASetScore = 0;
@@ -29,7 +29,8 @@ struct RoomRoundData {
   std::optional<FourStoneData> fourStoneData;
   std::optional<ShelemData> shelemData = ShelemData();
 
-  // The current symbol as the game names it. Each getter throws Error if its game has no such symbol.
+  // The suit, color or stone that counts now, such as the trump. Each getter throws Error if its game has none of that
+  // name.
   KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
   UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
   StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }

@@ -4,7 +4,7 @@
 
 namespace veloria::models {
 
-// The rules of a room. A map defines them, and each room that is made for the map takes them over.
+// The rules of a room. They are defined for a map, and copied to each room that is created for this map.
 struct RoomRules {
   bool startRoomManually = false;
   bool haveVisitor = false;

@@ -2,7 +2,7 @@
 
 #include "models/room/Cards.h"
 
-// The state of a round of Zeviz Izevad or Uno, in which the first empty hand wins.
+// The state of a round in the games Zeviz Izevad and Uno, which a player wins by getting rid of all their cards.
 namespace veloria::models {
 
 VELORIA_ENUM(UnoSpecialCardType, std::uint8_t, None, ChangeDirection, ChangeColor, TakeTwoCard,
@@ -24,7 +24,7 @@ struct UnoCardData {
   static const Members members;
 };
 
-// The effect of a special card, while it lasts.
+// The effect of a special card, such as a skipped turn, while it lasts.
 struct CustomBehaviourData {
   CustomBehaviourType customBehaviourType = CustomBehaviourType::None;
   Text targetPlayerId = nullptr;
@@ -35,7 +35,7 @@ struct CustomBehaviourData {
   static const Members members;
 };
 
-// The state of a round, for either kind of card. `playersData` keeps its order through the whole game.
+// The state of a round, for both kinds of cards. `playersData` keeps its order during the whole game.
 template <typename Card>
 struct SheddingData {
   TurnDirectionType turnDirectionType = TurnDirectionType::None;

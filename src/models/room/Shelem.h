@@ -8,13 +8,13 @@ namespace veloria::models {
 VELORIA_ENUM(ShelemGameState, std::int32_t, None, PreObligation, Obligation, AppendTableCards, RemoveHandCards,
              PrePlayCards, PlayCards, ShowRoundResult, ShowGameResult)
 
-// What a player can do when it is their turn to bid. The bid `Shelem` stands for all 165 points.
+// What a player can do when it is their turn to bid in the game Shelem. The bid `Shelem` promises all 165 points.
 VELORIA_ENUM(ObligateType, std::int32_t, None, Obligate, Pass, Shelem)
 
 // Whether the bidding team has reached the points of its bid.
 VELORIA_ENUM(ShelemScoreType, std::int32_t, None, Positive, Negative, Yasa)
 
-// A player's bid. Also the payload of the call "OnPlayerObligate".
+// A player's bid. Also the content of the network message "OnPlayerObligate".
 struct ShelemObligation {
   ObligateType type = ObligateType::None;
   Text owner = nullptr;
@@ -23,7 +23,7 @@ struct ShelemObligation {
   static const Members members;
 };
 
-// The result of a finished round.
+// The result of a finished round of the game Shelem.
 struct ShelemScoreData {
   std::int32_t round = 0;
   std::int32_t roundObligateValue = 0;

@@ -17,14 +17,14 @@ struct RoomPlayerPrediction {
   static const Members members;
 };
 
-// Lies in the room's property "room_players_prediction_data".
+// The predictions of all spectators. Stored in the room's property "room_players_prediction_data".
 struct RoomPlayerPredictionData {
   List<RoomPlayerPrediction> roomPlayerPredictions;
 
   static const Members members;
 };
 
-// Tickets that somebody gave to a table. Player and time together tell one donation from another.
+// Tickets that somebody has given to the players at a table. The giver and the time identify the gift.
 struct RoomPlayerDonation {
   Text playerId = nullptr;
   Text playerName = nullptr;
@@ -35,14 +35,14 @@ struct RoomPlayerDonation {
   static const Members members;
 };
 
-// Lies in the room's property "room_players_donation_data".
+// All tickets that were given to the players at a table. Stored in the room's property "room_players_donation_data".
 struct RoomPlayerDonationData {
   List<RoomPlayerDonation> roomPlayerDonations;
 
   static const Members members;
 };
 
-// How many people have watched a game, given tickets, and predicted the winner.
+// How many people have watched a game, given tickets to its players, and predicted its winner.
 struct Audience {
   int visitors = 0;
   int donations = 0;

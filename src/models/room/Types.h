@@ -18,7 +18,8 @@ VELORIA_ENUM(LudoGameType, std::int32_t, None, AllPlayerOpponents, Friendly)
 
 VELORIA_ENUM(TeamType, std::uint8_t, None, NoWinner, TeamA, TeamB)
 
-// The suit of a deal, or its mode without trumps. The numbers are those of online games; records hold only the names.
+// The trump suit of a round, or one of the ways to play without trumps. Online games send the numbers, and stored
+// records hold the names.
 VELORIA_ENUM(KhalType, std::uint8_t, None = 0, WaitingForHokm = 1, Del = 2, Pik = 3, Khesht = 4, Gishniz = 5,
              Undefined1 = 6, Saras = 100, Naras = 101, ANaras = 102, ASaras = 103)
 
@@ -26,7 +27,7 @@ VELORIA_ENUM(UnoColorType, std::uint8_t, None, WaitingForChangeColor, Yellow, Re
 
 VELORIA_ENUM(StoneType, std::uint8_t, None, Waiting, Candy, Icy, Emerald, Ruby, Undefined1)
 
-// The games that the catalogue knows.
+// All games that can be played, as the catalogue of maps names them.
 VELORIA_ENUM(MapType, std::int32_t, None = 0, Hokm = 1, Duel = 2, SevenDevils = 3, HokmThree = 4, Shelem = 5,
              FourBarg = 6, UNO = 7, Bdel = 8, TwentyOne = 9, Mafia = 10, Daberna = 11, Mench = 12, Domino = 13,
              BattleShip = 14, ClanWars = 50, Event = 100, ZoruZada = 200, MenchClassic = 300, CardMenchModOne = 301)

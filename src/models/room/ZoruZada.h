@@ -9,25 +9,25 @@ namespace veloria::models::zoruzada {
 using models::ToString;
 using models::operator==;
 
-// The settings of a voice room. The creator's game writes them into the property "room_static_data".
+// The settings of a voice room. The game of the room's creator writes them into the room's property "room_static_data".
 struct RoomStaticData {
   RoomType roomType = RoomType::None;
   RoomState roomState = RoomState::None;
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t playersCount = 0;
-  std::int32_t speakersCount = 0;  // how many people may speak, with the creator and the admin
+  std::int32_t speakersCount = 0;  // how many people may speak in the room, including its creator and its admin
   std::int32_t listenerCount = 0;
   std::int32_t lifeTimeInMinutes = 0;
   List<std::int32_t> donationSteps;
   Text roomPassword;
   Text roomBio;
-  List<std::int32_t> extraTimeSteps;  // the price of each offer of extra time
+  List<std::int32_t> extraTimeSteps;  // the prices for prolonging the room, one for each offer
 
   static const Members members;
 };
 
-// A line in the room's chat. The server adds its id and time.
+// A message in the chat of a voice room. The server adds its id and time.
 struct RoomChatData {
   Text id = nullptr;
   Text senderId = nullptr;
@@ -41,7 +41,7 @@ struct RoomChatData {
   static const Members members;
 };
 
-// The live state of a voice room. The server writes it into the property "room_dynamic_data".
+// The present state of a voice room. The server writes it into the room's property "room_dynamic_data".
 struct RoomDynamicData {
   Text bio = nullptr;
   Text creatorId = nullptr;
@@ -51,13 +51,13 @@ struct RoomDynamicData {
   List<Text> speakerPlayerIds;
   bool canDonate = false;
   std::int32_t donationGoal = 0;
-  bool canChat = false;  // if off, only the creator and the admin may write
+  bool canChat = false;  // whether everybody may write in the room's chat; if not, only the creator and the admin may
   List<RoomChatData> chatData = nullptr;
   List<Text> bannedPlayerIds;
 
   bool IsSpeaker(std::string_view player) const;
-  // Whether the voice room has a free place for one more speaker. A place is kept for the admin, and one for the
-  // creator while they are away.
+  // Whether one more person can become a speaker in the voice room. One place is reserved for the admin, and one for
+  // the creator while they are away.
   bool HasSpeakerPlace(const RoomStaticData& setup) const;
 
   static const Members members;

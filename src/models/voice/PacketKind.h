@@ -5,17 +5,17 @@
 
 namespace veloria::voice {
 
-// The first byte of a packet in a voice channel. It tells for which role of a member the packet is meant: server or
-// player.
+// The first byte of a packet in a voice channel. It tells whether the packet is meant for the member who acts as the
+// channel's server, or for the other players.
 constexpr std::uint8_t serverFlag = 0;
 constexpr std::uint8_t playerFlag = 255;
 
 // The second byte of a packet in a voice channel. It tells what the packet holds.
 enum class PacketKind : std::uint8_t {
-  Hello = 1,  // to the host: a member has joined
-  Welcome,    // from the host: the new member's number in this session, and the numbers of all others
-  Handshake,  // to the other members: who has which number
-  Ping,       // to the host, who sends the packet back at once
+  Hello = 1,  // sent to the channel's host: a member has joined
+  Welcome,    // sent by the channel's host: the new member's number in this session, and the numbers of all others
+  Handshake,  // sent to the other members: which member has which number
+  Ping,       // sent to the channel's host, who returns the packet at once, so that the delay can be measured
   Sound,
 };
 

@@ -9,15 +9,15 @@ namespace veloria::voice {
 
 inline constexpr const char* permissionKey = "hasPermission";
 
-// Whether a player may speak. The properties of a channel hold an entry for each player whom a leader has silenced;
-// without an entry a player may speak.
+// Whether a player may speak in a voice channel. The channel's properties have an entry for each player whom a leader
+// has silenced; everybody else may speak.
 inline bool HasPermission(const std::map<std::string, std::string>& properties, const std::string& player) {
   const auto told = properties.find(player);
   if (told == properties.end()) return true;
   try {
     return Json::Parse(told->second).GetChecked(permissionKey, true);
   } catch (const Error&) {
-    return true;  // this property of the channel isn't about permissions
+    return true;  // this property of the voice channel isn't about the permission to speak
   }
 }
 

@@ -10,8 +10,8 @@
 #include "base/Error.h"
 #include "net/codec/MessagePack.h"
 
-// Lists the fields of a packet in the order of their keys. Reading and writing follow from this list: `Fields` calls
-// `take` with all of them, since tuples would take the compiler far longer.
+// Lists the fields of a network packet in the order of their keys. Reading and writing both use this list. `Fields`
+// passes all fields to the function `take`, because tuples would take much longer to compile.
 #define NET_FIELDS(...)          \
   using PacketFields = void;     \
   template <typename Take>       \
@@ -25,8 +25,8 @@
 
 namespace veloria::net {
 
-// Types for fields that may be absent from a packet. To the other side, an absent list and an empty one are different
-// things.
+// Types for fields that may be absent from a network packet. The server distinguishes between an absent list and an
+// empty one.
 using Text = std::optional<std::string>;
 using TextList = std::optional<std::vector<std::string>>;
 using TextMap = std::optional<std::map<std::string, std::string>>;
@@ -60,7 +60,8 @@ constexpr int KeyOf(std::size_t field) {
   }
 }
 
-// Converts a key to the number of a field. Gives -1 if the key is no such number. "01" is not "1".
+// Converts a key to the number of a field. Gives -1 if the key isn't a number in its shortest form: "01" doesn't count
+// as 1.
 constexpr int NumberOf(std::string_view key) {
   const auto digit = [&](std::size_t at) { return key[at] >= '0' && key[at] <= '9' ? key[at] - '0' : -100; };
   if (key.size() == 1) return digit(0) < 0 ? -1 : digit(0);
@@ -87,7 +88,8 @@ void Write(Writer& out, const T& value) {
   } else if constexpr (PacketType<T>) {
     value.Fields([&](const auto&... field) {
       if constexpr (sizeof...(field) == 0) {
-        out.ListHeader(0);  // peers write a packet without fields as an empty list, not as an empty map
+        // A packet without fields is written as an empty list and not as an empty map, as other programs do it.
+        out.ListHeader(0);
       } else {
         out.MapHeader(sizeof...(field));
         std::size_t at = 0;
@@ -103,7 +105,7 @@ void Write(Writer& out, const T& value) {
   }
 }
 
-// Reads a value of a packet. Absent entries of lists and maps are read as empty ones.
+// Reads a value of a packet. Missing values in lists and maps are read as empty ones.
 template <typename T>
 void Read(Reader& in, T& value) {
   if constexpr (std::is_same_v<T, Value>) {
@@ -156,7 +158,7 @@ void Read(Reader& in, T& value) {
 
 }  // namespace codec
 
-// Converts a packet to the bytes in which it is sent.
+// Converts a packet to the bytes that are sent over the network.
 template <PacketType Packet>
 Bytes Encode(const Packet& packet) {
   Writer out;

@@ -8,7 +8,8 @@ namespace veloria::net {
 
 namespace {
 
-// How deeply values may be nested. No sensible message needs so many levels, and they are far from using up the stack.
+// How deeply lists and maps may be nested in a message. No sensible message needs so many levels, and reading them
+// can't overflow the stack.
 constexpr int deepestNesting = 100;
 
 void CheckDepth(int depth) {

@@ -33,13 +33,13 @@ class Writer {
   Bytes bytes_;
 };
 
-// Reads MessagePack values that a stranger has written. Throws Error if the next value is of another type, is cut off,
-// is out of range, or is nested too deeply.
+// Reads MessagePack values from an untrusted sender. Throws Error if the next value is of another type, is cut off, is
+// out of range, or is nested too deeply.
 class Reader {
  public:
   explicit Reader(std::span<const std::uint8_t> bytes) : rest_(bytes) {}
 
-  // Skips the next value and gives true, if that value is nil.
+  // If the next value is nil, skips it and gives true.
   bool Nil();
   bool Bool();
   std::int64_t Integer(std::int64_t lowest, std::int64_t highest);
@@ -48,15 +48,15 @@ class Reader {
   Value Any(int depth = 0);
   std::size_t ListHeader();
   std::size_t MapHeader();
-  // Skips the next value with everything in it.
+  // Skips the next value, including everything nested in it.
   void Skip(int depth = 0);
 
  private:
   std::uint8_t Peek() const;
   std::uint64_t BigEndian(int size);
   std::span<const std::uint8_t> Take(std::size_t count);
-  // Checks the announced number of entries. Each entry takes at least one byte, so a number that exceeds the remaining
-  // bytes is a lie.
+  // Checks the number of entries that a list or map claims to have. Each entry takes at least one byte, so a number
+  // above that of the remaining bytes must be false.
   std::size_t Counted(std::uint64_t count, std::size_t bytesPerEntry);
 
   std::span<const std::uint8_t> rest_;

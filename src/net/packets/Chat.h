@@ -6,8 +6,8 @@
 // decimal.
 namespace veloria::net {
 
-// The property of a chat message by which a repetition is recognized. If a client doesn't know whether its message has
-// arrived, it sends it again with the same value here. The server then answers with the first message.
+// The property by which the server recognizes a repeated chat message. If a client doesn't know whether its message has
+// arrived, it sends the message again with the same value here. The server then answers with the first message.
 inline constexpr const char* repeatKey = "repeat_key";
 
 // A message in a chat channel. Clients send it to publish a message, and the server to report a new or edited one. Ids
@@ -18,7 +18,7 @@ struct ChannelMessage {
   Text senderId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // how long the message lives, in minutes
+  std::int32_t ttl = 0;  // how long the server keeps the message, in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, channelName, senderId, message, properties, ttl, createAt, editedAt)
@@ -30,7 +30,7 @@ struct PrivateMessage {
   Text receiverId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // how long the message lives, in minutes
+  std::int32_t ttl = 0;  // how long the server keeps the message, in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, senderId, receiverId, message, properties, ttl, createAt, editedAt)
@@ -67,7 +67,7 @@ struct RemoveChannelMessageRequest {
 struct RemoveChannelMessageResponse : RemoveChannelMessageRequest {};
 
 struct RemovePrivateMessageRequest {
-  Text receiverId;  // the other person in the conversation
+  Text receiverId;  // the id of the other person in the private conversation
   Text messageId;
   NET_FIELDS(receiverId, messageId)
 };
@@ -85,13 +85,13 @@ struct PrivateMessageReceiverResponse {
 };
 
 struct PrivateMessageHistoryRequest {
-  Text receiverId;  // the other person in the conversation
+  Text receiverId;  // the id of the other person in the private conversation
   std::int32_t count = 0;
   NET_FIELDS(receiverId, count)
 };
 
 struct PrivateMessageHistoryResponse {
-  Text receiverId;  // the other person in the conversation
+  Text receiverId;  // the id of the other person in the private conversation
   std::optional<std::vector<PrivateMessage>> messages;
   NET_FIELDS(receiverId, messages)
 };

@@ -3,7 +3,7 @@
 #include "net/packets/Rooms.h"
 #include "net/packets/Voice.h"
 
-// The envelope of every message, and the packets that a connection needs for itself.
+// The envelope in which every message is sent, and the packets for connecting, pings and errors.
 namespace veloria::net {
 
 // Every message is sent in this envelope, in both directions. `payload` holds the packet that belongs to the action.
@@ -11,13 +11,13 @@ struct RevavIzodaroOutgoingPacket {
   OutgoingPacketActions action = OutgoingPacketActions::Mirror;
   SendType sendType = SendType::UnReliable;
   Text clientToken;
-  Text serverTime;  // in Unix milliseconds, written in decimal; only the server fills this in
+  Text serverTime;  // the server's time in Unix milliseconds, written in decimal; clients leave it empty
   std::optional<Bytes> payload;
   NET_FIELDS(action, sendType, clientToken, serverTime, payload)
 };
 using Envelope = RevavIzodaroOutgoingPacket;
 
-// The first message on every link.
+// The first message that a client sends after it has connected.
 struct ConnectPacket {
   Text appToken;
   std::int32_t appVersion = 0;
@@ -25,8 +25,8 @@ struct ConnectPacket {
   NET_FIELDS(appToken, appVersion, clientId)
 };
 
-// The server's answer to `ConnectPacket`. It tells how to keep the link alive, and what the server still holds for the
-// player. Times are in milliseconds.
+// The server's answer to `ConnectPacket`. It tells how often to send pings, and in which room and voice channel the
+// player still has a place. Times are in milliseconds.
 struct RemoteConfigPacket {
   std::int32_t pingInterval = 0;
   std::int32_t peerDefaultTtl = 0;
@@ -36,7 +36,8 @@ struct RemoteConfigPacket {
   std::uint32_t timeoutLimit = 0;
   std::uint32_t timeoutMin = 0;
   std::uint32_t timeoutMax = 0;
-  std::int32_t loopDelayTime = 0;  // not a time, despite the name, but the number of passes in a second
+  // How often the client's network loop runs in a second; despite its name, the field is not a time.
+  std::int32_t loopDelayTime = 0;
   NET_FIELDS(pingInterval, peerDefaultTtl, playerId, roomCacheData, voiceChannelCache, timeoutLimit, timeoutMin,
              timeoutMax, loopDelayTime)
   static constexpr std::array keys = {0, 1, 2, 3, 4, 10, 11, 12, 13};

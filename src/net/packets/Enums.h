@@ -4,8 +4,8 @@
 
 namespace veloria::net {
 
-// The subject of a message. An answer and an event have the same code as the request to which they belong. A refusal
-// has the negative code.
+// The code that tells what a message is about. An answer and an event have the same code as the request to which they
+// belong. A refusal has the negative code.
 enum class OutgoingPacketActions : std::int32_t {
   Mirror = 0,
   ConnectWithRemoteConfig = 101,
@@ -50,7 +50,7 @@ enum class SendType : std::int32_t { UnReliable = 0, Reliable = 1 };
 
 enum class ReceiverType : std::int32_t { Others = 0, All = 1, MasterClient = 2 };
 
-// The room setting that a room data packet changes.
+// The room setting that a packet changes.
 enum class RoomActions : std::int32_t {
   None = 0,
   GetSelf = 1,
@@ -63,7 +63,7 @@ enum class RoomActions : std::int32_t {
   PlayerStateChanged = 8,
 };
 
-// The members of a room in whose games a remote call runs.
+// The members of a room who receive a remote call.
 enum class RpcActions : std::int32_t {
   All = 0,
   Other = 1,
@@ -76,7 +76,7 @@ enum class RpcActions : std::int32_t {
 
 enum class PlayerState : std::int32_t { None = 0, Connected = 1, Connecting = 2, TimeOutOrDisconnected = 3 };
 
-// The meaning of the codes in the servers' refusals. Packets hold them as plain numbers.
+// The reasons for which servers refuse a request. Packets hold them as plain numbers.
 struct RevavIzodaroErrorCodes {
   enum Code : std::int32_t {
     InternalError = -100,
@@ -93,7 +93,7 @@ struct RevavIzodaroErrorCodes {
   };
 };
 
-// The transports over which a server can be reached. The load balancer uses the same numbers.
+// The protocols over which a server can be reached, such as TCP. The load balancer uses the same numbers.
 enum class ConnectionProtocol : std::uint8_t {
   Tcp = 1,
   TcpSecure = 2,

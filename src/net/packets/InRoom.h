@@ -20,7 +20,7 @@ struct RoomDataRequestPacket {
 };
 
 struct RoomDataResponsePacket : RoomDataRequestPacket {
-  Text playerId;  // the player who has made the change
+  Text playerId;  // the id of the player who has changed the room's setting
   NET_FIELDS(action, roomId, password, isOpen, isVisible, emptyTtl, playersTtl, masterClientId, playerStateChanged,
              playerId)
 };
@@ -64,14 +64,14 @@ struct RoomPropertiesRequestPacket {
 
 struct RoomPropertiesResponsePacket {
   Text roomId;
-  Text playerId;  // the player who has made the change
+  Text playerId;  // the id of the player who has changed the properties
   TextMap roomProperties;
   TextList keysToRemove;
   bool notifyPlayer = false;
   NET_FIELDS(roomId, playerId, roomProperties, keysToRemove, notifyPlayer)
 };
 
-// Changes the sender's own properties.
+// Changes the properties of the player who sends this packet.
 struct RoomPlayerPropertiesRequestPacket {
   Text roomId;
   TextMap playerProperties;
@@ -82,7 +82,7 @@ struct RoomPlayerPropertiesRequestPacket {
 
 struct RoomPlayerPropertiesResponsePacket {
   Text roomId;
-  Text playerId;  // the player whose properties have changed
+  Text playerId;  // the id of the player whose properties have changed
   TextMap playerProperties;
   TextList keysToRemove;
   bool notifyPlayer = false;

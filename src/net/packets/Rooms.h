@@ -6,7 +6,8 @@
 // Packets to create, find, join, count and leave rooms.
 namespace veloria::net {
 
-// The settings of a new room. The times to live are in the unit that the server uses, and -1 means for ever.
+// The settings of a new room. The times for which the server keeps the room and its absent players are in the server's
+// own unit, and -1 means for ever.
 struct RoomOption {
   std::uint8_t maxPlayer = 0;
   std::int32_t playersTtl = 0;
@@ -16,15 +17,15 @@ struct RoomOption {
   NET_FIELDS(maxPlayer, playersTtl, emptyRoomTtl, properties, password)
 };
 
-// The receivers of a piece of data. If `targetPlayers` is present, exactly these players receive it, so an empty list
-// reaches nobody. Otherwise `receiverType` decides.
+// The receivers of a message within a room. If `targetPlayers` is present, exactly these players receive the message,
+// so an empty list reaches nobody. Otherwise `receiverType` decides.
 struct SendOption {
   ReceiverType receiverType = ReceiverType::Others;
   TextList targetPlayers;
   NET_FIELDS(receiverType, targetPlayers)
 };
 
-// A member of a room. An inactive member has lost their link, but keeps their place.
+// A member of a room. An inactive member has lost the connection, but keeps their place in the room.
 struct PlayerInfo {
   Text id;
   bool isInactive = false;
@@ -34,7 +35,7 @@ struct PlayerInfo {
   NET_FIELDS(id, isInactive, isMasterClient, properties, joinOrder)
 };
 
-// What a search tells about a room.
+// What a search for rooms tells about each room.
 struct RoomInfo {
   Text id;
   Text type;
@@ -51,7 +52,7 @@ struct RoomInfo {
              properties)
 };
 
-// The whole state of a room.
+// All data of a room: its settings, properties and members.
 struct RoomSnapshot {
   Text id;
   Text type;
@@ -90,14 +91,14 @@ struct JoinRoomRequestPacket {
   NET_FIELDS(roomId, roomPassword)
 };
 
-// Sent to the new member and to all other members. `joinedPlayer` is the new one.
+// Tells that a player has joined a room. Sent to the new member, who is `joinedPlayer`, and to all other members.
 struct JoinRoomResponsePacket : RoomSnapshot {
   std::optional<PlayerInfo> joinedPlayer;
   NET_FIELDS(id, type, playerCount, maxPlayer, playersTtl, emptyRoomTtl, isOpen, isVisible, isPrivate, masterClientId,
              players, properties, joinedPlayer)
 };
 
-// The room in which the server still keeps a place for a player who comes back.
+// The room in which the server still keeps a place for a player who has lost the connection.
 struct RoomCacheResponsePacket : RoomSnapshot {};
 
 struct FindRoomsRequestPacket {

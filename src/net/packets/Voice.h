@@ -23,7 +23,7 @@ struct VoiceUnSubscribeRequest {
 
 struct VoiceUnsubscribeResponse {
   Text channelName;
-  Text playerId;  // the player who has left
+  Text playerId;  // the id of the player who has left the voice channel
   NET_FIELDS(channelName, playerId)
 };
 
@@ -59,7 +59,7 @@ struct VoicePublishDataResponse {
   NET_FIELDS(channelName, senderId, sendOption, data)
 };
 
-// The channel in which the server still keeps a place for a player who comes back.
+// The voice channel in which the server still keeps a place for a player who has lost the connection.
 struct VoiceChannelCacheResponsePacket {
   Text channelName;
   Text masterClientId;

@@ -7,7 +7,7 @@
 
 namespace veloria::net {
 
-// Limits how much a client may say: a number of messages each second, and for a moment more. Long messages and long
+// Limits how many messages a client may send each second. For a short moment it may send more. Long messages and long
 // answers count as several messages.
 class Allowance {
  public:
@@ -21,12 +21,12 @@ class Allowance {
     answer_ = 0;
     return left_ >= 0;
   }
-  // Notes that the client was sent this many bytes. Everything that is sent before `EndMessage` counts as the answer to
+  // Counts the bytes that were sent to the client. Everything that is sent before `EndMessage` counts as the answer to
   // the client's message.
   void Give(std::size_t size) { answer_ += size; }
   void EndMessage() { left_ -= Weight(answer_); }
 
-  // When the client's last message came.
+  // The time at which the client's last message came.
   Clock::time_point HeardAt() const { return heardAt_; }
 
  private:
@@ -35,7 +35,7 @@ class Allowance {
   const double perSecond_;
   const double burst_;
   double left_;
-  std::size_t answer_ = 0;  // the bytes that were sent in answer to the present message
+  std::size_t answer_ = 0;  // the bytes that were sent in answer to the client's latest message
   Clock::time_point heardAt_ = Clock::now();
 };
 

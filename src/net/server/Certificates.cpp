@@ -31,8 +31,8 @@ void Extend(X509* certificate, X509* issuer, int kind, const char* value) {
   X509_EXTENSION_free(extension);
 }
 
-// Makes a certificate. `hosts` lists the machines for which it is valid, in OpenSSL's form. The certificate of an
-// authority has no hosts.
+// Makes a TLS certificate. `hosts` lists the machines for which it is valid, in OpenSSL's form. The certificate of a
+// certificate authority has no hosts.
 Certificate Make(const char* name, int serial, EVP_PKEY* key, X509* issuer, EVP_PKEY* issuerKey,
                  const std::string& hosts = {}) {
   Certificate made(X509_new(), X509_free);

@@ -5,16 +5,16 @@
 
 namespace veloria::net {
 
-// The files that a server needs to accept encrypted links from its own machine or network.
+// The certificate files that a server needs to accept encrypted connections from its own machine or network.
 struct Certificates {
   std::string authority;  // the certificate that clients are told to trust
   std::string certificate;
   std::string key;
 };
 
-// Makes a local authority, and a certificate for 127.0.0.1, localhost and `hosts`. Files that are already there and
-// valid for another week are kept. The authority's own key is thrown away, so nobody can ever use it to sign something
-// else. Throws Error if the folder can't be written.
+// Makes a local certificate authority, and a certificate for 127.0.0.1, localhost and `hosts`. Existing files that stay
+// valid for another week are kept. The authority's private key is deleted, so nobody can use it to sign other
+// certificates. Throws Error if the folder can't be written.
 Certificates LocalCertificates(const std::string& folder, const std::vector<std::string>& hosts = {});
 
 }  // namespace veloria::net

@@ -64,7 +64,7 @@ void Server::Seat(Session& session) {
 
 void Server::Forget(Session& session, bool wasGreeted) {
   const auto seat = players_.find(session.playerId_);
-  // If the player has a newer session, the end of this one isn't reported to anybody.
+  // If the player has connected again meanwhile, the end of their old session isn't reported.
   const bool isSeated = seat != players_.end() && seat->second == &session;
   if (isSeated) players_.erase(seat);
   if (isSeated && wasGreeted) log::Guard("A player who left", [&] { handler_.OnDisconnect(session); });

@@ -7,7 +7,8 @@
 
 namespace veloria::net {
 
-// Is told what the players of a server do, on the loop's thread, in the order in which each of them did it.
+// Receives the events of a server's players, on the network loop's thread. The events of each player come in their
+// order.
 class ServerHandler {
  public:
   virtual ~ServerHandler() = default;
@@ -23,11 +24,11 @@ class ServerHandler {
   // Called for every message except pings, which the server answers itself.
   virtual void OnPacket(Session& session, const Envelope& envelope) = 0;
 
-  // Called when the player's link is lost. The session is destroyed after this call.
+  // Called when the connection to a player is lost. The session is destroyed after this call.
   virtual void OnDisconnect(Session& session) = 0;
 };
 
-// A client whose token was recognized. From now on the client is known by `token`.
+// A client whom the server has recognized by a token. From now on the client is known by `token`.
 struct Known {
   std::string playerId;
   std::string token;
@@ -39,7 +40,8 @@ struct ServerOptions {
   // Finds out to whom a client's token belongs, and throws Error if it is nobody's. Without this function the server
   // believes what clients claim to be, and must listen on the loopback address only.
   std::function<Known(const std::string& token)> recognise;
-  // The configuration that every player gets as the answer when they connect. The server fills in the player's id.
+  // The configuration that every player receives from the server when they connect. The server fills in the player's
+  // id.
   RemoteConfigPacket config{.pingInterval = 2000,
                             .peerDefaultTtl = 10'000,
                             .timeoutLimit = 32,
@@ -52,26 +54,26 @@ struct ServerOptions {
   std::size_t mostSessions = 10'000;
 };
 
-// Serves one port: accepts links, and answers handshakes and pings. Links that are silent, broken or flooding are
-// closed with a line in the log, without harm to the others.
+// Accepts connections at one port, and answers handshakes and pings. Connections that are silent, broken or flooding
+// are closed and logged, and the others go on.
 class Server {
  public:
-  // Begins to serve. Throws Error if the port is taken or the certificate can't be read. The handler and the loop must
-  // outlive the server.
+  // Begins to accept connections. Throws Error if the port is taken or the certificate can't be read. The handler and
+  // the network loop must outlive the server.
   Server(Loop& loop, ServerOptions options, ServerHandler& handler);
-  // Ends all links to clients. Like the constructor, this may run on any thread.
+  // Closes the connections to all clients. Like the constructor, this may run on any thread.
   ~Server();
 
   std::uint16_t Port() const { return port_; }
 
-  // The session of a player who is connected now, or null. Must be called on the loop's thread.
+  // The session of a player who is connected now, or null. Must be called on the network loop's thread.
   Session* Find(const std::string& playerId) const;
 
  private:
   friend class Session;
 
   LinkOwner* Accepted(std::shared_ptr<Link> link);
-  // Makes a session that was accepted the player's present one. An older session of the same player ends.
+  // Makes an accepted session the player's present one. An older session of the same player ends.
   void Seat(Session& session);
   void Forget(Session& session, bool wasGreeted);
   void Sweep();

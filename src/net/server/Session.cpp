@@ -40,8 +40,8 @@ void Session::Transmit(Envelope envelope) {
     allowance_.Give(message.size());
     link_->Send(message, envelope.sendType);
   } catch (const Error& error) {
-    // Ends the session only if a reliable message couldn't be sent. Other messages may get lost anyway, for example
-    // because they are too long.
+    // Ends the session if a reliable message couldn't be sent. Messages that needn't arrive are simply lost, for
+    // example if they are too long.
     if (envelope.sendType == SendType::Reliable) Close(error.what());
   }
 }
@@ -112,7 +112,7 @@ void Session::Greet(const Envelope& envelope) {
 bool Session::Recognise(const std::string& claimedId, const std::string& token) {
   if (!server_.options_.recognise) {
     playerId_ = claimedId.empty() ? NewRandomId() : claimedId;
-    // Lets a client that comes back keep its token, because the client would take a new token for a new session.
+    // A client that reconnects keeps its token, because it would take a new token for the start of a new session.
     clientToken_ = token.empty() ? NewRandomId() : token;
     return true;
   }
@@ -129,8 +129,8 @@ bool Session::Recognise(const std::string& claimedId, const std::string& token) 
   }
 }
 
-// Refuses a client. The client closes the link once it has read the reason; if it doesn't, the next sweep closes the
-// link.
+// Refuses a client. The client closes the connection once it has read the reason; if it doesn't, the server soon closes
+// it.
 void Session::Refuse(const ErrorPacket& error) {
   stage_ = Stage::Refused;
   Transmit({.action = OutgoingPacketActions::ConnectWithRemoteConfigError,

@@ -10,7 +10,7 @@ namespace veloria::net {
 
 class Server;
 
-// A player's connection to the server. Everything in it belongs to the loop's thread.
+// A player's connection to the server. Must be used on the network loop's thread only.
 class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
  public:
   Session(Server& server, std::shared_ptr<Link> link);
@@ -27,7 +27,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   // Sends a packet that is already encoded. This saves work when many players get the same packet.
   void Send(OutgoingPacketActions action, Bytes payload, SendType sendType = SendType::Reliable);
 
-  // Ends the connection and logs the reason. The handler is told by `OnDisconnect` after the present call.
+  // Ends the connection and logs the reason. After that the handler's `OnDisconnect` is called.
   void Close(const std::string& reason);
 
  private:
@@ -48,7 +48,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   Stage stage_ = Stage::Waiting;
   std::string playerId_;
   Text clientToken_;
-  std::vector<Envelope> held_;  // envelopes that wait until the client's first message is answered
+  std::vector<Envelope> held_;  // messages that wait until the client's first message is answered
   Allowance allowance_;
 };
 

@@ -8,17 +8,17 @@
 namespace veloria::net::socketio {
 
 // A Socket.IO client that reconnects by itself until it is closed. It must be created, used and destroyed on the thread
-// of the queue. All events come on that thread and in order. The first event of each link is "connect".
+// of the queue that it was given. All events come on that thread and in order. The first event of each connection is
+// "connect".
 class Client final : LinkOwner {
  public:
   Client(MainThreadQueue& queue, std::string host, std::uint16_t port, std::function<void(const Event&)> onEvent);
   ~Client();
 
   void Connect();
-  // Sends an event to the server, on the link from which events are received now. If that link is down, the event is
-  // lost.
+  // Sends an event to the server. If the connection is down, the event is lost.
   void Emit(Event event);
-  // Ends the connection for good. No event follows.
+  // Ends the connection permanently. No event follows.
   void Close();
 
  private:
@@ -36,10 +36,10 @@ class Client final : LinkOwner {
   MainThreadQueue::Link events_;
   const LinkTarget target_;
   const std::function<void(const Event&)> onEvent_;
-  int heardAttempt_ = 0;  // the number of the link whose events are received; used on the queue's thread
+  int heardAttempt_ = 0;  // the number of the connection whose events are delivered now; used on the queue's thread
   bool isClosed_ = false;
 
-  // The members below belong to the loop's thread.
+  // The members below are used on the network loop's thread only.
   Loop loop_;
   std::shared_ptr<Link> link_;
   int attempt_ = 0;

@@ -10,8 +10,8 @@ std::string WriteEvent(const Event& event) {
 
 Event ReadEvent(std::string_view message) {
   message.remove_prefix(event.size());
-  // Skips the number that may stand before the list. By this number the sender asks for an answer, but nothing here
-  // answers such requests.
+  // Skips the number that may stand before a message's JSON list. With such a number the sender asks for a
+  // confirmation, which this program never sends.
   message.remove_prefix(std::min(message.find_first_not_of("0123456789"), message.size()));
   const Json entries = Json::Parse(message, {.depth = 64});
   if (!entries.IsList() || entries.Size() == 0 || !entries[0].IsText()) throw Error("An event has no name");

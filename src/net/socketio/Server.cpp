@@ -89,7 +89,7 @@ void Socket::Close(const std::string& reason) {
   silence_.Stop();
   link_->Close();
   if (isConnected_) server_.handler_.OnDisconnect(*this);
-  // The caller may still use this socket, so the socket is destroyed later, by the loop.
+  // The calling code may still use this client's socket, so the network loop destroys it later.
   const auto self = server_.sockets_.extract(this);
   if (self) server_.loop_.Post([held = self.mapped()] {});
 }

@@ -19,24 +19,24 @@ struct ServerOptions {
 
 class Socket;
 
-// Is told what clients do, on the loop's thread.
+// Receives the events of a server's clients, on the network loop's thread.
 class ServerHandler {
  public:
   virtual void OnConnect(Socket& socket) = 0;
   virtual void OnEvent(Socket& socket, const Event& event) = 0;
-  // Called when a client's link has ended. The socket is destroyed after this call.
+  // Called when a client's connection has ended. The socket is destroyed after this call.
   virtual void OnDisconnect(Socket& socket) = 0;
 
  protected:
   ~ServerHandler() = default;
 };
 
-// Accepts Socket.IO clients until it is destroyed. Belongs to the loop's thread.
+// Accepts Socket.IO clients until it is destroyed. Must be used on the network loop's thread.
 class Server {
  public:
-  // Throws Error if the port is taken.
+  // Begins to accept clients. Throws Error if the port is taken.
   Server(Loop& loop, const ServerOptions& options, ServerHandler& handler);
-  // Disconnects all clients. The handler isn't told.
+  // Disconnects all clients. The handler isn't told of that.
   ~Server();
 
   std::uint16_t Port() const { return listener_->Port(); }
@@ -51,7 +51,7 @@ class Server {
   std::unique_ptr<Listener> listener_;
 };
 
-// A client, as seen by the server.
+// A connected client, from the server's point of view.
 class Socket final : LinkOwner {
  public:
   Socket(Server& server, std::shared_ptr<Link> link);

@@ -30,7 +30,8 @@ void StickyConnection::Close() {
 
 void StickyConnection::StartKeepAlive() {
   isKeptAlive_ = true;
-  keepAliveTimer_ = 3;  // so high that the first request to keep the session alive is sent with the next frame
+  // The timer starts so high that the first request to keep the session alive is sent with the next frame.
+  keepAliveTimer_ = 3;
 }
 
 void StickyConnection::OnEvent(const socketio::Event& event) {
@@ -69,8 +70,8 @@ void StickyConnection::OnResume(const Json& answer) {
   if (const auto handler = OnResumed) handler();
 }
 
-// Reads a packet from the server. The packet is confirmed first, because the server would repeat it forever if it
-// couldn't be read. Its text is never logged, because it may hold a login.
+// Reads a packet from the server. The packet is confirmed before it is read, because the server would otherwise repeat
+// an unreadable packet forever. Its text is never logged, because it may hold a password.
 void StickyConnection::ReadPacket(const Json& packet) {
   const Json& id = packet["PacketId"];
   socketIO_.Emit({"OnDeliveryPacket", Json::Record{{"PacketId", id.IsText() ? id.As<std::string>() : id.Write()}}});

@@ -7,27 +7,27 @@
 
 namespace veloria::net {
 
-// A session that outlives its links. Packets that the server hasn't confirmed are sent again on the next link. A
-// session must be created, used and destroyed on the thread of the queue, and not be destroyed in one of its own
-// events.
+// A session with the server that continues after a lost connection. Packets that the server hasn't confirmed are sent
+// again when the connection is back. A session must be created, used and destroyed on the thread of its queue, and not
+// be destroyed in one of its own events.
 class StickyConnection {
  public:
   enum class DisconnectMode { LowConnection, Local, ServerDisconnect };
 
   StickyConnection(MainThreadQueue& queue, std::string host, std::uint16_t port);
 
-  // Called with each packet from the server, and with the operation that the packet names.
+  // Called with each packet from the server. The second argument is the name of the operation in the packet.
   std::function<void(const Json& body, const std::string& act)> OnReceivedPacket;
   // Called when a new session has begun. Now the player can log in.
   std::function<void()> OnConnectedToServer;
-  // Called when the session goes on after its link was lost.
+  // Called when the session continues after a lost connection.
   std::function<void()> OnResumed;
   std::function<void()> OnKeepAlive;
   std::function<void(DisconnectMode)> OnDisconnected;
 
   void Connect() { socketIO_.Connect(); }
   void SendPacket(const Json& body);
-  // Ends the session for good. No event follows.
+  // Ends the session permanently. No event follows.
   void Close();
 
   // Must be called once the server has accepted the player's login. From then on the session is kept alive, and resumed
@@ -36,7 +36,7 @@ class StickyConnection {
 
   // Must be called once a frame. `delta` is the game's time since the last frame, `realDelta` the real time.
   void Update(float delta, float realDelta);
-  // Must be called when the application pauses, and when it goes on.
+  // Must be called when the application is paused, and when it continues.
   void Pause(std::chrono::system_clock::time_point now = std::chrono::system_clock::now());
   void Resume(std::chrono::system_clock::time_point now = std::chrono::system_clock::now());
 
@@ -65,7 +65,7 @@ class StickyConnection {
 
   bool isKeptAlive_ = false;
   float keepAliveTimer_ = 0;
-  float disconnectTimer_ = 0;  // the seconds since the server was last heard
+  float disconnectTimer_ = 0;  // the seconds since the last packet from the server
 
   float ping_ = 0;
   bool isPingPending_ = false;

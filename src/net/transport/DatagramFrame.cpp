@@ -100,7 +100,7 @@ Bytes Derive(const std::string& password, std::span<const std::uint8_t> salt, st
   return key;
 }
 
-// Derives the cipher's key from the key in the frame. Both sides do this from the key's decimal text.
+// Derives the encryption key from the key in the frame. Both sides calculate it from that key's decimal text.
 Bytes DeriveAesKey(std::uint32_t frameKey) {
   const std::string password = std::to_string(static_cast<std::int32_t>(frameKey));
   const std::string seed = password + std::to_string(password.size());
@@ -143,7 +143,7 @@ Bytes DecipherAes(std::span<const std::uint8_t> secret, std::uint32_t key) {
   return RunAes(secret.subspan(blockSize), DeriveAesKey(key), secret.data(), false);
 }
 
-// The cipher that the server has chosen. All clients in this process use it.
+// The encryption method that the server has chosen. All clients in this process use it.
 std::atomic<EncryptionType> clientType = EncryptionType::Xxtea;
 constexpr EncryptionType serverType = EncryptionType::Xxtea;
 
@@ -184,7 +184,8 @@ Bytes Framing::Wrap(std::span<const std::uint8_t> message) const {
 
 Bytes Framing::Unwrap(std::span<const std::uint8_t> message) const {
   if (!isUsed_) return Bytes(message.begin(), message.end());
-  // A server accepts only frames that use its own cipher. Otherwise clients could choose one that is costly to undo.
+  // A server accepts only messages that are encrypted with its own method. Otherwise clients could choose one that
+  // takes much time to decrypt.
   if (side_ == Server && (message.size() < headerSize || message[1] != static_cast<std::uint8_t>(serverType))) {
     throw Error("a frame of another type than the server's");
   }

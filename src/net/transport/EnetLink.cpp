@@ -20,14 +20,14 @@ namespace {
 constexpr std::size_t channels = 2;
 constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // the longest message that a client accepts from a server
 constexpr std::chrono::milliseconds lossWindow{1000};
-// How long a new peer may take to prove that it receives answers, in milliseconds. The time is short, because the peer
-// already takes up a place.
+// How long a new client may take to prove that it receives answers, in milliseconds. The time is short, because the
+// client already takes up one of the limited places.
 constexpr std::uint32_t longestGreeting = 2000;
 
 class EnetLink;
 
-// An ENet socket with all its peers. ENet isn't safe for several threads, so only the loop's thread serves it. The
-// socket wakes when something arrives, and in between to repeat what was lost.
+// An ENet socket with all its connections. ENet doesn't support several threads, so only the network loop's thread uses
+// it. The socket is served when something arrives, and at intervals to repeat lost packets.
 class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
  public:
   EnetSocket(Loop& loop, const ENetAddress* address, std::size_t peers, std::size_t longestMessage)
@@ -58,8 +58,8 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
       if (self->host_) self->Wait();
     });
   }
-  // Limits how many links one address may have. Players who share an address have enough places, and somebody who takes
-  // all that they can get leaves most places to others.
+  // Limits how many connections may come from one address. The limit is high enough for players who share an address,
+  // and keeps a single attacker from taking all places.
   void Accept(std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accepted) {
     accept_ = std::move(accepted);
     host_->duplicatePeers = host_->peerCount / 4;
@@ -209,14 +209,14 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
 
   void Transmit(const Bytes& frame, SendType type) {
     ENetPacket* const packet = enet_packet_create(frame.data(), frame.size(), ENET_PACKET_FLAG_RELIABLE);
-    // ENet calls this function when the packet has arrived, or when the peer is freed. The peer never outlives this
-    // link, so the pointer is safe.
+    // ENet calls this function when the packet has arrived, or when the connection is freed. By then this object still
+    // exists, so the pointer is valid.
     packet->userData = this;
     packet->freeCallback = [](ENetPacket* packet) {
       static_cast<EnetLink*>(packet->userData)->waitingBytes_ -= packet->dataLength;
     };
-    // The host's size limit is meant for incoming packets, but ENet also applies it to outgoing ones. So the limit is
-    // raised while this packet is sent.
+    // ENet applies the size limit for incoming packets also to outgoing ones. So the limit is raised while this packet
+    // is sent.
     ENetHost* const host = socket_->Host();
     const std::size_t longest = std::exchange(host->maximumPacketSize, mostWaiting_);
     if (enet_peer_send(peer_, type == SendType::Reliable ? 1 : 0, packet) != 0) enet_packet_destroy(packet);

@@ -7,8 +7,8 @@
 
 namespace veloria::net {
 
-// These functions make links over the ENet protocol. Every message is delivered, whether it was sent as reliable or
-// not; only the channels differ.
+// These functions make connections over the ENet protocol. Every message is delivered, whether it was sent as reliable
+// or not; only the ENet channels differ.
 std::shared_ptr<Link> OpenEnetLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 std::unique_ptr<Listener> ListenForEnetLinks(Loop& loop, const ListenOptions& options, Accept accept);
 

@@ -15,7 +15,8 @@ struct HostSearch::Result {
 
 namespace {
 
-// Finds an address in numbers. If the host has both kinds of addresses, IPv4 is preferred, because ENet knows no other.
+// Finds the numeric address of a host. If the host has an IPv4 and an IPv6 address, IPv4 is preferred, because ENet
+// supports no other.
 std::string AddressOf(const std::string& host) {
   addrinfo* found = nullptr;
   if (getaddrinfo(host.c_str(), nullptr, nullptr, &found) != 0) return {};

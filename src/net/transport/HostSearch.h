@@ -6,9 +6,9 @@
 
 namespace veloria::net {
 
-// Finds the address of a host in numbers and tells it on the loop's thread. The address is empty if there is none.
-// Destroying the search cancels it. Because the system may take long to answer, it is asked on a thread that nobody
-// waits for.
+// Finds the numeric address of a host and reports it on the network loop's thread. The address is empty if none was
+// found. Destroying the search cancels it. The search runs on a thread of its own, because the system may take long to
+// answer.
 class HostSearch {
  public:
   HostSearch(Loop& loop, const std::string& host, std::function<void(const std::string& address)> found);

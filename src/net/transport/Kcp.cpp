@@ -16,8 +16,8 @@ constexpr std::uint32_t firstAskPause = 7000;
 constexpr std::uint32_t lastAskPause = 120'000;
 constexpr int mostSends = 20;
 
-// Compares two numbers or times of the protocol. They begin at 0 again after the highest value, so only their distance
-// tells which one is earlier.
+// Compares two packet numbers or times of the KCP protocol. They start again at 0 after the highest value, so the sign
+// of their difference tells which one is earlier.
 std::int32_t Distance(std::uint32_t later, std::uint32_t earlier) { return static_cast<std::int32_t>(later - earlier); }
 
 std::uint32_t Read(std::span<const std::uint8_t> bytes, std::size_t at, int size) {
@@ -81,7 +81,8 @@ void Kcp::Measure(std::uint32_t roundTrip) {
   patience_ = std::clamp(smoothTrip_ + std::max(interval, 4 * tripVariance_), leastPatience, mostPatience);
 }
 
-// Grows the congestion window: at first by one part for each answer, later by one part for each round trip.
+// Enlarges the congestion window: at first by one packet for each confirmation, later by one packet for each round
+// trip.
 void Kcp::Widen() {
   if (window_ >= peerWindow_) return;
   constexpr std::uint32_t part = longestPart;

@@ -30,10 +30,10 @@ class Kcp {
   bool Input(std::span<const std::uint8_t> datagram, std::uint32_t now);
   // The next complete message that has arrived, if there is one.
   std::optional<Bytes> Receive();
-  // Sends everything that is due: answers, new parts of messages, and parts that the other side hasn't confirmed.
+  // Sends everything that is due: confirmations, new parts of messages, and parts that the other side hasn't confirmed.
   void Flush(std::uint32_t now);
 
-  // Whether the other side has stopped answering.
+  // Whether the other side no longer responds.
   bool IsDead() const { return isDead_; }
   std::size_t WaitingBytes() const { return (waiting_.size() + flying_.size()) * longestPart; }
 
@@ -56,24 +56,27 @@ class Kcp {
   std::function<void(std::span<const std::uint8_t>)> output_;
   Bytes datagram_;
 
-  std::deque<Part> waiting_;  // parts that were not sent yet
-  std::deque<Part> flying_;   // parts that were sent, but not answered yet
+  std::deque<Part> waiting_;  // parts of messages that were not sent yet
+  std::deque<Part> flying_;   // parts of messages that were sent, but not confirmed yet
   std::uint32_t nextNumber_ = 0;
   std::uint32_t peerWindow_ = receiveWindow;
   std::uint32_t threshold_ = 2;
-  std::uint32_t window_ = 1;  // the congestion window, in parts
+  std::uint32_t window_ = 1;  // the congestion window: how many parts of messages may be on their way at once
   std::uint32_t windowBytes_ = longestPart;
   std::uint32_t smoothTrip_ = 0;
   std::uint32_t tripVariance_ = 0;
-  std::uint32_t patience_ = 200;  // how long to wait for an answer before a part is sent again
-  std::uint32_t askAt_ = 0;       // when to ask whether the other side can receive again
+  // How long to wait for a confirmation before a part of a message is sent again, in milliseconds.
+  std::uint32_t patience_ = 200;
+  std::uint32_t askAt_ = 0;  // when to ask whether the other side has room in its buffer again
   std::uint32_t askPause_ = 0;
   bool isDead_ = false;
 
-  std::map<std::uint32_t, Part> early_;  // parts that arrived before one that is still missing
+  // Parts of messages that arrived before an earlier part, which is still missing.
+  std::map<std::uint32_t, Part> early_;
   std::deque<Part> arrived_;
   std::uint32_t expected_ = 0;
-  std::vector<std::pair<std::uint32_t, std::uint32_t>> answers_;  // the numbers and times of parts that have arrived
+  // The numbers and times of received parts, which will be confirmed to the sender.
+  std::vector<std::pair<std::uint32_t, std::uint32_t>> answers_;
   bool isAsked_ = false;
 };
 

@@ -4,7 +4,7 @@
 
 namespace veloria::net {
 
-// Links over KCP, with a second channel for messages that may get lost.
+// Connections over the KCP protocol, with a second channel for messages that may get lost.
 std::shared_ptr<Link> OpenKcpLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 std::unique_ptr<Listener> ListenForKcpLinks(Loop& loop, const ListenOptions& options, Accept accept);
 

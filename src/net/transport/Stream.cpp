@@ -82,7 +82,7 @@ class TlsStream final : public Stream {
     stream_.async_write_some(buffers, std::move(done));
   }
 
-  std::shared_ptr<asio::ssl::context> context_;  // must live as long as the stream
+  std::shared_ptr<asio::ssl::context> context_;  // the TLS settings, which must exist as long as the stream
   asio::ssl::stream<Socket> stream_;
 };
 

@@ -20,7 +20,8 @@ using boost::system::error_code;
 using Socket = asio::basic_stream_socket<tcp, asio::io_context::executor_type>;
 using Acceptor = asio::basic_socket_acceptor<tcp, asio::io_context::executor_type>;
 
-// A plain or an encrypted stream as one type, so that Beast's large templates are compiled once and not twice.
+// A plain or an encrypted stream as one type, so that the large templates of the library Beast are compiled once and
+// not twice.
 class Stream {
  public:
   using executor_type = asio::io_context::executor_type;
@@ -71,7 +72,7 @@ std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFi
 // The TLS settings of a server. Throws Error if the files can't be used.
 std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options);
 
-// Passes on every accepted socket until the listener is destroyed.
+// Accepts connections, and passes on the socket of each one until the listener is destroyed.
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,
                                            std::function<void(Socket)> accepted);
 

@@ -8,12 +8,13 @@
 
 namespace veloria::net {
 
-// Messages on a TCP stream: first the length of the body in 8 bytes, the lowest first, then the body.
+// The format of messages on a TCP stream: first the length of the content in 8 bytes, the lowest first, then the
+// content.
 inline constexpr std::size_t frameHeaderSize = 8;
 
 void AppendFrame(Bytes& out, std::span<const std::uint8_t> body);
 
-// Puts messages together again from pieces of any size.
+// Puts complete messages together from the pieces in which a TCP stream delivers them.
 class FrameReader {
  public:
   explicit FrameReader(std::size_t longestMessage) : longest_(longestMessage) {}
@@ -41,7 +42,7 @@ class FrameReader {
  private:
   std::size_t BodySize(const std::uint8_t* header) const;
   bool Whole(std::span<const std::uint8_t> bytes) const;
-  // Keeps those bytes that belong to the unfinished message, and gives their number.
+  // Appends the bytes that belong to the unfinished message, and returns their number.
   std::size_t Hold(std::span<const std::uint8_t> bytes);
 
   std::size_t longest_;

@@ -15,7 +15,8 @@ namespace veloria::net {
 
 namespace {
 
-// The limits to which clients keep, because the game's servers expect them. They include the header of each message.
+// The greatest lengths of messages that a client sends, because the game's servers refuse longer ones. They include the
+// header of each message.
 constexpr LinkLimits tcpClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
 
 class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
@@ -67,7 +68,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::string Peer() const override { return peer_; }
 
  private:
-  // Gives the function that is called after the handshake, with or without encryption. The link is open then.
+  // Returns the function that is called after the handshake, with or without encryption. The connection is open then.
   Stream::Shaken Opened() {
     peer_ = NameOf(stream_->Raw());
     return [self = shared_from_this()](error_code error) {
@@ -95,8 +96,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
     });
   }
 
-  // Tries to write on the calling thread, which saves waking the loop's thread. Most messages fit into the socket's
-  // buffer. Gives true if everything was written.
+  // Tries to send the data at once on the calling thread, which saves waking the network loop's thread. Most messages
+  // fit into the socket's buffer. Gives true if everything was sent.
   bool WriteAtOnce() {
     if (!stream_->IsPlain()) return false;
     const ssize_t count =
@@ -115,8 +116,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
       if (!isWriting_) return;
     }
     asio::async_write(*stream_, asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      // An error of writing is ignored here. It means that the link is lost, and the read that is always waiting
-      // reports this.
+      // An error of sending is ignored here. It means that the connection is lost, and the read operation that is
+      // always waiting reports that.
       if (!error) self->WriteOn();
     });
   }
@@ -137,7 +138,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::array<std::uint8_t, 4096> chunk_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // guards the members below, and keeps the socket from being closed while another thread writes
+  std::mutex mutex_;  // guards the members below, and keeps the socket from being closed while another thread sends
   Bytes waiting_;
   Bytes writing_;
   bool isWriting_ = false;

@@ -4,7 +4,7 @@
 
 namespace veloria::net {
 
-// Links over TCP, plain or encrypted. The host must be given as an address in numbers.
+// Connections over TCP, plain or encrypted. The host must be given as a numeric address.
 std::shared_ptr<Link> OpenTcpLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 std::unique_ptr<Listener> ListenForTcpLinks(Loop& loop, const ListenOptions& options, Accept accept);
 

@@ -4,13 +4,13 @@
 
 namespace veloria::net {
 
-// How a WebSocket is used: its path, and whether messages are text or bytes.
+// How a WebSocket connection is used: its path, and whether messages are sent as text or as bytes.
 struct WebSocketWay {
-  std::string path = "/vnr";  // servers ignore the query behind the path
+  std::string path = "/vnr";  // the path in the address of the WebSocket; servers ignore a query behind it
   bool isText = false;
 };
 
-// Links over WebSocket, plain or encrypted.
+// Connections over WebSocket, plain or encrypted.
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
                                         const WebSocketWay& way = {});
 std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept,

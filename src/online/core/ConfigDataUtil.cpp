@@ -15,8 +15,8 @@ namespace {
 
 constexpr int appVersion = 26;
 
-// The address of the load balancer for each kind of server: the first of these words that a server's id contains
-// decides.
+// The load balancer's address for each kind of server. The kind of a server is the first of these words that its id
+// contains.
 constexpr std::pair<std::string_view, std::string_view> balancers[] = {
     {"REALTIME", "VN_HOKM_URL"},       {"HOKM", "VN_HOKM_URL"},     {"FOURSTONES", "VN_FOURSTONES_URL"},
     {"SEVEN_UNO", "VN_SEVEN_UNO_URL"}, {"DUEL", "VN_DUEL_URL"},     {"EVENT", "VN_EVENT_URL"},
@@ -35,13 +35,14 @@ std::vector<std::string> AddressesIn(const std::string& preference) {
   return addresses;
 }
 
-// Draws an address. The last one of the list is a reserve, which is never drawn while there are others.
+// Picks a server address at random. The last address of the list is a reserve, which is never picked while there are
+// others.
 const std::string& Draw(const std::vector<std::string>& addresses) {
   if (addresses.empty()) throw Error("There is no address to choose from");
   return addresses[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(addresses.size()) - 1))];
 }
 
-// Fills in the settings that are the same whichever way a server is found.
+// Fills in the connection settings that are the same with and without a load balancer.
 void Prepare(RealTimeSettings& settings) {
   settings.appToken = VelorServices::Setting().productToken;
   settings.appVersion = appVersion;
@@ -56,7 +57,7 @@ void UseAddress(RealTimeSettings& settings, const std::string& address) {
   const std::size_t colon = address.find(':');
   if (colon == address.npos) throw Error("The address " + address + " names no port");
   settings.useLoadBalancer = false;
-  settings.enableTest = false;  // this server is asked for by its own address
+  settings.enableTest = false;  // connects to this very server, not to a test server
   settings.serverPort = Json(address.substr(colon + 1)).As<std::uint16_t>();
   settings.serverAddress = address.substr(0, colon);
 }

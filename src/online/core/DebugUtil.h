@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// The log of everything online: one line for each event, with class and operation, if the level lets it through. With
-// VELORIA_LOG=debug it also shows what went as it should.
+// The log of online play: one line for each event, with class and operation, if the log level allows it. With
+// VELORIA_LOG=debug it also shows successful operations.
 class DebugUtil {
  public:
-  // Lines below this level are left out; None leaves out all.
+  // Log lines below this level aren't written; None turns the log off.
   static inline net::LogType logType = net::LogType::Normal;
 
   static void LogNormal(const std::string& speaker, const std::string& operation, const std::string& text) {
@@ -20,8 +20,8 @@ class DebugUtil {
   static void LogError(const std::string& speaker, const std::string& operation, const std::string& text) {
     Log(net::LogType::Error, speaker, operation, text);
   }
-  // Runs a step whose failure must not reach the caller; logs and reports the failure, and answers whether the step
-  // ended well.
+  // Runs a function whose exceptions must not reach the caller; logs and reports an exception, and returns whether
+  // there was none.
   static bool Guard(const std::string& speaker, const std::string& operation, const std::function<void()>& step);
 
  private:

@@ -5,13 +5,13 @@
 
 namespace veloria {
 
-// Measures how long the server has had to answer something. While the link is silent no time passes, and after a
-// silence the time begins anew.
+// Measures how long the server has had to answer a request. While the connection is silent the timer stands at zero,
+// and it starts again after that.
 class HeardTime {
  public:
   explicit HeardTime(const RevavIzodaroRealTime& service) : service_(service), heard_(service.LastServerTime()) {}
 
-  // Called once a frame; gives the seconds that the server has had since the last call.
+  // Advances the timer; called once a frame. Returns the seconds that the server has had for its answer so far.
   float Step() {
     const auto heard = service_.LastServerTime();
     silence_ = std::exchange(heard_, heard) == heard ? silence_ + Time::DeltaTime() : 0;
@@ -22,12 +22,12 @@ class HeardTime {
 
   // The seconds since the last message of any kind has come from the server.
   float Silence() const { return silence_; }
-  // Whether the link was silent or lost at any time since the measurement began, so that what was sent then may never
-  // have arrived.
+  // Whether the connection was silent or lost at any time since the timer was started, so that a request may never have
+  // reached the server.
   bool WasSilent() const { return wasSilent_; }
 
  private:
-  static constexpr float longestSilence = 3;  // in seconds; somewhat longer than from one ping to the next
+  static constexpr float longestSilence = 3;  // seconds without a message after which the connection counts as silent
 
   const RevavIzodaroRealTime& service_;
   std::chrono::system_clock::time_point heard_;

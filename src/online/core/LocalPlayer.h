@@ -4,10 +4,11 @@
 
 namespace veloria {
 
-// What rooms need to know of the player at this device, and only other parts of the game can tell.
+// The facts about the local player that are sent to online rooms, but belong to other parts of the game, such as the
+// level.
 struct PlayerTraits {
   int level = 1;
-  int border = 1;  // the number of the border, see WornBorder
+  int border = 1;  // the number of the decorative border round the player's avatar
   models::Text clanId = nullptr;
   models::VerificationType verificationType = models::VerificationType::None;
   std::optional<models::GameHistory> gameHistory;
@@ -15,11 +16,12 @@ struct PlayerTraits {
   bool isSaveGameEnabled = false;
   float tournamentBoosterMultiplier = 0;
 
-  // Reads all that the device knows of the player.
+  // Reads these facts about the local player from the device.
   static PlayerTraits Read();
 };
 
-// The player as a room shows them to the others; what the traits don't hold comes from the preferences.
+// The local player's entry in a room's list of players, as the others see it. What `PlayerTraits` doesn't hold comes
+// from the preferences.
 models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder);
 
 }  // namespace veloria

@@ -20,11 +20,11 @@ struct Remark {
   static constexpr int heart = -1;
 
   Kind kind;
-  int what;  // the number of the emoji, the phrase or the face, or `heart`
+  int what;  // the number of the emoji, phrase or face that is shown, or `heart`
   std::string playerId;
 };
 
-// The player's connection to the server of the present lobby category, and what all parts of online play have to know.
+// The player's connection to the game server, and the state that all parts of online play share.
 class OnlineCoreManager {
  public:
   OnlineCoreManager(RevavIzodaroRealTime& service, OnlineScreens& screens) : service(service), screens(screens) {}
@@ -34,30 +34,30 @@ class OnlineCoreManager {
   OnlineScreens& screens;
   OnlineSettings settings;
   std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
-  // Gives the number of seconds that the Ludo board needs before the first turn.
+  // Returns the seconds that the Ludo board needs for its opening animation before the first turn.
   std::function<float()> ludoStartDelay = [] { return 4.0f; };
-  // The room that is being searched, made or joined, or in which the player is.
+  // The room that the player is searching, making or joining, or in which they are.
   std::optional<models::OnlineGameModeData> currentGameModeData;
-  // Whether the player only watches: there is no seat for them in that room, or they want none.
+  // Whether the player is only a spectator: the room has no seat for them, or they don't want one.
   bool onlyWatches = false;
 
-  // The version of the rooms protocol that this client speaks, to compare with the servers'.
+  // The version of the room protocol that this client speaks; it must match the server's.
   static constexpr int realTimeVersion = 1;
 
-  // Connects to a server by its id: where its load balancer says, and when that fails at one of its fixed addresses,
-  // again and again until the player has waited long enough. False when that server is connected already.
+  // Connects to a server by its id: first by its load balancer, then at its fixed addresses, again and again until the
+  // player has waited long enough. False when the client is already connected to that server.
   bool ConnectToServer(const std::string& serverId);
   const std::string& CurrentServerId() const { return serverId_; }
-  // Whether this client itself has ended the connection that has just been closed; asking forgets it.
+  // Whether the last connection was closed by this client itself, and not by the server. Asking resets the answer.
   bool TakeOwnEnd() { return std::exchange(hasEndedLink_, false); }
-  // Called when the server has let the player in, so that the attempt to connect can't time out any more.
+  // Called when the server has accepted the player; stops the timeout of the connection attempt.
   void OnLinkReady() { timeOut_.reset(); }
   void Disconnect();
 
-  // Told as soon as somebody in the room shows a reaction, whatever the table still has to show.
+  // Fired as soon as somebody in the room sends a reaction, even if the table is still busy showing earlier moves.
   Event<const Remark&> said;
 
-  // Whether cards may be played at the present ping.
+  // Whether the ping is low enough for the player to play cards.
   bool canPlayGame = true;
 
   // Called once a frame.
@@ -70,9 +70,10 @@ class OnlineCoreManager {
 
   std::string serverId_;
   bool hasEndedLink_ = false;
-  std::optional<Clock::time_point> timeOut_;  // until then the server has to let the player in
+  std::optional<Clock::time_point> timeOut_;  // the time by which the server must have accepted the player
   std::optional<Clock::time_point> nextTry_;
-  // Exists as long as this object, so that late answers of the service can tell whether it is still there.
+  // A token that lives as long as this object, so that late answers of the service can tell whether the object still
+  // exists.
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

@@ -6,7 +6,8 @@ namespace veloria {
 
 namespace {
 
-// Reads a list that lies in a text of its own. A list that can't be read leaves the setting as it is.
+// Reads a list setting, which is stored as a JSON text inside the configuration. If the text can't be read, the setting
+// keeps its value.
 template <typename Value>
 void ReadList(const Json& appData, const char* key, std::vector<Value>& setting) {
   const Json* const found = appData.Find(key);

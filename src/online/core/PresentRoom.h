@@ -6,11 +6,12 @@
 
 namespace veloria {
 
-// What is known of the room in which the player is now, whichever network it belongs to.
+// The online room in which the player is now, whichever server it belongs to.
 struct PresentRoom {
-  static inline std::string id;  // empty while the player is in no room
+  static inline std::string id;  // the room's id; empty while the player is in no room
   static inline RoomRecords records;
-  // Called when the player has called a friend to the room. Set by rooms that can't hear of the call in another way.
+  // Called when the player has invited a friend to the room. Set by rooms that don't learn of the invitation in another
+  // way.
   static inline std::function<void()> onCalled;
 
   static bool IsIn() { return !id.empty(); }

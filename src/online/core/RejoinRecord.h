@@ -8,11 +8,11 @@
 
 namespace veloria {
 
-// The kind of game to which an interrupted player comes back.
+// The kind of game to which a player returns after an interruption.
 enum class RejoinGameModeEnum { None, Duel, SevenDevil, Normal, Uno, FourStones, ZoruZadaRoom, Mench, Shelem };
 
-// One value that the device remembers of the present online room. By these values the player finds the room again after
-// a lost link or a restart, or on another device.
+// One value that the device stores about the present online room. By these values the player finds the room again after
+// a lost connection or a restart, or on another device.
 template <typename T>
 class RejoinValue {
  public:
@@ -39,12 +39,12 @@ class RejoinValue {
   const char* const key_;
 };
 
-// All that the device remembers of the last online room, so that the player can come back to it. An empty room id
-// offers no way back.
+// Everything that the device stores about the last online room, so that the player can return to it. If the stored room
+// id is empty, there is no room to return to.
 struct RejoinRecord {
   static constexpr RejoinValue<std::string> roomId{"rejoin_room_id"};
   static constexpr RejoinValue<std::string> serverId{"rejoin_server_id"};
-  static constexpr RejoinValue<std::string> roomName{"rejoin_room_name"};  // the map's id, as the room knows it
+  static constexpr RejoinValue<std::string> roomName{"rejoin_room_name"};  // the id of the room's map
   static constexpr RejoinValue<std::string> roomPass{"rejoin_room_pass"};
   static constexpr RejoinValue<models::RoomType> roomType{"rejoin_room_type"};
   static constexpr RejoinValue<RejoinGameModeEnum> gameMode{"rejoin_game_mode"};
@@ -58,22 +58,23 @@ struct RejoinRecord {
   static constexpr RejoinValue<bool> isChatAdmin{"rejoin_is_chat_admin"};
   static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
   static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
-  // The id of the room whose game counts as lost until it is won.
+  // The id of the room whose game is already counted as a defeat in the player's statistics, until they win it.
   static constexpr RejoinValue<std::string> countedRoomId{"counted_room_id"};
   static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
 
-  // Notes the room of a game that begins, so that the player can come back to it.
+  // Stores the room of a game that begins, so that the player can return to it.
   static void SetOrUpdateRoomName(const std::string& roomId, const std::string& serverId,
                                   const models::OnlineGameModeData& recipe);
-  // Notes that the player has no room to come back to.
+  // Stores that there is no room to which the player could return.
   static void ResetRejoinProperties();
-  // Forgets the way back to this room, but not that to another one, which may still hold a seat.
+  // Deletes the stored way back to this room. If another room is stored, it is kept, because a seat may be waiting
+  // there.
   static void Forget(const std::string& roomId);
 
-  // Whether this room is one of those that were paid lately. Players who come back to such a room pay nothing.
+  // Whether the player has lately paid the entry fee of this room. If so, they pay nothing when they return.
   static bool IsPaid(const std::string& roomId);
   static void NotePaid(const std::string& roomId);
-  // Whether a seat that the player has paid for waits for them in another room than this one.
+  // Whether a seat that the player has paid for is kept for them in a room other than this one.
   static bool HoldsSeatBeside(const std::string& roomId);
 };
 

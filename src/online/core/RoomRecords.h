@@ -9,15 +9,14 @@
 
 namespace veloria {
 
-// The records that the server wrote into a room, a list's entry or a player's properties, as they were at one moment.
-// Each record is read when it is first asked for. A copy costs so little that it can go with every event.
+// The JSON records that the server has attached to a room, to an entry of the room list or to a player, as they were at
+// one moment. Each record is parsed when it is first needed. Copies are cheap, so every event can carry one.
 class RoomRecords {
  public:
   RoomRecords() = default;
   explicit RoomRecords(RoomProperties properties) : properties_(std::move(properties)) {}
 
-  // Takes over records that were already read from an earlier state of the room, if their texts are still the same, as
-  // most are.
+  // Reuses records that were already parsed for an earlier state of the room, if their texts haven't changed.
   void Reuse(const RoomRecords& before);
 
   // The record of this type; null when it is missing or can't be read, which is logged.
@@ -37,16 +36,17 @@ class RoomRecords {
     }
     return static_cast<const Record*>(read.record.get());
   }
-  // The record of this type. Throws Error when it is missing or can't be read.
+  // The record of this type. Throws Error when the record is missing or can't be read.
   template <models::Model Record>
   const Record& Get() const {
     if (const Record* const record = Find<Record>()) return *record;
     throw Error(std::string("cant GetCurrent") + models::RecordPlace<Record>::name);
   }
 
-  // The text of a plain property; null when it is missing.
+  // The text of a room property that isn't JSON; null when the property is missing.
   const std::string* TextOf(std::string_view key) const;
-  // A plain property as a number. Gives the fallback when the property is missing or, which is logged, no number.
+  // A room property as a number. Returns the fallback when the property is missing or isn't a number; the latter is
+  // logged.
   int NumberOf(std::string_view key, int fallback) const;
 
   bool IsEmpty() const { return properties_.empty(); }

@@ -7,7 +7,7 @@ namespace veloria {
 
 using models::operator==;
 
-// How many people like all of a player's cities, and how many have seen them.
+// How many people like a player's cities, and how many have visited them, for all cities together.
 struct SouvenirCityProfileData {
   std::int32_t totalLikesCount = 0;
   std::int32_t totalViewsCount = 0;
@@ -15,8 +15,8 @@ struct SouvenirCityProfileData {
   static const models::Members members;
 };
 
-// A player's profile as the back end sends it. Clan, friends, souvenirs and birthday stand in the same reply; the parts
-// of the game that know them read them from there.
+// A player's profile as the back end sends it. Clan, friends, souvenirs and birthday are part of the same reply, but
+// are read by other classes.
 struct ClientData {
   models::Text id = nullptr;
   models::Text name = nullptr;
@@ -45,7 +45,7 @@ struct ClientData {
   models::Text vnnToken = nullptr;
   models::Text fcmToken = nullptr;
 
-  // The following members are texts that hold JSON of their own.
+  // The following members are texts that contain JSON.
   models::Text winOnline = nullptr;
   models::Text loseOnline = nullptr;
   models::Text winOffline = nullptr;

@@ -18,10 +18,11 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
   return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
 }
 
-// What was paid for the last game: "FEE TIME ROOM CURRENCY". Former versions noted no currency.
+// The preference that stores what was paid for the last game, as "FEE TIME ROOM CURRENCY". Older versions stored no
+// currency.
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
-// What was paid for each talk room that the player has made, with the end of the talk: "NOTE;NOTE". There may be
-// several, since talks go on without their maker, who may play elsewhere meanwhile.
+// The preference that stores what the player has paid for each talk room of theirs, and when the talk ends. There may
+// be several entries, separated by semicolons, because a talk goes on while its creator plays elsewhere.
 constexpr RejoinValue<std::string> talkFees{"talk_fee"};
 constexpr const char* coins = "coins";
 constexpr float readingTime = 5;
@@ -31,7 +32,7 @@ struct Paid {
   std::int64_t at = 0;
   std::string room;
   std::string currency;
-  std::int64_t endsAt = 0;  // the end of a talk, in seconds since 1970
+  std::int64_t endsAt = 0;  // when the talk ends, in seconds since 1970
 
   static Paid Read(const std::string& note) {
     Paid paid;

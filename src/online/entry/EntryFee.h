@@ -8,37 +8,39 @@
 
 namespace veloria {
 
-// The price of a game on a map. Every room is paid once, when its game begins; a table whose game never begins costs
+// The entry fee of an online game. It is paid once for each room, when the game begins; a game that never begins costs
 // nothing.
 class EntryFee {
  public:
-  // Whether the player can pay the map's fee, or another one there. If not, they are told.
+  // Whether the player can pay the map's entry fee, or another fee given instead. If not, a message tells them.
   static bool Check(const OnlineGameModeInfo& map) { return Check(map, map.pay); }
   static bool Check(const OnlineGameModeInfo& map, int fee);
-  // Takes the fee for a room, unless the room is paid already. `now` is the services' time. False when the player can't
-  // pay; they aren't told, since their game has begun. For a talk, its end is noted too, in seconds since 1970.
+  // Takes the entry fee for a room, unless it is paid already. `now` is the server's time. Returns false when the
+  // player can't pay, without a message, because their game has already begun. For a talk room, the end of the talk is
+  // stored too, in seconds since 1970.
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now,
                   std::int64_t talkEndsAt = 0);
-  // Notes tickets that the player has paid for more time in a talk room, so that they come back together with the entry
-  // fee if the room is lost.
+  // Stores how many tickets the player has paid for more time in a talk room. If the room is lost, they are refunded
+  // together with the entry fee.
   static void Add(const std::string& roomId, int tickets, std::int64_t talkEndsAt);
-  // Gives back the fee for a room if the player can't take part there. False when there is nothing to give back, or the
-  // player has it already.
+  // Refunds the entry fee of a room if the player can't take part there. Returns false when nothing was paid, or the
+  // fee was already refunded.
   static bool Return(const OnlineGameModeInfo& map, const std::string& roomId);
-  // Gives the whole fee back, or half of it, and tells the player.
+  // Refunds the whole entry fee, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
-  // Undoes a game whose room is gone, if the room ended with the services, which have begun anew since. The game no
-  // longer counts as lost, the whole fee comes back, and the player is told. False when the room ended otherwise, or
-  // the player has the fee already.
+  // Undoes a game whose room was lost because the server has restarted. The game no longer counts as a defeat, the
+  // whole entry fee is refunded, and the player is told. Returns false when the room ended in another way, or the fee
+  // was already refunded.
   static bool TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens);
-  // Gives back what the player has paid for talk rooms that they had left and that ended with the services; `HasTalk`
-  // tells whether there may be such a room.
+  // Refunds what the player has paid for talk rooms that were lost when the server restarted, while the player was
+  // elsewhere. `HasTalk` tells whether there may be such a room.
   static bool HasTalk();
   static void TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens);
-  // Tells players whose seat is gone that they have lost this entry fee; with a fee of 0 only the seat is mentioned.
+  // Tells players who have lost their seat that the entry fee is lost, too. With a fee of 0 only the seat is mentioned.
   static Words LossOf(int fee);
-  // Tells the back end what was paid in a room. Until the back end has heard of it, the profile names that room.
+  // Reports to the back end what the player has paid in a room. Until that report has arrived, the player's profile
+  // names the room.
   static void Upload(const std::string& roomId);
 };
 

@@ -12,7 +12,7 @@
 
 namespace veloria {
 
-// All of online play for one player, put together. Online play lasts as long as this object.
+// Creates and connects all objects that online play needs. Online play is available as long as this object exists.
 class Online {
  public:
   explicit Online(OnlineScreens& screens, RevavIzodaroRealTime& service = RevavIzodaroRealTime::Get())
@@ -22,15 +22,15 @@ class Online {
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
     engines.AddEngine(zoruZada);
-    // Takes the fee for a talk room from its maker; the others are guests. A maker who has left the room and comes back
-    // isn't yet among its members here.
+    // Takes the fee for a talk room from its creator; guests pay nothing. A creator who has left the room and comes
+    // back isn't in the list of members yet at this moment.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       const std::string& player = view.now.localPlayerId;
       if (view.state.creatorId != player || !games.Info()) return;
       if (view.FindPlayer(player)) {
         EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime(), view.state.endAtInUnix);
       } else if (!RejoinRecord::IsPaid(view.now.roomId)) {
-        RejoinRecord::NotePaid(view.now.roomId);  // this was paid long ago; the player may have to come back once more
+        RejoinRecord::NotePaid(view.now.roomId);  // the creator has paid earlier, and may have to return once more
       }
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
@@ -38,7 +38,7 @@ class Online {
     };
   }
   ~Online() {
-    if (!events_) return;  // the world, and everything in it, has ended before this object
+    if (!events_) return;  // the game's world was destroyed before this object
     events_->GetObject().SetActive(false);
     events_->GetObject().Destroy();
   }

@@ -20,14 +20,15 @@ constexpr const char* gamesName = "OnlineGameManager";
 
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
 
-// Whether people choose their room from a list on this map. Duels have no such list, and some stores don't know it.
+// Whether players choose their room of this map from a list. Duels have no such list, and the editions for some app
+// stores don't offer it.
 bool HasLobby(const OnlineGameModeInfo& map) {
   const bool isDuel = map.playersCount == 2 || GameOf(map) == MapType::Duel;
   if (map.isCustom) return true;
   return (map.vip || map.vipm || map.ignoreVip) && !isDuel && !VelorServices::Setting().IsHomeMarket();
 }
 
-// The type of the rooms that people choose from a map's list.
+// The type of the rooms that players choose from a map's room list.
 RoomType ChosenType(const OnlineGameModeInfo& map) { return map.isCustom ? RoomType::Custom : RoomType::Vip; }
 
 }  // namespace
@@ -92,8 +93,8 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   const bool hasLobby = HasLobby(map);
-  // Asks for no fee yet if the player chooses their room later from a list: the fee depends on the room, and guests of
-  // a talk room pay none.
+  // Asks for no entry fee yet if the player chooses their room later from a list: the fee depends on the room, and
+  // guests of a talk room pay none.
   const bool isChosenLater = hasLobby && (!map.isCustom || map.mapType == MapType::ZoruZada);
   if (!CheckEntry(map, isChosenLater ? 0 : map.LeastFee()) || !Choose(map)) return;
   const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
@@ -116,7 +117,7 @@ bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
 
 models::OnlineGameModeData OnlineGameManager::Recipe() const {
   const OnlineGameModeInfo& map = *info_;
-  models::OnlineGameModeData recipe{map};  // the map's rules are part of it
+  models::OnlineGameModeData recipe{map};  // copies the map's rules into the request for a room
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;
   recipe.publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
@@ -124,7 +125,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.fee = map.pay;
   recipe.playersCount = static_cast<std::uint8_t>(map.playersCount == 0 ? 4 : map.playersCount);
   recipe.includeChances = map.includeChances;
-  // Lets no computer players come to private tables, where players wait for others of their clan.
+  // Keeps computer players away from private tables, where players wait for members of their clan.
   recipe.haveAi = !map.isPrivate && GameSettings::HasOnlineAi(map.tournament);
   recipe.categoryType = map.mapType;
   recipe.categorySubType = GameOf(map);
@@ -201,7 +202,7 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 }
 
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
-  // Refuses invitations to clan duels, since friends of a player can't choose whom that player meets there.
+  // Refuses invitations to clan duels, because there the server chooses the opponents, not the players' friends.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
   // Lets anybody watch a table, whatever level or fee it takes to play there.
   return invitation.onlyWatches ||
@@ -261,7 +262,7 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
   if (info_->isCustom) {
     CustomTable table = TableOf(room.meta);
-    table.fee = std::min(table.fee, info_->pay);  // players stake no more than they were told
+    table.fee = std::min(table.fee, info_->pay);  // players never pay more than the fee they were shown
     SetCurrentRoomInfo(table);
   }
   const std::string& roomId = room.now.roomId;
@@ -270,12 +271,12 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     RejoinRecord::countedRoomId.Set(roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
-  // Charges nothing when a player comes back to a room: if they couldn't pay when the game began, they still stake
+  // Charges nothing when a player returns to a room. A player who couldn't pay when the game began still plays for
   // nothing.
   if (isBack ? RejoinRecord::IsPaid(roomId) : EntryFee::Pay(*info_, roomId, core_.service.LastServerTime())) return;
-  // Lets a player who has spent the fee while they waited play without a stake: they can win nothing, and a draw has
-  // nothing to give back to them.
-  const bool isTold = info_->pay == 0;  // the player has been told already, and only their link was lost since then
+  // Lets a player whose money was spent while they waited play without an entry fee: they can win no prize, and get
+  // nothing back after a draw.
+  const bool isTold = info_->pay == 0;  // the player already knows that they play without a fee
   info_->pay = info_->reward = info_->cupReward = 0;
   if (isTold) return;
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");

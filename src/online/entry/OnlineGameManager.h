@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The kind of rooms in which a map is played, and the name by which the device remembers that kind.
+// The type of the rooms in which a map is played, and the name under which the device stores it.
 struct MapKind {
   models::RoomType roomType;
   RejoinGameModeEnum gameMode;
@@ -17,38 +17,39 @@ MapKind KindOf(const OnlineGameModeInfo& map);
 // Reads the rules and the fee that the owner of a custom room has chosen.
 CustomTable TableOf(const models::RoomMetaData& room);
 
-// Brings the player from a chosen map to its room: checks whether they may enter and can pay, and picks the way that
-// leads in.
+// Brings the player from a chosen map into a room: checks whether they may enter and can pay, and then joins, searches
+// or creates a room.
 class OnlineGameManager {
  public:
   OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
 
-  // The way to rooms on the match server, which don't belong to the room service; null without one.
+  // Finds rooms on the match server, which is separate from the room service; null when there is no match server.
   RoomFinder* matches = nullptr;
 
-  // The map that is being played, or was played last.
+  // The map that the player is playing, or has played last.
   const std::optional<OnlineGameModeInfo>& Info() const { return info_; }
 
-  // The player has tapped a map's card. They get into a random room, or to the list of rooms where people choose
-  // theirs; if something keeps them out, they are told what.
+  // Called when the player has tapped a map's card. They get into a random room, or see the list of rooms if the map
+  // has one. If they can't enter, a message tells why.
   void SelectGameMode(const OnlineGameModeInfo& map);
-  // An invitation to a table: by a friend, or to one that the player saw elsewhere.
+  // An invitation to a table, from a friend or from a list of running games.
   struct Invitation {
     std::string roomId;
     std::string password;
     int winCondition = 0;
     int fee = 0;
     int playersCount = 0;
-    bool onlyWatches = false;  // whether the player's level opens no seat at the table, or they want none
+    bool onlyWatches = false;  // whether the player can only watch this table, or wants to
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
-  // Whether the player could accept this invitation; if not, they are told why.
+  // Whether the player may accept this invitation; if not, a message tells them why.
   bool MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Shows the list of rooms for the chosen map.
   void RevavIzodaroJoinLobby();
-  // Asks the server for the list of rooms for the chosen map, which the screens then show. False without a connection.
+  // Asks the server for the list of rooms for the chosen map; the user interface shows it later. False without a
+  // connection.
   bool GetVipRooms();
-  // Makes a room of the player's own on the chosen map. On a custom map `SetCurrentRoomInfo` settles the game first.
+  // Creates a room of the player's own on the chosen map. On a map with custom rules, call `SetCurrentRoomInfo` first.
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
   bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
@@ -57,15 +58,15 @@ class OnlineGameManager {
   // Joins a room that the player has chosen from the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);
-  // Lets a moderator listen in a talk room, without its password and without anybody knowing.
+  // Lets a moderator listen secretly in a talk room, without its password.
   void JoinUnseen(const std::string& roomId);
 
-  // Leads back to the room of an interrupted game.
+  // Brings the player back to the room of an interrupted game.
   void RejoinRoom(const OnlineGameModeInfo& map);
 
-  // Whether there is a connection; if not, the player is told.
+  // Whether the game is connected to the server; if not, a message tells the player.
   bool CheckConnection() const { return info_ && CheckConnection(*info_); }
-  // Whether the player holds the membership that a map asks for.
+  // Whether the player has the paid membership that a map requires.
   static bool IsEntitled(const OnlineGameModeInfo& map);
 
  private:
@@ -73,14 +74,14 @@ class OnlineGameManager {
     return matches && !map.isRevavIzodaroRoom ? *matches : actions_;
   }
   bool CheckConnection(const OnlineGameModeInfo& map) const;
-  // Whether the player may enter the map and could pay this fee; if not, they are told.
+  // Whether the player may play on this map and could pay this fee; if not, a message tells them.
   bool CheckEntry(const OnlineGameModeInfo& map, int fee);
-  // Notes which map the player has chosen. False when there is no connection.
+  // Stores which map the player has chosen. False when there is no connection.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);
   models::OnlineGameModeData Recipe() const;
-  // Leads the player into a room, or into a new one when the id is empty, unless they would rather come back to a seat
-  // that they have paid for elsewhere.
+  // Brings the player into the room with this id, or into a new one when the id is empty. If a seat that they have paid
+  // for is kept in another room, they are first asked whether to return there.
   void Enter(const std::string& roomId, std::function<void()> go);
   void FindRandomRoom();
   enum class Coming { ToPlay, ToWatch, Unseen };

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* sessionName = "OnlineSession";
 const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"};
 
-// Reads the ban out of a reply that has failed; nothing when the reply tells of no ban.
+// Reads the details of a ban from a failed reply of the back end; nothing when the player isn't banned.
 std::optional<OnlineData> ReadBan(const std::string& reply) {
   try {
     const Json json = Json::Parse(reply);
@@ -31,7 +31,7 @@ std::optional<OnlineData> ReadBan(const std::string& reply) {
     ban.banReason.en = json.GetChecked("reason_en", "");
     return ban;
   } catch (const std::exception&) {
-    return std::nullopt;  // the reply is an ordinary error, in words
+    return std::nullopt;  // the reply is an ordinary error message, not a ban
   }
 }
 
@@ -87,7 +87,7 @@ void OnlineSession::OnReply(const OnlineData& data) {
   question_.reset();
   core_.settings = OnlineSettings(Configuration::AppData());
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
-  // Moderators of the global chat get in even while online play is closed.
+  // Moderators of the global chat may enter even while online play is closed.
   if (!data.isOnlineActive && way_ == Way::In && !GameSettings::IsChatAdmin()) {
     return Refuse({.fa = "بخش آنلاین در دسترس نیست!", .en = "You can't play online now!"});
   }

@@ -7,33 +7,34 @@
 
 namespace veloria {
 
-// The way from the menu into online play: asks the back end whether this player, with this version, may come in.
+// Admits the player to online play: asks the back end whether this player may play online with this version of the
+// game.
 class OnlineSession {
  public:
   OnlineSession(OnlineCoreManager& core, OnlineActionsManager& actions) : core_(core), actions_(actions) {}
 
-  // How the player comes into online play: from the menu, or back into a running game. The latter is possible even when
-  // online play is closed, since the fee for that game is paid.
+  // How the player enters online play: from the menu, or by returning to a running game. Returning is possible even
+  // when online play is closed, because that game's fee is paid.
   enum class Way { In, Back };
-  // Asks the back end, and opens the online lobby if the player may enter; `onDone` is called then. Otherwise the
-  // player is told why not.
+  // Asks the back end whether the player may play online. If so, opens the online lobby and calls `onDone`; otherwise a
+  // message tells the player why not.
   void ConnectToServer(std::function<void()> onDone = {}, Way way = Way::In);
-  // Stops waiting for the answer. False when no answer is awaited.
+  // Stops waiting for the back end's answer. False when no answer was awaited.
   bool GiveUp();
-  // Whether the player was allowed in when the back end answered last.
+  // Whether the back end's last answer allowed the player to play online.
   bool IsAllowed() const { return isAllowed_; }
 
-  // Tells other parts of the game what the back end has answered: closed chats, categories and seasons.
+  // Passes on what the back end has told with its answer: closed chats, game categories and seasons.
   Event<const OnlineData&> onOnlineData;
-  // Told when the player can't come into online play, so that the game is offline again.
+  // Fired when the player can't enter online play, so that the game goes on offline.
   Event<> onRefused;
 
   // Whether this version of the game is at least the lowest one that may play online.
   static bool IsNewEnough(float version, const std::string& lowest);
 
  private:
-  // Signs the player in. `isAgain` says that the back end didn't know them; if it still doesn't after this, there is no
-  // third try.
+  // Signs the player in to the back end. `isAgain` marks the second attempt, for a player whom the back end didn't
+  // know; there is no third one.
   void SignIn(bool isAgain);
   void Ask(bool isAgain);
   void OnReply(const OnlineData& data);
@@ -46,7 +47,7 @@ class OnlineSession {
   std::function<void()> onDone_;
   Way way_ = Way::In;
   bool isAllowed_ = false;
-  std::shared_ptr<char> question_;  // exists until the question is answered
+  std::shared_ptr<char> question_;  // exists while the back end's answer is awaited
 };
 
 }  // namespace veloria

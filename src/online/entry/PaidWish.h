@@ -6,25 +6,25 @@
 
 namespace veloria {
 
-// Tickets that a player pays in a room for a wish of which the room may never hear: more time for their talk, or a
-// spectator's guess. Until the wish is settled, a note on this device brings the tickets back at the next start.
+// Tickets that a player has paid for a request to a room: more time for their talk, or a spectator's guess. The room
+// may never receive that request. Until it is confirmed, a note on this device makes sure that the tickets are refunded
+// at the next start.
 class PaidWish {
  public:
   static const PaidWish extraTime, prediction;
 
-  // Pays for a wish and notes it; call this before the wish is sent. `endsAt` is the end of a talk that is to last
-  // longer.
+  // Takes the tickets for a request and stores a note about them; call this before the request is sent. `endsAt` is the
+  // present end of a talk that is to last longer.
   void Pay(int tickets, const std::string& roomId, std::int64_t endsAt = 0) const;
   bool IsOpen() const { return Read().tickets > 0; }
   void Settle() const;
-  // Treats a settled wish as open again, since it may have been sent over a link that was already silent.
+  // Marks a confirmed request as unconfirmed again, because it may have been sent over a broken connection.
   void Doubt(int tickets) const;
-  // Gives back the tickets that are noted, or those that were paid for a settled wish which the room hasn't taken after
-  // all.
+  // Refunds the tickets of the stored note, or those of a confirmed request that the room hasn't carried out after all.
   void Return() const { Return(Read().tickets, Read().roomId); }
   void Return(int tickets, const std::string& roomId) const;
-  // Compares the wish with the end that the room tells: a later end settles the wish. `isAnswered` says that the room
-  // must have heard the wish by now.
+  // Checks whether the room has prolonged the talk, as the player has paid for: a later end confirms the request.
+  // `isAnswered` says that the room must have received the request by now.
   void Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const;
 
  private:
@@ -38,9 +38,9 @@ class PaidWish {
   Note Read() const;
   void Report(FlowType flow, int tickets, const std::string& roomId) const;
 
-  const char* key_;  // the name of the note, which reads "TICKETS ROOM END", or only names the tickets
+  const char* key_;  // the preference that stores the paid tickets, as "TICKETS ROOM END" or only their number
   const char* sink_;
-  const char* reported_;  // the name under which analytics hears of the tickets; null if it doesn't
+  const char* reported_;  // the name of this expense in the analytics; null if it isn't reported
 };
 
 }  // namespace veloria

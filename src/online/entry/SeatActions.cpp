@@ -19,8 +19,7 @@ const Words reportFailed{.fa = "ارتباط با سرور انجام نشد", .
 const Words voiceReported{.fa = "گزارش صدا ارسال شد", .en = "Voice report sent"};
 const Words voiceReportFailed{.fa = "ارسال گزارش صدا انجام نشد", .en = "Voice report not sent"};
 
-// Whether this is a computer player. Computer players answer nothing, and nobody needs to know that they are none of
-// the people.
+// Whether this id belongs to a computer player.
 bool IsComputer(const std::string& playerId) { return playerId.starts_with("bot_"); }
 
 }  // namespace
@@ -57,7 +56,7 @@ void SeatActions::ReportUser(const std::string& playerId, std::function<void()> 
 void SeatActions::ReportUserVoice(const std::string& playerId, const std::string& reason) {
   constexpr auto patience = std::chrono::seconds(60);
   const std::optional<std::string> recorded = RevavIzodaroAudioRecorder::GetPlayerRecordedVoice(playerId);
-  // Puts speech that an earlier, failed report has already taken out of the recorder before what was recorded since.
+  // Puts the recording of a report that couldn't be sent in front of what was recorded since, for the next attempt.
   const std::string voice = std::exchange(unsentVoices_[playerId], {}) + recorded.value_or("");
   if (voice.empty()) return screens_.ShowPopup(recorded ? voiceReported : voiceReportFailed);
 

@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// What a player can do about another person at the table: report them as slow, or report what they have said. The
-// player is told what came of it.
+// Lets the player report another person at the table: for playing too slowly, or for what they have said. A message
+// tells the player whether the report has arrived.
 class SeatActions {
  public:
   explicit SeatActions(OnlineScreens& screens) : screens_(screens) {}
@@ -17,15 +17,16 @@ class SeatActions {
   void SendFriendRequest(const std::string& playerId);
   // Reports to the back end that this player keeps the table waiting.
   void ReportUser(const std::string& playerId, std::function<void()> onFailed);
-  // Sends the moderators what this player has said lately.
+  // Sends the moderators a recording of what this player has said lately.
   void ReportUserVoice(const std::string& playerId, const std::string& reason);
 
  private:
-  // Makes a function that shows the player the words of an answer; it does nothing if this object is gone by then.
+  // Returns a callback that shows the player the server's message. The callback does nothing if this object no longer
+  // exists.
   std::function<void(const Words&)> Teller() const;
 
   OnlineScreens& screens_;
-  std::map<std::string, std::string> unsentVoices_;  // recordings by player, kept for the next try
+  std::map<std::string, std::string> unsentVoices_;  // voice recordings that couldn't be sent yet, by player id
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

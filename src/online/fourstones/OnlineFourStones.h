@@ -5,12 +5,12 @@
 
 namespace veloria {
 
-// What the table of Four Stones is told. Events that begin with a set and lay the table mean the whole table as it is
-// now: that of a new round, or of one that has been going on.
+// The screen of an online Four Stones table, which gets the game's events. If the events begin with a new set of cards
+// and lay the open cards, they describe the whole table as it is now, at the start of a round or in a running game.
 using FourStonesScreen = TableScreen<rules::fourstones::Game, rules::fourstones::Events>;
 
-// Online Four Stones. Nobody but the server knows the stock, so the game isn't played again here: it is taken from the
-// records as it stands, and what has changed is told by the events that the rules give in an offline game.
+// Online Four Stones. Only the server knows the undealt cards, so the client can't compute the game itself. It copies
+// the state from the server's records, and tells the screen what has changed by the same events as an offline game.
 class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fourstones::Events> {
  public:
   using FollowedGame::FollowedGame;
@@ -27,7 +27,7 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   rules::fourstones::Game Read(const Records& round) const;
   // Whether the server's records are at most one card and one turn ahead of the game that the table shows.
   bool IsNextStep(const Records& round) const;
-  // Counts the player's turns as they begin. False when the player has let too many pass.
+  // Counts each turn of the local player when it begins. Returns false when the player has let too many turns pass.
   bool CountTurn(const rules::fourstones::Table& now) const;
   void TellSet(rules::fourstones::Events& events) const;
   void ShowWhole(const rules::fourstones::Game& now);
@@ -35,7 +35,7 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   void ShowResult(const Records& round);
 
   bool isDealt_ = false;
-  std::size_t played_ = 0;      // how many cards of the round the game knows
+  std::size_t played_ = 0;      // how many played cards of this round the local copy has
   bool isResultShown_ = false;  // whether the result of the present round was shown
 };
 

@@ -28,7 +28,8 @@ void OnlineHokm::Begin(const RoomMoment& now, bool isRejoin) {
 }
 
 std::vector<rules::Play> OnlineHokm::DrawHakem(const models::RoomMetaData& meta) const {
-  // Deals the cards that decide about the first hakem in the order in which the players came, not in that of the seats.
+  // Deals the open cards that decide who is hakem first. They are dealt in the order in which the players joined, not
+  // in the order of the seats.
   std::vector<const models::RoomOnlinePlayer*> came;
   for (const auto& player : meta.orderedRoomOnlinePlayers) came.push_back(&player);
   std::ranges::stable_sort(came, {}, &models::RoomOnlinePlayer::firstJoinOrder);

@@ -7,9 +7,9 @@ namespace veloria {
 
 using HokmScreen = TableScreen<rules::hokm::Game, rules::hokm::Events>;
 
-// Online Hokm: four seats, three with a computer player, or the duel of two. The server plays the game, and this class
-// plays it again, move by move as the room's records tell of them, so that the table gets the same events as in an
-// offline game. Whatever the records say must be possible in the game; else the hand is taken up anew from them.
+// Online Hokm: for four players, for three and a computer player, or as a duel of two. The server runs the game. This
+// class repeats each move from the room's records in a local copy of the game, so that the table gets the same events
+// as in an offline game. If a recorded move is impossible in the copy, the hand is set up anew from the records.
 class OnlineHokm : public FollowedGame<rules::hokm::Game, rules::hokm::Events> {
  public:
   using FollowedGame::FollowedGame;
@@ -28,7 +28,7 @@ class OnlineHokm : public FollowedGame<rules::hokm::Game, rules::hokm::Events> {
 
   // The number of the hand that is being played; 0 before the first.
   int round_ = 0;
-  std::size_t removed_ = 0, chosen_ = 0, played_ = 0;  // how many cards of the hand the game knows
+  std::size_t removed_ = 0, chosen_ = 0, played_ = 0;  // how many cards of the hand the local copy has already
 };
 
 }  // namespace veloria

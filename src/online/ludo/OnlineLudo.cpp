@@ -79,8 +79,8 @@ void OnlineLudo::Follow(const RoomMoment& now) {
     }
     return;
   }
-  // Takes the whole board from the server's records if it can't be reached by a single move, since moves are missed
-  // while the link is lost.
+  // Copies the whole board from the server's records if no single move leads to it, because moves are missed while the
+  // connection is lost.
   if (!known_ || !FollowBoard(board)) TakeBoard(board);
   known_ = board;
 }
@@ -145,8 +145,8 @@ void OnlineLudo::ShowIdleTurns(const Board& board) {
 // --- The player's own moves ---
 
 bool OnlineLudo::IsOn() const {
-  // A player can only roll once the server waits for a roll: by the rules the turn passes with the move, but the server
-  // passes it a little later.
+  // Lets a player roll the die only once the server expects it: by the rules the turn passes with the move, but the
+  // server passes it a little later.
   return known_ && (game_.table.phase != Phase::Roll || (known_->dice && known_->dice->isWaitingForRoll));
 }
 

@@ -21,8 +21,8 @@ std::string Pick(const std::vector<Json>& texts) {
   return texts[static_cast<std::size_t>(Chance().Range(0, static_cast<int>(texts.size())))].As<std::string>();
 }
 
-// Gives a computer player a name. People write their names in many ways: some take another one, some add a year, most
-// don't care. A taken name suits the person's face.
+// Makes up a name for a computer player, in the ways in which people choose theirs: most are called "Guest" with a
+// number, and others have a name that suits their picture, perhaps with a year.
 std::string MakeName(const Json& person) {
   static const Json names = ReadAsset("settings/BotNames.json");
   static const std::vector<Json> years = {"98",   "1370", "1365", "1361", "1998", "2003", "1970", "1985", "1385",
@@ -47,8 +47,8 @@ std::string MakeId() {
 }  // namespace
 
 models::List<RoomOnlinePlayer> GenerateBots(int count) {
-  // Builds for testing also make up earlier results for computer players, by which cards can be shared out according to
-  // strength.
+  // In test builds, computer players also get made-up results of earlier games, so that cards can be dealt according to
+  // the players' strength.
   std::optional<models::GameHistory> history;
   if (Application::IsDebug()) {
     std::vector<std::string> maps;
@@ -60,7 +60,7 @@ models::List<RoomOnlinePlayer> GenerateBots(int count) {
   Chance().Shuffle(people);
   models::List<RoomOnlinePlayer> bots;
   for (std::size_t i = 0; bots.size() < static_cast<std::size_t>(count); ++i) {
-    const Json& person = people[i % people.size()];  // faces repeat only when there are no others left
+    const Json& person = people[i % people.size()];  // a picture is used twice only when all others are taken
     RoomOnlinePlayer& bot = bots.emplace_back();
     bot.name = MakeName(person);
     bot.avatar = person["avatar"].As<int>();

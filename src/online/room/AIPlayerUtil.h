@@ -10,7 +10,7 @@ models::List<models::RoomOnlinePlayer> GenerateBots(int count);
 
 enum class GameHistoryAiLevel { WeakPlayer, NormalPlayer, GoodPlayer };
 
-// Makes up twenty results for each game mode, of a player of this strength.
+// Makes up the results of twenty earlier games in each game mode, for a computer player of this strength.
 models::GameHistory GenerateGameHistory(GameHistoryAiLevel level, const std::vector<std::string>& gameModes);
 
 }  // namespace veloria

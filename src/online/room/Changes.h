@@ -4,11 +4,11 @@
 #include "models/room/RoomRoundData.h"
 #include "rules/Card.h"
 
-// What has happened between two states of a room's records. Games whose cards or dice only the server knows can't be
-// played again by the client; their tables ask these functions.
+// Functions that find out what has happened between two states of a room's records. They serve games in which only the
+// server knows the cards or dice, so that the client can't compute the moves itself.
 namespace veloria::changes {
 
-// Finds the cards of a list that weren't in its last state, in the list's order.
+// Finds the cards that were added to a list since its earlier state, in the list's order.
 std::vector<models::PlayCard> NewCards(const models::List<models::PlayCard>& before,
                                        const models::List<models::PlayCard>& now);
 
@@ -16,7 +16,7 @@ std::vector<models::PlayCard> NewCards(const models::List<models::PlayCard>& bef
 template <typename Card>
 struct Shedding {
   std::optional<Card> firstCard;        // the card that opens the game, once it lies on the table
-  std::vector<models::PlayCard> taken;  // who has drawn which card
+  std::vector<models::PlayCard> taken;  // which player has drawn which card
 };
 template <typename Card>
 Shedding<Card> Compare(const models::SheddingData<Card>& before, const models::SheddingData<Card>& now);

@@ -8,7 +8,7 @@ namespace veloria {
 // Reads one of the decks that were shuffled in advance for a room. Throws Error unless it has each card once.
 rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place);
 
-// The card that a record names. Throws Error when there is no such card.
+// The card that is named in a room's records. Throws Error when there is no such card.
 rules::Card CardOf(int index);
 
 }  // namespace veloria

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// What all games at online tables have in common: the people, the game as the records have it, the screen that shows
-// how the game came there, and the way of the player's own moves. The local player has seat 0.
+// The base class of the games at online tables. It holds the players, the game's state from the server's records, and
+// the screen that shows what has changed, and it sends the player's moves. The local player has seat 0.
 template <typename Game, typename GameEvents, typename Screen = TableScreen<Game, GameEvents>>
 class FollowedGame : public OnlineTable {
  public:
@@ -18,16 +18,16 @@ class FollowedGame : public OnlineTable {
   FollowedGame(OnlineRoomManager& room, Screen& screen) : room_(room), screen_(screen) {}
   ~FollowedGame() override { screen_.Clear(); }
 
-  // What the player may do now. Nothing while the table hasn't yet shown how the game came here, and while the server
-  // has yet to answer the player's last move.
+  // The legal moves of the local player. Empty while the screen is still showing earlier moves, and while the server
+  // hasn't answered the player's last move.
   Moves LegalMoves() const { return MayMove() ? game_.LegalMoves(0) : Moves(); }
-  // Sends a move, if it is a legal one. The table shows the move when the server confirms it.
+  // Sends the player's move to the server, if it is legal. The table shows the move when the server confirms it.
   bool Play(const Move& move) { return MayMove() && game_.IsLegal(0, move) && (isWaiting_ = Send(move)); }
-  // The game as of the last records; the table may be behind.
+  // The state of the game in the latest server records; the screen may still be showing earlier moves.
   const Game& GetGame() const { return game_; }
 
  protected:
-  // Whether the game has come so far that somebody can move.
+  // Whether the game has reached the point at which players can move.
   virtual bool IsOn() const = 0;
   virtual bool Send(const Move& move) = 0;
 
@@ -36,13 +36,13 @@ class FollowedGame : public OnlineTable {
     const typename Screen::Start start{seats_.players, std::move(draws), seats_.isVisitor, isGoingOn};
     room_.queue.Add("InitStartGame", [this, start](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
   }
-  // Tells the table what has happened, with the game as it is now.
+  // Tells the screen what has happened, together with the new state of the game.
   void Show(const char* kind, Events events) {
     room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
       screen_.Show(game, events, std::move(turn));
     });
   }
-  // The result of a game that the side with more points wins.
+  // The result of a game that is won by the side with more points.
   TableResult Close(std::array<int, 2> points) {
     return Close({.points = points, .hasWon = points[0] > points[1], .isDraw = points[0] == points[1]});
   }
@@ -54,8 +54,8 @@ class FollowedGame : public OnlineTable {
 
   // --- Games that are played again here, move by move ---
   void Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
-  // Plays the cards of the server's list that this game doesn't have yet. If the server has played several at once for
-  // an idle player, they count as one move.
+  // Plays those cards of the server's list that the local copy of the game doesn't have yet. If the server has played
+  // several cards at once for an idle player, they count as one missed move.
   void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, auto toMove) {
     if (cards.size() < known) throw Error("cards were taken back");
     for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {
@@ -69,7 +69,7 @@ class FollowedGame : public OnlineTable {
   Screen& screen_;
   OnlineSeats seats_;
   Game game_;
-  bool isWaiting_ = false;  // whether the server has yet to answer a move
+  bool isWaiting_ = false;  // whether the server hasn't answered the player's last move yet
 
  private:
   bool MayMove() const { return !seats_.isVisitor && !isWaiting_ && room_.queue.IsEmpty() && IsOn(); }

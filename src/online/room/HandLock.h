@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// Keeps players with a slow link from playing for as long as the link is slow: at a table with cards their hand is
-// locked, and players who still wait for others have to leave. Spectators, players of Ludo and people in talk rooms may
-// be as slow as they like.
+// Keeps players with a slow connection from playing. At a card table they can't play their cards, and players who still
+// wait for a game have to leave the room. Spectators, players of Ludo and people in talk rooms may have a slow
+// connection.
 class HandLock {
  public:
   HandLock(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}
@@ -20,7 +20,7 @@ class HandLock {
   OnlineCoreManager& core_;
   OnlineRoomManager& room_;
   std::optional<Clock::time_point> slowSince_;
-  // When the player is next told that their link is too slow. They are told again and again, so that they know it at
+  // When the player is next warned that their connection is too slow. The warning is repeated, so that they see it at
   // their turn, too.
   Clock::time_point nextWord_;
 };

@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
 
-// Against whom a duel is played, by the name of its map. There are no other duels.
+// Who can be the opponent in a duel, for the name of each duel map.
 enum class Opponents { Anybody, OtherClans, OwnClan };
 constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Opponents::Anybody},
                                                             {"GlobalDuelV2", Opponents::Anybody},
@@ -75,7 +75,7 @@ void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
 }
 
 void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms) {
-  if (!core_.currentGameModeData) return;  // the player doesn't want to play any more
+  if (!core_.currentGameModeData) return;  // the player has cancelled the search for a game
   std::vector<const RealTimeRoomInfo*> fitting;
   const bool meetsOthers = core_.describePlayer().level > core_.settings.onlineMaxLevelAi;
   if (meetsOthers) {
@@ -151,8 +151,8 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
       actionsName, "OnConnectFail",
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == Codes::InvalidAppVersion) {
-    core_.Disconnect();  // the same version would be refused again
-    isOutdated_ = true;  // the player is told when the link has ended, since that news would hide this one
+    core_.Disconnect();  // the server would refuse this version of the game again
+    isOutdated_ = true;  // the player is told only after the disconnect, whose message would hide this one
   } else if (errorCode == Codes::InternalError) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
@@ -179,8 +179,8 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
   };
   switch (errorCode) {
     case Codes::RoomIsNotOpen:
-      // Somebody else has taken the last seat of the room. For players who have chosen no certain room, the search is
-      // repeated, which finds another room or makes one.
+      // Handles a room whose last seat was taken by somebody else. If the player hasn't chosen this very room, the
+      // search is repeated, which finds another room or creates one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
       return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
     case Codes::RoomPasswordMismatch:
@@ -231,7 +231,8 @@ void OnlineActionsManager::OnLinkLost() {
 
 void OnlineActionsManager::EndLostWish() {
   if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
-  // Keeps the player's seat in an earlier game, if there is one: the menu asks whether they want to go back to it.
+  // Keeps the stored seat in an earlier game, if there is one: the main menu asks the player whether they want to
+  // return to it.
   const bool hasSeat = !RejoinRecord::roomId.Get().empty();
   engines_.Present().KickPlayerOut({.becomesInactive = hasSeat, .goesToMainMenu = hasSeat});
   core_.screens.ShowRefusal(linkLost);
@@ -262,7 +263,7 @@ void OnlineActionsManager::Step() {
   if (!engines_.Present().NeedsRoomService()) return;
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
-  // Asks how many people play on each map, but not while the player sits at a table.
+  // Asks the server how many people play on each map, except while the player sits at a table.
   if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
   nextCounters_ = Clock::now() + std::chrono::seconds(std::max(core_.settings.countersPause, 1));
   GetRoomsPlayers();

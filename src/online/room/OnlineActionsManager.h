@@ -8,23 +8,23 @@
 
 namespace veloria {
 
-// Brings the player into a room: asks the server for rooms, picks one or makes one, and handles what goes wrong on the
-// way. It is also told what becomes of the connection itself.
+// Brings the player into a room: asks the server for rooms, joins or creates one, and handles failures on the way. It
+// also handles changes of the connection itself.
 class OnlineActionsManager : public RoomFinder {
  public:
   OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
   bool IsConnected() const override { return core_.service.IsConnected(); }
-  // Finds a room for this recipe. Duels have rules of their own for who meets whom.
+  // Finds a room that fits this request. For duels, special rules decide who can play against whom.
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
-  // Makes a VIP, custom or talk room, by the recipe's type.
+  // Creates a VIP, custom or talk room, depending on the type in the request.
   void CreateRoom(models::OnlineGameModeData recipe) override;
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // Stops waiting for a game, since the player doesn't want one any more.
+  // Stops searching for a game, because the player has cancelled.
   void CancelWaitForPlay(bool needCoolDown);
 
-  // Opens the lobby, and from now on keeps its numbers of players up to date.
+  // Opens the lobby, and from then on keeps the number of players on each map up to date.
   void ShowAfterLoginUI();
   // Whether the lobby opens as soon as there is a connection.
   bool canOpenOnlineMode = false;
@@ -33,7 +33,7 @@ class OnlineActionsManager : public RoomFinder {
   void OnConnected();
   void OnConnectFail(int errorCode, const std::string& message);
   void OnDisconnected();
-  // Called as soon as the link is lost: the server answers none of the earlier requests any more.
+  // Called as soon as the connection is lost, because the server no longer answers earlier requests.
   void OnLinkLost();
   void OnLocalPlayerStateChanged(net::PlayerState state);
   void OnCreateRoomFailed(int errorCode, const std::string& message);
@@ -46,23 +46,24 @@ class OnlineActionsManager : public RoomFinder {
  private:
   // Sends a request about a room. If the request throws, or can't be sent, the player is told.
   bool Ask(const char* operation, const std::function<bool()>& request);
-  // Notes the room that the player wants now, and gives up all that they wanted before.
+  // Stores which room the player wants now, and cancels their earlier requests.
   models::OnlineGameModeData& Want(models::OnlineGameModeData recipe);
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
-  // Lets the player choose again when the link was lost before they had got a room.
+  // Lets the player choose a map again when the connection was lost before they had got a room.
   void EndLostWish();
   void GetRoomsPlayers();
 
   OnlineCoreManager& core_;
   RoomEngines& engines_;
   std::deque<OnRooms> questions_;
-  int wish_ = 0;  // counts the player's wishes, by which late answers are recognised
+  int wish_ = 0;  // the number of the player's last request for a room; answers to earlier requests are ignored
   std::optional<int> lostWish_;
-  bool isOutdated_ = false;  // the server doesn't let this version of the game in
+  bool isOutdated_ = false;  // whether the server refuses this version of the game
   std::optional<Clock::time_point> nextCounters_;
-  // Exists as long as this object, so that late answers of the back end can tell whether it is still there.
+  // A token that lives as long as this object, so that late answers of the back end can tell whether the object still
+  // exists.
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

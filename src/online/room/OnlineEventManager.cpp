@@ -4,7 +4,7 @@ namespace veloria {
 
 using net::PlayerState;
 
-// The functions of this class that the games of other players can call, and the name by which they know the class.
+// The member functions that other players' games can call over the network, and the class name that these calls use.
 const RpcMethods OnlineEventManager::rpcs =
     RpcMethods("OnlineSystem.Cores.OnlineEventManager")
         .Add("OnEmojiReaction", &OnlineEventManager::OnEmojiReaction)

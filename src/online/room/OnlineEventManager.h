@@ -13,9 +13,9 @@ namespace veloria {
 //   events.Begin(core, engines, room, actions);
 class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
  public:
-  // Begins to listen. All arguments have to outlive this component.
+  // Begins to receive events from the room service. All arguments have to outlive this component.
   void Begin(OnlineCoreManager& core, RoomEngines& engines, OnlineRoomManager& room, OnlineActionsManager& actions);
-  // Forgets the events that have not been handled yet.
+  // Removes all room events that haven't been handled yet.
   void ClearPipeline() { pipe_.Clear(); }
 
   void OnEnable() override;
@@ -53,7 +53,7 @@ class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
 
  private:
   void Add(const char* kind, std::function<void()> handle);
-  // Queues an event for the engine that leads the player through the present room, or did so until a moment ago.
+  // Queues an event for the `RoomEngine` that handles the player's present room, or the room that they have just left.
   void AddForRoom(const char* kind, std::function<void(RoomEngine& engine, const RoomMoment& now)> handle);
 
   OnlineCoreManager* core_ = nullptr;

@@ -14,7 +14,7 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
-constexpr std::chrono::seconds hiccup{10};  // a link that is lost for less time leaves out little
+constexpr std::chrono::seconds hiccup{10};  // after a shorter loss of the connection, the player has missed only little
 const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
                     .en = "The game has begun, you are watching"};
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
@@ -32,8 +32,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const RoomView room(now);
     if (room.meta.roomState == RoomState::Ended) {
       core_.screens.ShowPopup(gameWasOver);
-      // Takes players out of a room whose game is over, unless they have played in it themselves and were away: they
-      // still get the result.
+      // Removes the player from a room whose game is over, unless they took part in that game and were away at its end:
+      // then they still see the result.
       if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut({});
     }
     if (core_.onlyWatches && room.meta.roomState < RoomState::Preparing) {
@@ -50,8 +50,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
 }
 
 void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  // Ignores that the room has closed while a player still looks at the result of their game: they may read it for as
-  // long as they like, and that needs no room.
+  // Ignores that the server has closed the room while the player still looks at the game's result: they may read it for
+  // as long as they like, and that needs no room.
   if (!hasEnded_ || isVisitor_) RoomStay::OnLocalPlayerLeftRoom(becomeInactive);
 }
 
@@ -99,7 +99,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }
   if (onGameStarted) DebugUtil::Guard(managerName, "PayRoomCost", [&] { onGameStarted(room); });
-  Preferences::Save();  // if the game is killed now, the player has paid, and finds their way back
+  Preferences::Save();  // saved at once, so that even after a crash the game knows the room and the paid fee
 }
 
 void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {

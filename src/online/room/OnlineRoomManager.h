@@ -6,13 +6,14 @@
 
 namespace veloria {
 
-// Leads the player through the rooms in which games are played, from coming in to leaving. What a game does with the
-// room's records is up to its OnlineTable; all else is the same for every game.
+// Leads the player through the rooms in which games are played, from joining to leaving. The room's OnlineTable shows
+// the game itself; everything else is the same for every game.
 class OnlineRoomManager : public RoomStay {
  public:
   using RoomStay::RoomStay;
 
-  // Makes the table of each room class, such as "DuelRoom". In rooms of another class the player can only wait.
+  // The functions that create the game table for each room class, such as "DuelRoom". In a room of any other class the
+  // player can only wait.
   using TableMaker = std::function<std::unique_ptr<OnlineTable>(OnlineRoomManager& room)>;
   std::map<std::string, TableMaker> tables;
 
@@ -22,27 +23,29 @@ class OnlineRoomManager : public RoomStay {
   // after a rejoin.
   std::function<void(const RoomView& room)> onGameStarted;
 
-  // Called when the game is over and has to be paid, though the table may still be showing how it ended.
+  // Called when the game is over and its entry fees and prizes have to be settled, though the table may still be
+  // showing the last moves.
   std::function<void(const RoomView& room, const TableResult& result)> onGameEnded;
 
-  // Whether the player only watches.
+  // Whether the local player is only a spectator.
   bool IsVisitor() const { return isVisitor_; }
-  // The spectators; nothing at a table that can't be watched.
+  // The room's spectators; nothing at a table that doesn't admit any.
   std::optional<models::Audience> GetAudience() const;
-  // The room's metadata as they were told last.
+  // The room's metadata, as the server has sent them last.
   const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
-  // Whether the link is good enough for a move.
+  // Whether the connection is good enough for the player to make a move.
   bool CanPlay() const { return core_.canPlayGame; }
-  // Whether a player with a slow link is kept from playing: while they wait for others, and at most tables.
+  // Whether a slow connection keeps the player from playing. That is so while they wait for others, and at most tables.
   bool LocksHands() const { return !table_ || table_->LocksHands(); }
-  // Whether the table repeats what it had shown before the player left and came back. A link that was lost leaves the
-  // table as it was, so what the table shows after that is new.
+  // Whether the table is repeating moves that it had already shown before the player left and came back. After a mere
+  // loss of the connection nothing is repeated, because the table still shows the earlier moves.
   bool IsRepeating() const { return isRepeating_ && queue.IsSyncing(); }
-  // How many seconds after a player's time they can be voted out; 0 where that is possible before the time is over.
+  // How many seconds after the end of a player's turn time the others can vote to remove them; 0 where they can do so
+  // even earlier.
   virtual float PatienceWithLate() const { return 0; }
 
-  // Takes the player out of the room. After that, players may have to wait before they can choose the map again;
-  // spectators needn't.
+  // Removes the player from the room. After that, players may have to wait before they can choose the same map again;
+  // spectators needn't wait.
   void KickPlayerOut(Leaving leaving) override {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);
@@ -69,8 +72,8 @@ class OnlineRoomManager : public RoomStay {
   // Shows the present state of the room on the screens and at the table.
   void Follow(const RoomView& room, Seen seen = Seen::All);
   void Begin(const RoomView& room, bool isRejoin);
-  // Shows the table to a player who was away: they see in a hurry what they have missed; then the room is told that
-  // they are back.
+  // Shows the table to a player who was away: the moves that they have missed are shown at high speed, and then the
+  // room is told that the player is back.
   void CatchUp(const RoomView& room, Seen seen);
 
   std::unique_ptr<OnlineTable> table_;

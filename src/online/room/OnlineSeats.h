@@ -20,18 +20,18 @@ struct OnlineSeats {
   std::vector<std::string> ids;  // the players' ids, by seat
   std::vector<models::RoomOnlinePlayer> players;
   bool isVisitor = false;
-  int place = 0;           // the place of seat 0 in the room's order
-  bool isSwapped = false;  // whether the player's team is the second one of the room
+  int place = 0;           // the position of seat 0 in the room's own order of players
+  bool isSwapped = false;  // whether the local player's team is the second one in the room's records
 
   // The seat of this player. Throws Error for a player without a seat.
   int SeatOf(const std::string& playerId) const;
-  // Puts the values of the room's two teams in order, the player's own first.
+  // Takes one value for each of the room's two teams, and returns them with the local player's team first.
   template <typename Value>
   std::array<Value, 2> Teams(Value teamA, Value teamB) const {
     return isSwapped ? std::array{teamB, teamA} : std::array{teamA, teamB};
   }
-  // Counts a move that the server has made in the player's place. False when there were too many, so that the player
-  // has to go.
+  // Counts a move that the server has made because the player was idle. Returns false after too many such moves; the
+  // player is then removed from the game.
   bool CountMove(TableQueue& queue, const models::Text& playedAs, const models::Text& playedBy) const {
     return playedAs != me || isVisitor || playedBy != roomId || queue.CountIdleMove();
   }

@@ -8,7 +8,7 @@ namespace veloria {
 
 // How the game at a table ended for the local player. A spectator sees the result as the first player does.
 struct TableResult {
-  std::array<int, 2> points{};  // those of the player's team, those of the others
+  std::array<int, 2> points{};  // the points of the local player's team, then those of the opponents
   std::optional<int> winner;    // the seat of the winner, in games without teams
   bool hasWon = false;
   bool isDraw = false;
@@ -17,26 +17,27 @@ struct TableResult {
   bool operator==(const TableResult&) const = default;
 };
 
-// One game at an online table. It compares each moment of the room with what it has told so far, and puts what is new
-// into the table's queue.
+// One game at an online table. It compares each new state of the room with what was shown so far, and queues the
+// changes for the screen.
 class OnlineTable {
  public:
   virtual ~OnlineTable() = default;
 
-  // Called when the game begins, or when the player comes to a game that has been going on.
+  // Called when the game begins, or when the player joins a running game.
   virtual void Begin(const RoomMoment& now, bool isRejoin) = 0;
-  // Called when the room's records may have changed, perhaps a lot: a player whose link was lost gets only the latest
-  // records.
+  // Called when the room's records may have changed, perhaps by many moves at once: after a lost connection only the
+  // latest records arrive.
   virtual void Follow(const RoomMoment& now) = 0;
-  // Gives the result when the game is over. Called once: after the last Follow, or right after Begin for a player who
-  // comes back too late.
+  // Returns the game's result when the game is over. Called once: after the last `Follow`, or right after `Begin` for a
+  // player who returns when the game has already ended.
   virtual TableResult End(const RoomMoment& now) = 0;
-  // Whether players with a slow link have to wait until it is better before they can move.
+  // Whether players with a slow connection must wait for a better one before they can move.
   virtual bool LocksHands() const { return true; }
 };
 
-// The screen of an online game: the same view that shows it offline. Whatever takes time holds its turn for as long: a
-// routine gets the turn as an argument. Seats are counted from the local player on, who has seat 0.
+// The screen of an online game; offline games use the same view. An animation keeps the turn object that it gets as an
+// argument until it has finished, so that the next one waits for it. Seats are counted from the local player on, who
+// has seat 0.
 template <typename Game, typename Events>
 class TableScreen {
  public:
@@ -45,17 +46,18 @@ class TableScreen {
 
   struct Start {
     std::vector<models::RoomOnlinePlayer> players;  // the players, by seat
-    std::vector<rules::Play> draws;                 // the cards that find the first hakem; none when the game goes on
-    bool isVisitor = false;                         // whether the player only watches, so that all cards are covered
-    bool isGoingOn = false;                         // whether the player comes back to a running game
+    // The open cards that decide who is hakem first; empty in a running game.
+    std::vector<rules::Play> draws;
+    bool isVisitor = false;  // whether the player is a spectator, who sees all hands face down
+    bool isGoingOn = false;  // whether the player comes back to a running game
   };
-  // Sets the table for a game.
+  // Prepares the screen for a game with these players.
   virtual void Begin(const Start& start, Turn turn) = 0;
-  // Shows what has happened in the game. `game` is its state right after that, and tells all else: the score, the hakem
-  // and whose turn it is.
+  // Shows what has happened in the game. `game` is the state after that, with the score, the hakem and the current
+  // turn.
   virtual void Show(const Game& game, const Events& events, Turn turn) = 0;
   virtual void End(const TableResult& result, Turn turn) = 0;
-  // Stops whatever is being shown, since the room is left.
+  // Stops all running animations, because the player leaves the room.
   virtual void Clear() = 0;
 };
 

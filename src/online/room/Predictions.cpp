@@ -38,7 +38,8 @@ Predictions::Answer Predictions::Ask() const {
   } else if (game == MapType::Shelem || game == MapType::Mench) {
     if (meta.predictAmount < 1 || !meta.haveVisitor) return Answer::NotAvailable;
     if (game == MapType::Mench && IsAnyPieceHome()) return Answer::NotNow;
-    // Allows no guess in Shelem after the last round for guesses; there the records count the rounds from 0.
+    // Spectators of Shelem can't guess the winner any more after a certain round. The room's records count the rounds
+    // from 0.
     if (game == MapType::Shelem && !Own() && room_.now.records.Get<RoomRoundData>().round >= meta.lastPredictRound) {
       return Answer::NotNow;
     }
@@ -70,8 +71,8 @@ int Predictions::Fee(int factor) const { return factor < 1 ? 0 : room_.meta.room
 int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map, int fee) const {
   const models::RoomMetaData& meta = room_.meta;
   if (Game() == MapType::Shelem || Game() == MapType::Mench) return meta.predictAmount;
-  // The prize for a right guess grows with the table's entry fee: a fee of twice the least possible one brings twice as
-  // much.
+  // The prize for a spectator's right guess grows with the table's entry fee: at twice the lowest fee it is twice as
+  // high.
   const auto preset =
       std::ranges::find(map.customOnlineGameModeInfos, meta.roomCondition, &CustomOnlineGameModeInfo::rounds);
   const int leastFee = preset == map.customOnlineGameModeInfos.end() ? meta.roomFee : preset->minFee;

@@ -11,19 +11,20 @@ class Predictions {
  public:
   explicit Predictions(const RoomView& room) : room_(room) {}
 
-  // The local player's own guess; null without one.
+  // The guess that the local player has made about the winner; null without one.
   const models::RoomPlayerPrediction* Own() const;
 
   enum class Answer { Open, NotAvailable, NotNow };
-  // Whether the player may guess now, or look at the guess that they have made. Throws Error when a record is missing.
+  // Whether the player may now guess the winner, or look at their earlier guess. Throws Error when a room record is
+  // missing.
   Answer Ask() const;
 
-  // Whether a guess names a player here, and not a team.
+  // Whether spectators of this game guess the winning player, and not the winning team.
   bool IsOnPlayers() const;
   // The price of a guess in tickets: this part of the table's entry fee.
   int Fee(int factor) const;
-  // What a right guess brings, in tickets. The further the team is behind, the more it brings, but never less than the
-  // `fee` for the guess.
+  // How many tickets a right guess about the winner brings. The further the guessed team is behind, the more it brings,
+  // but never less than the `fee` for the guess.
   int Reward(models::TeamType team, const OnlineGameModeInfo& map, int fee) const;
 
  private:

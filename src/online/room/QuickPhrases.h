@@ -10,15 +10,15 @@ namespace veloria {
 // A phrase that players say at the table with one tap. Only its number is sent.
 struct ChatMessageModel {
   int id = 0;
-  std::vector<models::MapType> mapTypes;  // the games in which it makes sense
+  std::vector<models::MapType> mapTypes;  // the games in which this phrase can be said
   Words words;
 };
 
-// All phrases, from assets/settings/QuickPhrases.json.
+// All ready phrases that players can say at the table, from assets/settings/QuickPhrases.json.
 const std::vector<ChatMessageModel>& QuickPhrases();
-// The phrases for one game, by its map's type and variant.
+// The ready phrases for one game, by its map's type and variant.
 std::vector<const ChatMessageModel*> QuickPhrasesFor(models::MapType mapType, models::MapType subMapType);
-// The phrase with this number. Null when there is none: others may send any number.
+// The phrase with this number. Null when there is none, because other players' devices may send any number.
 const ChatMessageModel* FindQuickPhrase(int id);
 
 }  // namespace veloria

@@ -10,9 +10,9 @@ namespace veloria {
 
 enum class ReactionType : std::uint8_t { None, Heart };
 
-// What the player asks of their room: calls to the game's logic on the server, or messages to the other members.
-// Nothing changes here by a call; what comes of it is told by the room's next records. Each function answers whether
-// the call was sent; without a connection and a room nothing is sent.
+// What the player asks of their room: calls to the game's logic on the server, and messages to the other members. A
+// call changes nothing on this device; its effect comes with the room's next records. Each function returns whether the
+// call was sent; without a connection or a room nothing is sent.
 class RoomCalls {
  public:
   explicit RoomCalls(RevavIzodaroRealTime& service) : service_(service) {}
@@ -34,7 +34,7 @@ class RoomCalls {
   bool ShelemRemoveCard(int cardIndex, int setIndex, int roundIndex) {
     return Call("OnPlayerRemoveCard", {ToString(Card(cardIndex, setIndex, roundIndex))});
   }
-  // Puts a card away in the duel of Hokm.
+  // Puts a card away, as both players of a Hokm duel must do before the game.
   bool RemoveCard(int cardIndex, int roundIndex) {
     return Call("OnChooseRemoveCard", {ToString(Card(cardIndex, models::noIndex, roundIndex))});
   }
@@ -53,7 +53,7 @@ class RoomCalls {
 
   // --- Spectators ---
   bool PredictWinner(models::TeamType team) { return Call("OnPredict", {Me(), Number(team)}); }
-  // Sends a guess about a game of Ludo: which team wins, or which player.
+  // Sends a spectator's guess about who wins a game of Ludo: a team, or a player.
   bool PredictWinnerTeam(models::TeamType team) { return Call("OnPredictByTeamType", {Me(), Number(team)}); }
   bool PredictWinnerPlayer(const std::string& playerId) { return Call("OnPredictByWinnerId", {Me(), playerId}); }
   bool DoDonation(int amount) { return Call("OnDonate", {Me(), amount}); }
@@ -63,7 +63,7 @@ class RoomCalls {
   virtual bool SendTextReaction(int text) { return Tell("OnTextReaction", text); }
   bool SendVisitorReaction(ReactionType reaction) { return Tell("OnPlayerReactionReceived", Number(reaction)); }
   bool SendVisitorComment(int comment) { return Tell("OnPlayerCommentReceived", comment); }
-  // Sends a heart or a face to everybody in a talk room, and shows it on this device in the same way.
+  // Sends a heart or a smiley to everybody in a talk room, and shows it on this device in the same way.
   bool SendZoruZadaReaction(ReactionType reaction) {
     return Tell("OnZoruZadaPlayerReactionReceived", Number(reaction), net::RpcActions::All);
   }
@@ -71,7 +71,7 @@ class RoomCalls {
     return Tell("OnZoruZadaPlayerCommentReceived", comment, net::RpcActions::All);
   }
 
-  // Tells a player, and nobody else, that they keep the table waiting.
+  // Reminds a player that the others are waiting for them; nobody else sees the message.
   virtual bool NotifyLowConnectionReport(const std::string& playerId);
 
   // Calls a function of a game's logic on the server.

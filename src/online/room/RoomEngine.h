@@ -9,13 +9,13 @@ namespace veloria {
 
 class RoomCalls;
 
-// Leads the player through one kind of rooms. It is told one event at a time, each with the room as it was then. If a
-// function throws, that is logged and ends this event alone.
+// The base class of the objects that lead the player through one kind of rooms. It gets one event at a time, each with
+// the state of the room when the event came. An exception is logged, and ends only the handling of that event.
 class RoomEngine {
  public:
   virtual ~RoomEngine() = default;
 
-  // The object by which the player sends something to the room.
+  // Sends the player's calls and messages to the room.
   virtual RoomCalls& Calls() = 0;
 
   virtual bool Handles(const std::string& roomType) const = 0;
@@ -33,11 +33,11 @@ class RoomEngine {
 
   // Leaves the room, if there is one, and forgets it. A player who only becomes inactive keeps their seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
-  // Takes the player out of the room, whatever the reason: for good and back to the lobby, unless `leaving` says
-  // otherwise. The room itself finds out whether the player was playing.
+  // Removes the player from the room, whatever the reason. They lose their seat and return to the lobby, unless
+  // `leaving` says otherwise. The function finds out by itself whether the player was playing.
   virtual void KickPlayerOut(Leaving leaving) = 0;
 
-  // Whether the rooms of this kind are lost with the link to the room service.
+  // Whether rooms of this kind can't go on without the connection to the room service.
   virtual bool NeedsRoomService() const { return true; }
 
   virtual bool IsInRoom() const = 0;
@@ -47,14 +47,14 @@ class RoomEngine {
   virtual bool IsGameOver() const = 0;
 };
 
-// The engines for all kinds of rooms, and the one that leads through the present room.
+// Holds the engines for all kinds of rooms, and knows which of them handles the player's present room.
 class RoomEngines {
  public:
-  // `usual` handles every room that no other engine handles, and the player while they are in none.
+  // `usual` is the engine for all rooms that no other engine handles. It is also used while the player is in no room.
   explicit RoomEngines(RoomEngine& usual) : usual_(usual) {}
 
   void AddEngine(RoomEngine& engine) { others_.push_back(&engine); }
-  // Finds the engine that leads the player through rooms of this type.
+  // Finds the engine that handles rooms of this type.
   RoomEngine& For(const std::string& roomType) const {
     return Find([&](const RoomEngine* engine) { return engine->Handles(roomType); });
   }

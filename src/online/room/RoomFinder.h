@@ -8,21 +8,23 @@
 
 namespace veloria {
 
-// The ways into the rooms of one network. What comes of a request is shown to the player.
+// Finds, lists, creates and joins the rooms of one server network. The player sees the result of each request on the
+// screen.
 class RoomFinder {
  public:
   virtual ~RoomFinder() = default;
 
   virtual bool IsConnected() const = 0;
-  // Finds a waiting room of this map, or makes a new one when none fits.
+  // Joins a waiting room of this map, or creates a new one when none fits.
   virtual void FindRandomRoom(models::OnlineGameModeData recipe) = 0;
   // Makes a room of the player's own.
   virtual void CreateRoom(models::OnlineGameModeData recipe) = 0;
-  // Whether a room has this name already, as far as the last list told. Only some networks ask for different names.
+  // Whether the last list of rooms contains one with this name. Only networks in which each room needs a name of its
+  // own check this.
   virtual bool HasRoom(const std::string& name) const { return false; }
   // Joins the room whose id is the recipe's `roomName`.
   virtual void JoinRoom(models::OnlineGameModeData recipe) = 0;
-  // Asks for a list of rooms; answers come in the order of the questions.
+  // Asks the server for a list of rooms. The answers come in the order of the requests.
   using OnRooms = std::function<void(const std::vector<RealTimeRoomInfo>& rooms)>;
   virtual bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) = 0;
 };

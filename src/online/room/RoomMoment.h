@@ -6,18 +6,18 @@ namespace veloria {
 
 class RevavIzodaroRealTime;
 
-// The player's room as it was when an event came. It goes with the event, so that an event which waits behind others
-// still finds the room that it was about, and updates that come in a burst are seen one by one.
+// The state of the player's room at the moment of an event. It is queued together with the event, so that an event
+// which is handled later still finds the room as it was, and quick updates are seen one by one.
 struct RoomMoment {
   RoomMoment() = default;
   explicit RoomMoment(const RevavIzodaroRealTime& service);
 
-  std::string roomId;  // empty outside of a room
+  std::string roomId;  // the room's id; empty while the player is in no room
   std::string roomType;
   std::string localPlayerId;
   int joinOrder = 0;
   RoomRecords records;
-  RoomRecords playerRecords;  // the local player's own records
+  RoomRecords playerRecords;  // the records that the server has attached to the local player
 };
 
 }  // namespace veloria

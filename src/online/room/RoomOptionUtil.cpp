@@ -19,7 +19,7 @@ namespace {
 
 constexpr int botsInRoom = 10;
 
-// The room classes of the games; Hokm has all other rooms.
+// The server's room class for each game. Games that aren't listed here use the class for Hokm.
 constexpr struct {
   RoomType type;
   RejoinGameModeEnum game;
@@ -47,7 +47,7 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineG
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .ludoStartDelay = IsLudo(recipe) ? core.ludoStartDelay() : 4,
           .level = core.describePlayer().level,
-          // In clan duels newcomers aren't given computer players as easy opponents.
+          // In clan duels, newcomers don't get computer players as easy opponents.
           .onlineMaxLevelAi = recipe.categoryType == MapType::ClanWars ? 0 : core.settings.onlineMaxLevelAi,
           .isOpponentBotMarket = std::ranges::find(markets, market) != markets.end(),
           .isDevelopment = Application::IsDebug(),
@@ -87,7 +87,7 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
                                {"category_type", number(recipe.categoryType)},
                                {"category_sub_type", number(recipe.categorySubType)}};
   net::RoomOption option{.maxPlayer = recipe.playersCount, .emptyRoomTtl = settings.roomTtl};
-  // Decides how long a player who is away keeps their seat; this is the same for all ways to make a room.
+  // Sets how long the server keeps the seat of an absent player. This is the same for all kinds of rooms.
   const bool isVoiceRoom = recipe.categoryType == MapType::ZoruZada;
   const bool isDuel =
       !isVoiceRoom && !IsChosen(recipe.roomType) && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);

@@ -4,20 +4,20 @@
 
 namespace veloria {
 
-// Whether people make and choose rooms of this type themselves.
+// Whether rooms of this type are created and chosen by the players themselves.
 constexpr bool IsChosen(models::RoomType type) {
   return type == models::RoomType::Vip || type == models::RoomType::Custom;
 }
 
-// The server's class for rooms of a type; the same class is used to make rooms and to look for them. Rooms of the
-// player's own making belong to the game that the player chose last.
+// The server's name for the class of rooms of this type, which is needed to create rooms and to search for them. For
+// rooms that players create themselves, it depends on the game that the player chose last.
 std::string GetRoomClass(models::RoomType type);
 
-// How a room is to be made, with everything that its game has to know. Also writes the number of spectators into the
-// recipe. Throws Error when no voice server is known.
+// The options with which a room is created, including the rules of its game. Also writes the number of spectators into
+// the request. Throws Error when no voice server is known.
 net::RoomOption GenerateRoomOption(models::OnlineGameModeData& recipe, const OnlineCoreManager& core);
 
-// The shortest and the longest time for which a move is awaited, in milliseconds as text.
+// The shortest and the longest time for which the server waits for a player's move, in milliseconds as text.
 std::string GetMinPlayTime(const models::OnlineGameModeData& recipe, const OnlineSettings& settings);
 std::string GetMaxPlayTime(const models::OnlineGameModeData& recipe, const OnlineSettings& settings);
 

@@ -9,7 +9,7 @@ namespace veloria {
 // --- Coming in ---
 
 void RoomStay::OnCreatedRoom(const RoomMoment& moment) {
-  if (!core_.currentGameModeData) return Dispose(false);  // the player waits no longer
+  if (!core_.currentGameModeData) return Dispose(false);  // the player has cancelled the search for a room
   DebugUtil::LogNormal(Name(), "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
   const bool isWell = DebugUtil::Guard(Name(), "OnCreatedRoom", [&] {
     const RoomMoment now = Take(moment);
@@ -24,7 +24,8 @@ void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
   const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
   DebugUtil::LogNormal(Name(), "SetCurrentPlayerProperties",
                        std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
-  // Without a link this isn't an error: the room is told who has come as soon as the link is back.
+  // A missing connection isn't an error here: the room is told that the player has joined as soon as the connection is
+  // back.
   if (!isSent && core_.service.IsConnected()) throw Error("the room can't be told who has come");
 }
 
@@ -64,8 +65,8 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
   const auto* const players = now.records.Find<models::RoomPlayersData>();
   if (!players) return;
   const auto people = std::ranges::count_if(players->onlinePlayers, [](const models::RoomOnlinePlayer& player) {
-    // Counts the people who could report the player's bad link. Computer-run residents are left out, since they never
-    // do.
+    // Counts the people in the room who could report the player's bad connection. Residents, the computer players who
+    // chat, are left out, because they never report anybody.
     return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);
   });
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
@@ -81,15 +82,16 @@ void RoomStay::GiveUp(const Leaving& leaving) {
 }
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  if (roomId_.empty()) return;  // this answers the player's own leaving
-  // Finds out whether the player has something at stake in the room: a game that they were playing, or a talk that they
-  // have paid for. What has become of it only the services know, and the menu asks them.
+  if (roomId_.empty()) return;  // the player has left by their own wish, which was handled already
+  // Finds out whether the player may lose something with the room: a running game, or a talk that they have paid for.
+  // Only the server knows what has become of it, and the main menu asks the server.
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
-  // Tells the player that their place is lost, unless the menu can lead them back to a running game. The maker of a
-  // talk is told, too, since it may be over by now.
+  // Tells the player that they have lost their place in the room, unless the main menu can bring them back to a running
+  // game. The creator of a talk is told, too, because the talk may be over by now.
   if (!(hadSeat && IsPlaying()) && !hasEnded_) core_.screens.ShowPopup(placeLost);
-  // Leaves the room but keeps the way back, since the menu leads players to a seat that is kept for them.
+  // Leaves the room but keeps the stored way back, because the main menu brings players back to a seat that is kept for
+  // them.
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat, .goesToMainMenu = becomeInactive});
 }
 

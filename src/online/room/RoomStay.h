@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// The player's stay in a room, as far as it is the same in all rooms, from coming in to leaving. What happens inside a
-// room is up to the derived classes.
+// Handles the player's stay in a room, from joining to leaving, as far as it is the same for all kinds of rooms.
+// Derived classes handle what happens inside the room.
 class RoomStay : public RoomEngine {
  public:
   RoomStay(OnlineCoreManager& core, RoomCalls& calls) : calls(calls), core_(core) {}
@@ -31,7 +31,7 @@ class RoomStay : public RoomEngine {
   void Dispose(bool becomeInactive) override;
 
  protected:
-  // The class's name in the log.
+  // The name of the derived class, for the log.
   virtual const char* Name() const = 0;
   // Shows the present state of the room on the screens.
   virtual void Follow(const RoomMoment& now) = 0;
@@ -40,24 +40,25 @@ class RoomStay : public RoomEngine {
   // Called when the room is left, so that the derived class forgets what it knows of the room.
   virtual void Forget() = 0;
 
-  // Takes the state of the room from an event, and reuses the records that were already read before.
+  // Takes over the state of the room from an event, and reuses the records that were already parsed before.
   RoomMoment Take(const RoomMoment& now);
-  // Tells the room who has come. Players who can't do so can't stay; a moderator who only listens tells nothing.
+  // Sends the room the data of the local player who has joined. If that fails, the player must leave. A moderator who
+  // listens secretly sends nothing.
   void SetCurrentPlayerProperties(const RoomMoment& now);
-  // Leaves a room whose records can't be understood.
+  // Leaves a room whose records can't be read.
   void GiveUp(const Leaving& leaving);
 
   static inline const Words slow{
       .fa = "به علت داشتن تأخیر در بازی از میز خارج می‌شوید",
       .en = "You were removed from the game for slow play"};
-  // The words for players who have lost their place with their link: places aren't kept for long for people who only
-  // wait, watch or talk.
+  // The message for players who have lost their place in the room with their connection: the places of people who only
+  // wait, watch or talk aren't kept for long.
   static inline const Words placeLost{.fa = "ارتباطتان قطع شده بود و جایتان از دست رفت",
                                       .en = "You were disconnected and lost your place"};
 
   OnlineCoreManager& core_;
   RoomRecords last_;
-  std::string roomId_;  // empty outside of a room
+  std::string roomId_;  // the id of the present room; empty while the player is in no room
   bool isGamePreparing_ = false;
   bool isGameStarted_ = false;
   bool hasEnded_ = false;

@@ -39,13 +39,14 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
   }
   std::ranges::stable_sort(people, {}, [](const auto* player) { return SeatingOrder(*player); });
 
-  // Decides who will get which seat, by the order in which the players came.
+  // Decides which player gets which seat, by the order in which they have joined the room.
   std::vector<std::size_t> order(std::max(people.size(), static_cast<std::size_t>(std::max(0, meta.playersCount))));
   std::iota(order.begin(), order.end(), std::size_t{0});
   const bool haveTeams = order.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
   if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeOne) std::swap(order[1], order[2]);
   if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeThree) std::swap(order[2], order[3]);
-  // Puts the local player's seat first. Until the room has listed them, they count as the next player to come.
+  // Puts the local player's seat first. If the room's list doesn't contain them yet, they count as the next player to
+  // join.
   const auto me = std::ranges::find_if(people, [&](const auto* player) { return IsLocal(*player); });
   std::ranges::rotate(order, std::ranges::find(order, static_cast<std::size_t>(me - people.begin())));
 
@@ -64,7 +65,8 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
 int RoomView::MissingPlayers() const {
   const auto free = std::ranges::count(WaitingSeats(), nullptr, &WaitingSeat::player);
   const bool isListed = FindPlayer(now.localPlayerId);
-  // Counts one free seat less until the local player is listed, since they are about to take it.
+  // Counts one free seat less while the room's list doesn't contain the local player yet, because they are about to
+  // take a seat.
   return static_cast<int>(isListed || free == 0 ? free : free - 1);
 }
 
@@ -94,7 +96,9 @@ std::vector<const RoomOnlinePlayer*> RoomView::Visitors() const {
 }
 
 int GetPlayerScore(const RoomOnlinePlayer& player) {
-  constexpr int borders[] = {1000, 300, 100, 350, 200, 250, 500, 500};  // what the borders -1, -2 and so on are worth
+  // How many points each special border of an avatar adds to the player's rank. These borders are numbered -1, -2 and
+  // so on.
+  constexpr int borders[] = {1000, 300, 100, 350, 200, 250, 500, 500};
   const int border = -player.border - 1;
   int score = player.level;
   if (player.verificationType == models::VerificationType::Gold) score += 5000;

@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// What stands around the cards of a room: people, their marks, the spectators. Screens get this view whenever the room
-// has changed, and take from it what they show.
+// The people round a room's table, with their seats, guesses and gifts, prepared for the screen. A new view is made
+// whenever the room has changed.
 struct RoomView {
-  // Throws Error when the room lacks a record.
+  // Throws Error when one of the room's records is missing.
   explicit RoomView(const RoomMoment& now);
 
   const RoomMoment& now;
@@ -19,19 +19,19 @@ struct RoomView {
   // The player with this id; null when nobody of that id is listed.
   const models::RoomOnlinePlayer* FindPlayer(std::string_view id) const;
   bool IsLocal(const models::RoomOnlinePlayer& player) const { return player.playerId == now.localPlayerId; }
-  // Whether the local player only watches. Until they are listed they count as a spectator.
+  // Whether the local player is only a spectator. They also count as one until the room's list contains them.
   bool IsVisitor() const;
-  // Whether the local player is listed and does not only watch.
+  // Whether the local player takes part in the room, and isn't only a spectator.
   bool IsMember() const { return !IsVisitor(); }
 
-  // Whether the local player has made the room, and starts its game themselves.
+  // Whether the local player has created the room, and decides when its game starts.
   bool IsCreator() const;
 
   // --- Before the game ---
   struct WaitingSeat {
-    const models::RoomOnlinePlayer* player = nullptr;  // null while the seat is free
+    const models::RoomOnlinePlayer* player = nullptr;  // the player on this seat; null while the seat is free
     bool isCreator = false;                            // whether this player has made the room and starts its game
-    bool canRemove = false;                            // whether the local player may send this one away
+    bool canRemove = false;                            // whether the local player may remove this player from the room
   };
   // The seats as everybody will sit at the table, partners opposite each other; the local player's own seat first.
   std::vector<WaitingSeat> WaitingSeats() const;
@@ -40,16 +40,16 @@ struct RoomView {
   // --- At the table ---
   struct TableSeat {
     const models::RoomOnlinePlayer* player;
-    bool isBot;  // whether the computer plays for somebody who isn't there
+    bool isBot;  // whether the computer plays for an absent player
     bool isSyncing;
   };
   // The seats in the order of turns; the local player's first, if they have one.
   std::vector<TableSeat> TableSeats() const;
-  // The spectators who are here, the most honoured first.
+  // The spectators who are present, those of the highest rank first.
   std::vector<const models::RoomOnlinePlayer*> Visitors() const;
 };
 
-// How much a player is honoured among spectators.
+// A player's rank among the spectators, by their level, verification and avatar border.
 int GetPlayerScore(const models::RoomOnlinePlayer& player);
 
 }  // namespace veloria

@@ -6,16 +6,17 @@
 
 namespace veloria {
 
-// The screen of an online table of Zeviz Izevad or Uno. A game that is shown without any event means: set the table up
-// as that game stands.
+// The screen of an online table of Zeviz Izevad or Uno. If it gets a game without any event, it must set the table up
+// anew from the game's state.
 template <typename Game>
 using SheddingScreen = TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 template <typename Game>
 using SheddingFollowed = FollowedGame<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 
-// Online Zeviz Izevad or Uno, round a table of six. Only the server knows which cards will be drawn, so this class
-// doesn't play the game again: it finds out what has happened from the hands before and after, and tells that by the
-// events that the rules give. If these lead elsewhere than the records, the table is set up anew from the records.
+// Online Zeviz Izevad or Uno, at a table for six. Only the server knows which cards will be drawn, so the client can't
+// compute the game itself. It compares the hands before and after a move, and tells the screen what has changed by the
+// same events as an offline game. If these events don't lead to the recorded state, the table is set up anew from the
+// records.
 template <typename Game>
 class OnlineShedding : public SheddingFollowed<Game> {
   using Base = SheddingFollowed<Game>;
@@ -34,12 +35,12 @@ class OnlineShedding : public SheddingFollowed<Game> {
 
   bool IsOn() const override;
   bool Send(const Move& move) override;
-  // The game that the records describe, without the draw pile.
+  // The state of the game in the server's records, without the draw pile.
   Game Read(const models::RoomRoundData& round) const;
   // Finds the events that explain how the server's records have changed; nothing when they can't be explained.
   std::optional<Events> News(const models::RoomRoundData& round, const Game& next) const;
 
-  std::optional<models::RoomRoundData> known_;  // the last records that held cards
+  std::optional<models::RoomRoundData> known_;  // the latest server records that contained cards
 };
 
 }  // namespace veloria

@@ -43,7 +43,8 @@ void OnlineShelem::Follow(const RoomMoment& now) {
   follow();
 }
 
-// Whether the records tell of a new deal. When nobody bids, the same hand is dealt once more.
+// Whether the server's records show a new deal. When nobody bids, the cards are dealt again, but the number of the hand
+// stays the same.
 bool OnlineShelem::IsNewDeal(const rules::Cards& deck, const RoomRoundData& round) const {
   return deck != deck_ || round.round != round_ || round.shelemData->currentRoundObligations.size() < bids_;
 }

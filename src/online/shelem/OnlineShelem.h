@@ -7,9 +7,9 @@ namespace veloria {
 
 using ShelemScreen = TableScreen<rules::shelem::Game, rules::shelem::Events>;
 
-// Online Shelem. The server plays the game, and this class plays it again, move by move as the room's records tell of
-// them, so that the table gets the same events as in an offline game. What the records say must be possible in the
-// game; else the hand is taken up anew from them.
+// Online Shelem. The server runs the game. This class repeats each move from the room's records in a local copy of the
+// game, so that the table gets the same events as in an offline game. If a recorded move is impossible in the copy, the
+// hand is set up anew from the records.
 class OnlineShelem : public FollowedGame<rules::shelem::Game, rules::shelem::Events> {
  public:
   using FollowedGame::FollowedGame;
@@ -29,10 +29,10 @@ class OnlineShelem : public FollowedGame<rules::shelem::Game, rules::shelem::Eve
   void FollowHand(const models::RoomRoundData& round);
 
   std::vector<rules::shelem::HandEnded> hands_;
-  // The deck of the hand that is being played; empty before the first.
+  // The shuffled deck of the present hand; empty before the first hand.
   rules::Cards deck_;
-  int round_ = 0;  // the number of that hand in the game
-  // How many bids, put-away cards and played cards of that hand the game knows.
+  int round_ = 0;  // the number of the present hand in the game
+  // How many bids, put-away cards and played cards of the present hand the local copy of the game has.
   std::size_t bids_ = 0, removed_ = 0, played_ = 0;
 };
 

@@ -20,8 +20,8 @@ const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Micro
 void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
   if (VoiceManager::IsVoiceBan() || channel.empty() || address.empty()) return;
   if (IsMine() && channel == channel_ && address == address_) return;
-  // Forgets whom the player had muted before when another part of the game begins to use the voice service. These mutes
-  // may even be left from a game that was killed.
+  // Clears the list of players whom the local player has muted, when another part of the game begins to use the voice
+  // service. The list may even be left from an earlier run of the game.
   if (!IsMine()) VoiceManager::SetMuteMembers({});
   VoiceManager::voiceType = type_;
   channel_ = channel;
@@ -47,16 +47,16 @@ void ChannelVoice::Approach() {
   RevavIzodaroVoice& service = Service();
   if (!service.Connection()) return Open();
   if (!service.IsConnected()) {
-    // A link that nobody answers tries again more and more seldom: after a minute without a net it would be back much
-    // later than the player. So a new link is begun.
+    // Starts a new connection, because the old one waits longer and longer between its attempts: after a minute without
+    // a network, it would be back much later than the player.
     if (Clock::now() < linkedAt_ + longestConnect) return;
     service.Disconnect();
     return Open();
   }
   linkedAt_ = Clock::now();
   if (service.ChannelName() == channel_) return;
-  // Leaves another channel first, if the player is still in one; when the server confirms that, this function is called
-  // again to enter the wanted channel.
+  // Leaves the voice channel in which the player still is, if it is another one. When the server confirms that, this
+  // function is called again to enter the wanted channel.
   service.IsSubscribed() ? service.Unsubscribe() : service.Subscribe(channel_);
 }
 
@@ -71,8 +71,8 @@ void ChannelVoice::Disconnect() {
 void ChannelVoice::Update() {
   if (!IsMine() || Clock::now() < nextTry_) return;
   if (VoiceManager::IsVoiceBan()) return Disconnect();
-  // Tries again to enter the channel. The server doesn't answer players of whom it hasn't been told yet, and may be
-  // told of this one any moment.
+  // Tries again to enter the voice channel. The server doesn't answer players whom it doesn't know yet, but it may
+  // learn of this player at any moment.
   Approach();
 }
 

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// How somebody's voice is shown: they aren't there, can be heard, speak just now, or are muted. For the local player,
-// muted means a closed microphone.
+// How the voice status of a person is shown: absent, audible, speaking or muted. For the local player, muted means that
+// their microphone is off.
 enum class VoiceLook { None, Open, Speaking, Muted };
 
 // One of the users of the voice service: brings the player into a channel and keeps them there, through lost links and
@@ -21,14 +21,14 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
  public:
   explicit ChannelVoice(VoiceType type) : type_(type) {}
 
-  // Brings the player into this channel, from wherever they are; players whom a moderator has silenced stay outside.
-  // The address is a host:port.
+  // Brings the player into this voice channel, and out of any other one. Players whom a moderator has silenced can't
+  // enter. The address is a host:port.
   void Connect(const std::string& channel, const std::string& address);
-  // Leaves the channel, and ends the connection.
+  // Leaves the voice channel, and closes the connection to the voice server.
   void Disconnect();
   bool IsIn() const { return IsMine() && Service().IsSubscribed() && Service().ChannelName() == channel_; }
 
-  // Opens or closes the microphone. Gives the words that the player has to be told when there is none; they still hear
+  // Switches the microphone on or off. If there is no microphone, returns a message for the player, who can still hear
   // the others.
   std::optional<Words> ToggleMicrophone();
   void CloseMicrophone();
@@ -51,16 +51,16 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   bool IsMine() const { return VoiceManager::voiceType == type_ && !channel_.empty(); }
 
  private:
-  // Does what is needed next to get into the wanted channel: connecting, leaving another channel, or entering.
+  // Takes the next step towards the wanted voice channel: connecting, leaving another channel, or entering.
   void Approach();
   void Open();
 
   const VoiceType type_;
-  std::string channel_;  // the channel in which the player wants to be
+  std::string channel_;  // the voice channel in which the player wants to be
   std::string address_;
-  bool wasWell_ = false;  // whether the members of the channel have reached each other
+  bool wasWell_ = false;  // whether the connection to this channel has fully worked before
   Clock::time_point nextTry_{};
-  Clock::time_point linkedAt_{};  // when the link was last up, or begun
+  Clock::time_point linkedAt_{};  // when the voice connection last worked, or was started
 };
 
 }  // namespace veloria

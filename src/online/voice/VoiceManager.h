@@ -7,33 +7,33 @@
 
 namespace veloria {
 
-// The words that are shown to players whom a moderator has silenced.
+// The message for players whom a moderator has silenced.
 inline const Words voiceIsClosed{.fa = "به علت تخلف، این امکان غیرفعال است",
                                  .en = "Due to a violation, this feature is disabled"};
 
-// The users of the voice service, which has one connection for all of them.
+// The parts of the game that use the voice service, which has only one connection for all of them.
 enum class VoiceType { game, clan, visitor, ZoruZada };
 
-// The state that all parts of the game with voices share: who uses the voice service, and who is muted.
+// The state that all parts of the game with voice chat share: which of them uses the voice service, and who is muted.
 class VoiceManager {
  public:
-  // The part of the game that uses the voice service now; all others ignore what the service tells.
+  // The part of the game that uses the voice service now; all other parts ignore the service's events.
   static inline VoiceType voiceType = VoiceType::game;
 
-  // Whether a moderator has silenced the player. That closes their voice connections at once, until they are told that
-  // it is over.
+  // Whether a moderator has silenced the player. Their voice connection is then closed until the server tells that the
+  // ban is over.
   static bool IsVoiceBan() { return isVoiceBan_; }
   static void SetVoiceBan(bool isBanned);
 
-  // The players, by id, and whether the local player has muted them. Reading gives a copy.
+  // Which players the local player has muted, by player id. Reading returns a copy.
   using Mutes = std::map<std::string, bool>;
   static Mutes MuteMembers();
   static void SetMuteMembers(const Mutes& members);
   static bool IsMemberMuted(const std::string& playerId);
-  // Mutes a member of the present channel, or lets them be heard again; answers whether they are muted now.
+  // Mutes a player in the present voice channel, or unmutes them; returns whether they are muted now.
   static bool ToggleMember(const std::string& playerId);
 
-  // Sets how recorded voices are filtered and compressed; called before each connection.
+  // Sets how the microphone's sound is filtered and compressed; called before each connection.
   static void ConfigVoiceSettings();
 
  private:

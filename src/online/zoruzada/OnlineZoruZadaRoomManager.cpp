@@ -46,7 +46,7 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
       RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
     }
     if (onStarted) DebugUtil::Guard(Name(), "PayRoomCost", [&] { onStarted(room); });
-    Preferences::Save();  // if the game is killed now, the player has paid, and finds their way back
+    Preferences::Save();  // saved at once, so that even after a crash the game knows the room and the paid fee
   }
   if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::Forget(roomId_);
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
@@ -54,8 +54,8 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
     if (key == line.properties.end()) continue;
     std::erase_if(unheard_, [&](const Unheard& said) { return said.key == key->second; });
   }
-  // Forgets messages that couldn't be sent because the room's chat was closed, so that they don't appear when it opens
-  // again.
+  // Removes chat messages that couldn't be sent because the room's chat was closed, so that they don't appear when it
+  // opens again.
   if (!room.state.canChat && !room.IsLocalLeader()) unheard_.clear();
   if (isAnswered) {
     for (const Unheard& said : unheard_) calls.Call("OnNewChat", {said.line});

@@ -12,15 +12,15 @@ class OnlineZoruZadaRoomManager : public RoomStay {
 
   // Called when the talk has begun, and again for the same room after a rejoin.
   std::function<void(const ZoruZadaView& room)> onStarted;
-  // Called whenever the room has changed. After a lost link or a restart `isAnswered` is true: what was asked before
-  // has had its effect by now, or none.
+  // Called whenever the room has changed. `isAnswered` is true after a lost connection or a restart: by then, earlier
+  // requests have either had their effect or never will.
   std::function<void(const ZoruZadaView& room, bool isAnswered)> onFollowed;
 
   // --- What members ask for. The server decides; what comes of it is told by the room's next records. ---
   void OnChooseAdmin(const std::string& adminId) { Ask("OnChooseAdmin", {adminId}); }
   void OnResetAdmin() { Ask("OnResetAdmin", {}); }
   void OnChooseSpeaker(const std::string& speakerId, bool isSet) { Ask("OnChooseSpeaker", {speakerId, isSet}); }
-  // Takes a player down by one step: the admin and speakers only lose their roles, listeners have to leave.
+  // Takes away a player's role as admin or speaker. A listener, who has no role, is removed from the room.
   void Kick(const std::string& playerId);
   void OnBanPlayer(const std::string& playerId) { Ask("OnBanPlayer", {playerId}); }
   void OnBuyExtraTime(int minutes) { Ask("OnBuyExtraTime", {minutes}); }
@@ -39,11 +39,11 @@ class OnlineZoruZadaRoomManager : public RoomStay {
   void Follow(const RoomMoment& now, bool isAnswered);
   bool IsPlaying() const override { return false; }
   void Forget() override { unheard_.clear(); }
-  // Sends a request in the name of the local player.
+  // Sends the room a request in the name of the local player.
   void Ask(const char* function, net::Value::List arguments);
 
-  // A chat message of the player that hasn't appeared in the room's records yet. It is sent once more if the link was
-  // lost meanwhile.
+  // A chat message that the local player has sent, but that isn't in the room's records yet. It is sent again if the
+  // connection was lost meanwhile.
   struct Unheard {
     std::string key;
     std::string line;

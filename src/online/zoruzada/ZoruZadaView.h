@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// A Daro Rize room as its screen sees it; there is a new one whenever the room has changed.
+// The state of a Daro Rize talk room, prepared for its screen. A new view is made whenever the room has changed.
 struct ZoruZadaView {
-  // Throws Error when the room lacks a record.
+  // Throws Error when one of the room's records is missing.
   explicit ZoruZadaView(const RoomMoment& now);
 
   const RoomMoment& now;
@@ -17,14 +17,14 @@ struct ZoruZadaView {
   int remaining;  // seconds until the talk is over
 
   enum class Role { Listener, Speaker, Admin, Creator };
-  // The role of this player. Anyone who isn't among the speakers only listens, whatever else they are.
+  // The role of this player in the talk. Anyone who isn't among the speakers counts as a listener.
   Role RoleOf(std::string_view player) const;
   bool IsSpeaker(std::string_view player) const { return state.IsSpeaker(player); }
-  // Whether this player opens the room's settings and decides who speaks.
+  // Whether this player may open the room's settings and decide who speaks.
   bool IsLeader(std::string_view player) const { return player == state.creatorId || player == state.adminId; }
   bool IsLocalLeader() const { return IsLeader(now.localPlayerId); }
   const models::RoomOnlinePlayer* FindPlayer(std::string_view id) const;
-  // Whether one more player may speak.
+  // Whether there is a free place for one more speaker.
   bool HasSpeakerPlace() const { return state.HasSpeakerPlace(setup); }
 };
 

@@ -8,8 +8,8 @@ namespace veloria::chat {
 
 class IConnectionCallbacks {
  public:
-  // Called when the server has let the player in, and also when a lost connection is back. Then the player has to
-  // subscribe to the channels again.
+  // Called when the chat server has accepted the player, and also when a lost connection is back. Then the player has
+  // to subscribe to the chat channels again.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}

@@ -100,7 +100,7 @@ bool RevavIzodaroChat::CountSubscribers(const std::string& channelName) {
 }
 
 void RevavIzodaroChat::OnPacketReceived(const net::Envelope& envelope) {
-  // Raises an event with the message that a packet holds.
+  // Raises an event for the chat message in a packet.
   const auto tell = [&]<typename Message>(auto packet, void (IChatCallbacks::*event)(const Message&)) {
     With<decltype(packet)>(envelope, [&](const auto& received) { callbacks.Raise(event, Message(received)); });
   };
@@ -145,7 +145,8 @@ void RevavIzodaroChat::OnPacketReceived(const net::Envelope& envelope) {
   }
 }
 
-// The earlier messages of all channels come in one list. Messages of channels that weren't asked for are dropped.
+// The server sends the earlier messages of all channels in one list. Messages of channels that weren't asked for are
+// dropped.
 void RevavIzodaroChat::OnSubscribed(const net::SubscribeResponse& packet) {
   if (!packet.channelNamesSubscribed || !packet.messagesFromHistory) throw Error("A subscription without its lists");
   std::vector<chat::SubscribeChannelResult> results;

@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// The text chat, with channels and private messages. Each request returns whether it was sent, and throws
-// RevavIzodaroException if it makes no sense. Its result is told to the callback targets.
+// The text chat, with channels and private messages. Each function that sends a request returns whether it was sent,
+// and throws RevavIzodaroException if the request makes no sense. The result of the request comes as an event.
 class RevavIzodaroChat : public RealTimeService {
  public:
   using Names = std::vector<std::string>;
   using Properties = std::optional<chat::Properties>;
 
-  // The object that the game uses. Tests create more objects, to play several players.
+  // The only object of this class in the game. Tests create more of them, to play several players.
   static RevavIzodaroChat& Get();
   RevavIzodaroChat() : RealTimeService("RevavIzodaroChat", "chat") {}
 
@@ -22,7 +22,8 @@ class RevavIzodaroChat : public RealTimeService {
   std::string ChatPlayerId() const { return Connection() ? Connection()->PlayerId() : ""; }
   bool CanChat() const { return IsConnected(); }
   bool IsInitialized() const { return Connection() != nullptr; }
-  // The channels that the server has confirmed. They stay in this list while the connection is lost.
+  // The chat channels to which the player has subscribed, as confirmed by the server. They stay in this list while the
+  // connection is lost.
   const Names& SubscribedChannels() const { return subscribedChannels_; }
 
   bool Subscribe(const Names& channelNames, int messageFromHistory);
@@ -55,8 +56,7 @@ class RevavIzodaroChat : public RealTimeService {
   void OnUnsubscribed(const net::UnsubscribeResponse& packet);
   void OnHistory(const net::PrivateMessageHistoryResponse& packet);
 
-  // A reason for which the player's request may be refused, with the text that tells it. Of several reasons the first
-  // one that holds counts.
+  // A reason to refuse a request of the player, with the error text. If several reasons hold, the first one counts.
   struct Objection {
     bool holds;
     const char* text;
@@ -67,7 +67,7 @@ class RevavIzodaroChat : public RealTimeService {
   Names subscribedChannels_;
 };
 
-// The base class of components that are told the chat's events.
+// The base class of components that listen to the chat's events.
 using RevavIzodaroChatSceneletCallbacks =
     SceneletCallbacks<RevavIzodaroChat, chat::IConnectionCallbacks, chat::IChatCallbacks>;
 

@@ -16,7 +16,7 @@ using RoomProperties = std::map<std::string, std::string>;
 
 class IConnectionCallbacks {
  public:
-  // Called when the server has let the player in, and also when a lost connection is back.
+  // Called when the server has accepted the player, and also when a lost connection is back.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -32,7 +32,7 @@ class IMatchmakingCallbacks {
   virtual void OnCreateRoomFailed(std::int32_t returnCode, const std::string& message) {}
   virtual void OnJoinedRoom() {}
   virtual void OnJoinRoomFailed(std::int32_t returnCode, const std::string& message) {}
-  // Called when the local player has left the room. If they only became inactive, their seat is kept.
+  // Called when the local player has left the room. If they are only marked as inactive, their seat is kept.
   virtual void OnLeftRoom(bool becomeInactive) {}
 
  protected:

@@ -7,17 +7,17 @@ namespace veloria {
 
 class RevavIzodaroRealTime;
 
-// A member of the current room. Outside of a room there is only the local player.
+// A player in the current room. Outside of a room only the local player exists.
 class RealTimePlayer {
  public:
-  // Creates the local player before the server has told anything about them.
+  // Creates the local player before the server has sent any data about them.
   explicit RealTimePlayer(RevavIzodaroRealTime& service) : isLocal(true), service_(service) {}
-  // Creates a member of a room from what the server tells.
+  // Creates a player in a room from the server's data.
   RealTimePlayer(RevavIzodaroRealTime& service, const net::PlayerInfo& info, bool isLocal);
 
   std::string id;
   const bool isLocal;
-  bool isInactive = false;  // whether the player has lost their link, but keeps their seat
+  bool isInactive = false;  // whether the player has lost their connection, but keeps their seat
   int joinOrder = 0;
   RoomProperties properties;
 
@@ -28,7 +28,7 @@ class RealTimePlayer {
   bool IsServer() const;
 
   // These functions ask the server to change the local player's own properties. The properties in this object change
-  // once the server has confirmed it. The functions return whether the request was sent, and throw
+  // when the server has confirmed it. The functions return whether the request was sent, and throw
   // RevavIzodaroException for other players and outside of a room.
   bool SetOrUpdateProperties(const RoomProperties& setOrUpdateProperties, bool notifyPlayers = true);
   bool RemoveProperties(const std::vector<std::string>& keysToRemove, bool notifyPlayers = true);

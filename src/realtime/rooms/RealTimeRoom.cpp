@@ -2,7 +2,7 @@
 
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 
-// The requests that the game makes of its room. RoomEvents.cpp handles what the server tells.
+// The requests by which the game changes its room. RoomEvents.cpp handles the server's messages about the room.
 namespace veloria {
 
 using net::RoomActions;
@@ -134,7 +134,7 @@ bool RealTimeRoom::Rpc(const std::string& className, const std::string& function
                                 .functionParameters = parameters};
   net::VNRConnection* const connection = service_.Connection();
   if (rpcActions == net::RpcActions::All || rpcActions == net::RpcActions::AllBuffered) RpcUtil::Call(request);
-  // Checks the connection again, because the method that was called above may have ended it.
+  // Checks the connection again, because the method that another player has called may have ended it.
   return connection == service_.Connection() && connection->SendOp(Action::RoomRpc, request);
 }
 

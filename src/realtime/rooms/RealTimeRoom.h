@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// A room as lists show it. Times to live are in seconds, and -1 means for ever.
+// A room as it appears in the server's lists of rooms. The times after which an empty room or an absent player is
+// removed are in seconds, and -1 means never.
 struct RealTimeRoomInfo {
   std::string id;
   std::string type;
@@ -31,8 +32,9 @@ struct RealTimeRoomInfo {
   void Take(const auto& packet);
 };
 
-// The room that the player is in. It is a copy of the server's room, and changes when the server says so. Each request
-// returns whether it was sent, and throws RevavIzodaroException if it makes no sense.
+// The room in which the player is. This object is a copy of the server's room, and changes when the server sends a
+// change. Each function that sends a request returns whether it was sent, and throws RevavIzodaroException if the
+// request makes no sense.
 class RealTimeRoom : public RealTimeRoomInfo {
  public:
   RealTimeRoom(RevavIzodaroRealTime& service, const net::RoomSnapshot& packet);
@@ -57,8 +59,8 @@ class RealTimeRoom : public RealTimeRoomInfo {
 
   // Sends a move to the game's logic on the server.
   bool Rpc(const std::string& functionName, const net::Value::List& parameters);
-  // Runs a method of the component T in the games of other players. With `All` the method also runs in this game,
-  // before the call is sent.
+  // Calls a method of the component T in the games of other players. With `All` the method is also called in this game,
+  // before the message is sent.
   template <typename T>
   bool Rpc(const std::string& functionName, net::RpcActions rpcActions, const net::Value::List& parameters) {
     return Rpc(T::rpcs.ClassName(), functionName, rpcActions, parameters);

@@ -120,7 +120,7 @@ void RevavIzodaroRealTime::OnPacketReceived(const net::Envelope& envelope) {
 
 template <typename Packet>
 void RevavIzodaroRealTime::ToRoom(const net::Envelope& envelope, void (RealTimeRoom::*apply)(const Packet&)) {
-  // Keeps the room alive during the event, because whoever is told the event may leave the room.
+  // Keeps the room object alive during the event, because a listener may leave the room.
   const std::shared_ptr<RealTimeRoom> room = room_;
   if (room) With<Packet>(envelope, [&](const Packet& packet) { (*room.*apply)(packet); });
 }
@@ -170,8 +170,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
   if (player_) player_->isInactive = state != PlayerState::Connected;
   if (cache && room_ && cache->id == room_->id) room_->UpdateRoomData(*cache);
   if (state == PlayerState::Connected) Connection()->SetIsReady(true);
-  // The server still keeps a seat from an earlier run of the game. The player counts as absent there until the game
-  // asks for the room.
+  // The server still keeps a seat from an earlier run of the game. The player counts as absent in that room until the
+  // game asks for it.
   if (state == PlayerState::Connected && cache && !room_) {
     Connection()->SendOp(Action::LeaveRoom, net::LeaveRoomRequestPacket{cache->id, true});
   }
@@ -182,8 +182,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
 }
 
 void RevavIzodaroRealTime::SayFarewell() {
-  // Messages that are still on this machine get lost when the connection ends. So this waits until the farewell has
-  // left.
+  // Messages that haven't been sent yet get lost when the connection ends. So this waits until the message that the
+  // player leaves has been sent.
   if (room_ && room_->LeaveRoom(true)) std::this_thread::sleep_for(farewellTime);
 }
 

@@ -7,12 +7,12 @@
 
 namespace veloria {
 
-// The room service. It finds, creates and joins the rooms in which online games are played, and keeps the room that the
-// player is in. Each request returns whether it was sent, and throws RevavIzodaroException if it makes no sense now.
-// Its result is told to the callback targets.
+// The room service. It finds, creates and joins the rooms in which online games are played, and keeps the player's
+// current room. Each function that sends a request returns whether it was sent, and throws RevavIzodaroException if the
+// request makes no sense now. The result of the request comes as an event.
 class RevavIzodaroRealTime : public RealTimeService {
  public:
-  // The object that the game uses. Tests create more objects, to play several players.
+  // The only object of this class in the game. Tests create more of them, to play several players.
   static RevavIzodaroRealTime& Get();
   RevavIzodaroRealTime() : RealTimeService("RevavIzodaroRealTime", "realtime") {}
 
@@ -50,7 +50,7 @@ class RevavIzodaroRealTime : public RealTimeService {
   void OnLeft(const net::LeaveRoomResponsePacket& packet);
   void OnRoomList(const net::FindRoomsResponsePacket& packet);
   void OnThrownOut(const net::ErrorPacket& error);
-  // Hands a packet to the current room. Without a room the packet is dropped.
+  // Passes a server's packet on to the current room. Without a room the packet is dropped.
   template <typename Packet>
   void ToRoom(const net::Envelope& envelope, void (RealTimeRoom::*apply)(const Packet&));
 
@@ -62,12 +62,13 @@ class RevavIzodaroRealTime : public RealTimeService {
   std::shared_ptr<RealTimePlayer> player_;
 };
 
-// The base class of components that are told the rooms' events.
+// The base class of components that listen to the events of rooms.
 class RevavIzodaroRealTimeSceneletCallbacks
     : public SceneletCallbacks<RevavIzodaroRealTime, IConnectionCallbacks, IMatchmakingCallbacks, IRoomCallbacks,
                                IDataCallbacks> {
  public:
-  // The methods that other players may call here. A class that has such methods lists them in a static member `rpcs`.
+  // The methods that other players' games may call in this game. A class that has such methods lists them in a static
+  // member `rpcs`.
   virtual const RpcMethods* Rpcs() const { return nullptr; }
 };
 

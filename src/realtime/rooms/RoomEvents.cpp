@@ -1,6 +1,6 @@
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 
-// Changes the room as the server tells, and raises the events for it.
+// Handles the server's messages about the current room: updates the room, and raises the events.
 namespace veloria {
 
 using net::PlayerState;

@@ -7,7 +7,8 @@ namespace veloria {
 
 namespace {
 
-// For each class, the component on which other players' calls run: the first one that was found, as long as it exists.
+// For each class, the component whose methods other players can call: the first one that was found, as long as it
+// exists.
 std::map<const RpcMethods*, Ref<RevavIzodaroRealTimeSceneletCallbacks>> targets;
 
 void UpdateTargets() {

@@ -34,7 +34,7 @@ class RpcMethods {
 
   const std::string& ClassName() const { return className_; }
   bool IsEmpty() const { return methods_.empty(); }
-  // Finds a method by its name and its number of parameters. Gives null if there is none.
+  // Finds a method that other players may call, by its name and its number of parameters. Gives null if there is none.
   const Method* Find(const std::string& name, std::size_t parameterCount) const;
 
  private:
@@ -44,8 +44,8 @@ class RpcMethods {
     (target.*method)(Read<std::remove_cvref_t<Parameters>>(arguments[places])...);
   }
 
-  // Converts an argument to the parameter's type. Integers are sent in their shortest form, so each integer type
-  // accepts them if the value fits.
+  // Converts an argument of another player's call to the parameter's type. Integers are sent in their shortest form, so
+  // each integer type accepts them if the value fits.
   template <typename T>
   static T Read(const net::Value& argument) {
     if constexpr (std::is_same_v<T, net::Value>) {
@@ -75,8 +75,8 @@ class RpcMethods {
 
 class RpcUtil {
  public:
-  // Runs the method that a call names, on the component of its class in the scene. Throws RevavIzodaroException if
-  // there is no such class, method or component, and Error if an argument doesn't fit.
+  // Runs the method that another player has called, on the component of the method's class. Throws
+  // RevavIzodaroException if there is no such class, method or component, and Error if an argument doesn't fit.
   static void Call(const net::RpcRequestPacket& rpc);
 };
 

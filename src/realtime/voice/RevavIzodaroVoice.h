@@ -15,7 +15,7 @@ namespace veloria {
 //   voice.SetMuted(false);              // opens the microphone, if there is one
 class RevavIzodaroVoice : public RealTimeService {
  public:
-  // The object that the game uses. Tests create more objects, to play several players.
+  // The only object of this class in the game. Tests create more of them, to play several players.
   static RevavIzodaroVoice& Get();
   RevavIzodaroVoice() : RealTimeService("RevavIzodaroVoice", "voice") {}
   ~RevavIzodaroVoice() override {
@@ -37,7 +37,8 @@ class RevavIzodaroVoice : public RealTimeService {
   bool IsSubscribed() const { return !channelName_.empty(); }
   const std::string& ChannelName() const { return channelName_; }
   const voice::Properties& ChannelProperties() const { return properties_; }
-  // The ids of the channel's members that the server still knew when a lost link was back. Otherwise the list is empty.
+  // After a lost connection is back: the ids of the voice channel's members that the server still knew. Otherwise the
+  // list is empty.
   const std::vector<std::string>& ChannelSubscribers() const { return channelSubscribers_; }
   const std::string& MasterPlayerId() const { return masterPlayerId_; }
   bool IsMasterPlayer() const { return masterPlayerId_ == LocalPlayerId(); }
@@ -62,7 +63,7 @@ class RevavIzodaroVoice : public RealTimeService {
   void SetChannelType(voice::ChannelType type);
   voice::ConnectionStatus ConnectionStatus() const;
   voice::VoiceKitComms::States Subscribers() const { return Kit() ? Kit()->Players() : voice::VoiceKitComms::States(); }
-  // Finds a member of the channel. Gives null for somebody who isn't in the channel.
+  // Finds a member of the voice channel. Gives null for somebody who isn't in the channel.
   VoicePlayerState* FindSubscriber(const std::string& playerId) const {
     return Kit() ? Kit()->Find(playerId) : nullptr;
   }
@@ -79,7 +80,7 @@ class RevavIzodaroVoice : public RealTimeService {
   void OnDisconnected() override;
   void Forget() override { ForgetChannel(); }
 
-  // Decodes a packet and hands it to `use`, if it is about the player's channel.
+  // Decodes a server's packet and passes it to `use`, if it is about the player's voice channel.
   template <net::PacketType Packet, typename Use>
   void WithChannel(const net::Envelope& envelope, const Use& use);
   void ForgetChannel();
@@ -93,15 +94,15 @@ class RevavIzodaroVoice : public RealTimeService {
   Ref<RevavIzodaroVoiceComms> comms_;
 };
 
-// The base class of components that are told the voices' events.
+// The base class of components that listen to the events of the voice service.
 using RevavIzodaroVoiceSceneletCallbacks =
     SceneletCallbacks<RevavIzodaroVoice, voice::IConnectionCallbacks, voice::IVoiceCallbacks>;
 
 // Records what other players have said, as this device has heard it. The recording is sent along when the player
 // reports somebody.
 struct RevavIzodaroAudioRecorder {
-  // Gives the recorded voice as an MP3, which is empty if nothing was recorded. Gives nothing if the player isn't in
-  // the channel.
+  // Gives the recorded voice of a player as an MP3, which is empty if nothing was recorded. Gives nothing if the player
+  // isn't in the channel.
   static std::optional<std::string> GetPlayerRecordedVoice(const std::string& playerId);
 };
 

@@ -8,10 +8,11 @@ namespace veloria {
 class RevavIzodaroVoice;
 using RevavIzodaroVoicePeer = voice::Peer;
 
-// Gets the packets of the voice channel that are meant for one of the roles, host or member.
+// Receives the packets of the voice channel that are meant for one of two roles: the host of the session, or an
+// ordinary member.
 class IRevavIzodaroVoicePacketListener {
  public:
-  // Called with each packet. The packet's bytes are gone after the call.
+  // Called with each packet. The packet's bytes are only valid during the call.
   virtual void PacketDelivered(std::uint8_t flag, voice::PacketView data, const std::string& senderPlayerId) = 0;
 
  protected:
@@ -36,7 +37,7 @@ class RevavIzodaroVoiceComms : public Component,
   static constexpr std::size_t longestBody = 1024;
 
   ~RevavIzodaroVoiceComms() override { End(); }
-  // Connects this component with a service. From then on it works for that service.
+  // Connects this component with a voice service, whose channel it uses from then on.
   void Begin(RevavIzodaroVoice& service, const std::string& localPlayerName);
   // Ends all voices, and disconnects this component from its service.
   void End();
@@ -65,7 +66,7 @@ class RevavIzodaroVoiceComms : public Component,
  private:
   std::unique_ptr<voice::ServerRole> CreateServer() override;
   std::unique_ptr<voice::ClientRole> CreateClient() override;
-  // Ends the session, so that nobody is heard any more.
+  // Ends the voice session, so that nobody is heard any more.
   void Leave();
   void FollowMaster();
   void TellSpeaking();
@@ -77,7 +78,7 @@ class RevavIzodaroVoiceComms : public Component,
   std::vector<IRevavIzodaroVoiceDisconnectListener*> disconnectListeners_;
 };
 
-// The host's role. It receives what members send to the channel's master.
+// The role of the voice session's host. It receives what members send to the channel's master.
 class RevavIzodaroVoiceServer final : public voice::ServerRole,
                                       public IRevavIzodaroVoicePacketListener,
                                       public IRevavIzodaroVoiceDisconnectListener {
@@ -114,7 +115,7 @@ class RevavIzodaroVoiceClient final : public voice::ClientRole,
 
  private:
   void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) override;
-  // Sends a packet to those members whose player ids are known, and removes them from the list.
+  // Sends a packet to those members of the list whose player ids are known, and removes them from the list.
   void SendToPeers(Destinations& destinations, voice::PacketView packet, net::SendType sendType);
 
   RevavIzodaroVoiceComms& voiceComms_;

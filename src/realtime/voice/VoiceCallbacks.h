@@ -13,7 +13,7 @@ using Properties = std::map<std::string, std::string>;
 
 class IConnectionCallbacks {
  public:
-  // Called when the server has let the player in, and also when a lost connection is back.
+  // Called when the voice server has accepted the player, and also when a lost connection is back.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -25,7 +25,7 @@ class IConnectionCallbacks {
 
 class IVoiceCallbacks {
  public:
-  // Called when the members of the channel reach each other better or worse than before.
+  // Called when the quality of the connection between the members of the voice channel has changed.
   virtual void OnConnectionStatusChanged(ConnectionStatus connectionStatus) {}
   // `OnSubscribeReceived` and `OnUnsubscribeReceived` are called when the local player has entered or left a channel.
   virtual void OnSubscribeReceived(const std::string& subscribedChannel) {}

@@ -26,7 +26,8 @@ VELORIA_COMPONENT(OnlineVisitorUIHelper)
 
 namespace {
 
-constexpr int visitsOfSpectators = 3;  // with this visit the back end begins to count the player among the spectators
+// from this visit to a table on, the back end counts the player among the spectators
+constexpr int visitsOfSpectators = 3;
 
 }  // namespace
 
@@ -140,7 +141,8 @@ void OnlineVisitorUIHelper::Toggle(Tab tab) {
 }
 
 bool OnlineVisitorUIHelper::ClosePanel() {
-  if (!opened_ || opened_ == Tab::Visitors) return false;  // the list of spectators lies open from the start
+  // no panel needs to be closed: the list of spectators is open from the start
+  if (!opened_ || opened_ == Tab::Visitors) return false;
   Open({});
   return true;
 }

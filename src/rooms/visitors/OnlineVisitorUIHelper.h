@@ -33,20 +33,23 @@ class OnlineVisitorUIHelper : public Component {
   // --- For spectators ---
   Ref<Object> visitorBG;
   Ref<Object> visitorHeart;
-  Ref<Object> visitorHeartAbove;   // shown in its place where the table's corner has a key
-  Ref<Object> visitorHeartInside;  // shown in its place where somebody sits in the corner
+  // the heart at a higher place, shown instead where the table has a button in the corner
+  Ref<Object> visitorHeartAbove;
+  Ref<Object> visitorHeartInside;  // the heart further inside, shown instead where a player sits in the corner
   Ref<VisitorsController> visitorsController;
-  std::vector<Ref<Object>> visitorBtns;    // the tabs of the bar ...
-  std::vector<Ref<Object>> visitorPanels;  // ... and the panel that each of them opens
+  std::vector<Ref<Object>> visitorBtns;    // the tabs of the spectators' bar
+  std::vector<Ref<Object>> visitorPanels;  // the panels that the tabs of the spectators' bar open
 
   // --- For players ---
   Ref<Object> forPlayers;
   Ref<Object> visitorCountPanel;
-  Ref<Object> visitorCountPanelBelow;  // shown in its place where a player sits there
+  // the number of spectators at a lower place, shown instead where a player sits at the usual one
+  Ref<Object> visitorCountPanelBelow;
   Ref<Object> visitorListPanel;
   Ref<VisitorsController> visitorsForInGamePlayersController;
-  std::vector<Ref<Animation>> friendsVisitorAnimation;  // tells that a friend has come to watch
-  Ref<Object> muteLogo;                                 // shown while the player doesn't want to be told of spectators
+  std::vector<Ref<Animation>> friendsVisitorAnimation;  // the animations which announce that a friend has come to watch
+  // the sign that the player doesn't want to be told of new spectators
+  Ref<Object> muteLogo;
   Ref<Object> unMuteLogo;
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
@@ -60,7 +63,7 @@ class OnlineVisitorUIHelper : public Component {
   void OnClickPredict();
   void OnClickDonate();
   void OnClickComment() { Toggle(Tab::Comments); }
-  // Opens the spectators' talk; while it is open, the same key switches the microphone.
+  // Opens the spectators' voice chat; while it is open, the same button switches the microphone on and off.
   void OnClickVoice();
   void OnClickCloseBtns() { Open({}); }
   // Closes the panel that a spectator has opened. False if none is open.

@@ -61,12 +61,13 @@ int PiggyShare(int amount) {
   return PiggyBankManager::CalculatePiggyTicket(amount, PiggyBankManager::DonateTicketPercent());
 }
 
-// Tells the table of a gift, until its records hold the gift or the table refuses it. The giver may have to come back
-// to the table first, if their game was killed or they left before the gift counted.
+// Tells the table that a spectator gives tickets, and repeats this until the room's records contain the gift or the
+// table refuses it. The giver may have to come back to the table first, if their game was killed or they left before
+// the gift counted.
 Routine Announce(int amount, std::string roomId) {
   co_await Until([&] { return PresentRoom::IsIn() && PresentRoom::id == roomId; });
   constexpr int mostTries = 3;
-  constexpr float answerTakes = 5;  // seconds at most
+  constexpr float answerTakes = 5;  // seconds that the table takes at most to answer a gift
   Online& online = TheOnline();
   const auto count = [amount](const RoomMoment& now) {
     const auto& gifts = now.records.Get<models::RoomPlayerDonationData>().roomPlayerDonations;

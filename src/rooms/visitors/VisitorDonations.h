@@ -14,13 +14,14 @@ class Translation;
 // the news of every gift.
 class VisitorDonations : public Component {
  public:
-  std::vector<Ref<Text>> donateItems;  // the amounts in the bar
-  Ref<Object> tray;                    // holds the amounts in a talk room
+  std::vector<Ref<Text>> donateItems;  // the amounts of tickets that can be given, as the spectators' bar shows them
+  Ref<Object> tray;                    // the row with the amounts of tickets that can be given in a talk room
 
   Ref<Object> donatePanel;
   Ref<Text> donateTicketFeeText;
   Ref<Text> donateTicketPerPlayerText;
-  Ref<Text> donateTicketPiggyBankText;  // how many tickets come back into the piggy bank
+  // the text that tells how many of the given tickets come back into the giver's piggy bank
+  Ref<Text> donateTicketPiggyBankText;
 
   Ref<Animation> donateDonePopup;
   Ref<Translation> donateReceiveText;

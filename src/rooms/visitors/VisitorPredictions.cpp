@@ -36,10 +36,11 @@ const Words noPredictionNow{
 const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیش‌بینی ندارید",
                              .en = "Not enough credit to predict"};
 const Words done{.fa = "پیش‌بینی شما انجام شد، با تشکر", .en = "Prediction successful"};
-constexpr float answerTakes = 5;         // seconds that an answer takes at most
-constexpr float answerMostlyTakes = 2;   // seconds that most answers take, on a slow link, too
-constexpr int levelOfPredictors = 3;     // the level from which on the back end counts players who guess
-constexpr float otherTeamShines = 0.5f;  // how bright the faces of the other team are
+constexpr float answerTakes = 5;  // seconds that the table takes at most to answer a spectator's guess
+// seconds within which the table answers most guesses, on a slow connection, too
+constexpr float answerMostlyTakes = 2;
+constexpr int levelOfPredictors = 3;     // the player's level from which on the back end counts those who guess
+constexpr float otherTeamShines = 0.5f;  // how bright the faces of the team are that the spectator hasn't chosen
 
 // Whether the player may guess; if not, tells them why.
 bool IsOpen(Predictions::Answer answer) {
@@ -95,7 +96,8 @@ void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& play
 bool VisitorPredictions::Open() {
   const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
   if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
-  UIManager::instance->TakeBack(noPredictionNow);  // the player may have asked a moment too early
+  // removes the notice that no guess is possible, which an attempt a moment earlier may have shown
+  UIManager::instance->TakeBack(noPredictionNow);
   // Gives each player in the panel for guesses the colour that they have at the table.
   for (const Ref<BasePlayer>& player : playersVsPlayersPredictNames) {
     const BasePlayer* const seat = TableSeats::Find(player->playerId);
@@ -151,7 +153,8 @@ void VisitorPredictions::Confirm() {
   const RoomView room(now);
   const Predictions predictions(room);
   using Answer = Predictions::Answer;
-  const bool isMade = predictions.Own() || paying_.IsRunning();  // the table may have yet to answer
+  // the player has made a guess already, though the table may have yet to answer it
+  const bool isMade = predictions.Own() || paying_.IsRunning();
   if (!IsOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
   if (Economy::FreeTickets() < fee)
@@ -186,8 +189,8 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
     // then gets them back at the next start.
     if (fee > 0 && heard.WasSilent() && !std::exchange(isDoubted, true)) PaidWish::prediction.Doubt(fee);
     if (!GetObject().IsActive()) {
-      // The player has left the table. The guess stands, unless the table would have answered by now, or the link is
-      // silent: the server's next word shows that the link isn't.
+      // The player has left the table before it has answered their guess. They get the tickets back only if the answer
+      // is overdue or the connection was silent; the next message from the server shows that it works.
       while (!isLost() && heard.Silence() > 0) {
         co_await NextFrame();
         heard.Step();

@@ -18,14 +18,15 @@ class VisitorPredictions : public Component {
   Ref<Object> playersVsPlayersPredictButtons;
   Ref<Object> youPredictBefore;
   Ref<Translation> predictTeamName;
-  std::vector<Ref<BasePlayer>> predictPlayers;                // by seat, below their teams
-  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;  // by seat, each for themselves
+  // the players, by seat, as they are shown below the teams to choose from
+  std::vector<Ref<BasePlayer>> predictPlayers;
+  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;  // the players, by seat, where each can be chosen alone
 
   // --- The window ---
   Ref<Object> visitorPredictPanel;
   Ref<Object> teams;
   Ref<Text> team;
-  std::vector<Ref<BasePlayer>> teamPlayers;  // by seat
+  std::vector<Ref<BasePlayer>> teamPlayers;  // the players of the teams in the window, by seat
   Ref<BasePlayer> playersVsPlayersPredictedBasePlayer;
   Ref<Translation> predictFee;
   Ref<Text> predictReward;

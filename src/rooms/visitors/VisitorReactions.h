@@ -14,9 +14,10 @@ class Particles;
 class VisitorReactions : public Component {
  public:
   bool isInZoruZada = false;                   // whether this belongs to a talk room and not to a table
-  std::vector<Ref<Animation>> heartAnimation;  // the movements of the hearts that can be tapped
-  Ref<Object> tray;                            // the row of faces, where no bar can close it
-  Ref<Particles> emojiParticles;               // the effect with the pictures: the heart, then the faces
+  std::vector<Ref<Animation>> heartAnimation;  // the animations of the hearts that a spectator can tap
+  // the row of faces to send, in rooms where no spectators' bar could close it
+  Ref<Object> tray;
+  Ref<Particles> emojiParticles;  // the effect with the pictures: the heart, then the faces
 
   // The player sends a heart. If it follows too soon after the last one, only the player sees it.
   void OnClickHeart();

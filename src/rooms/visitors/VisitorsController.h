@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// Somebody who watches, as one of a row of faces.
+// A spectator, shown as a face in a row.
 class VisitorCell : public Component {
  public:
   void SetData(const models::RoomOnlinePlayer& person);
   static void Describe(Type&) {}
 };
 
-// All who watch a table.
+// The row of faces that shows all spectators of a table.
 class VisitorsController
     : public PooledList<models::RoomOnlinePlayer, VisitorCell, &models::RoomOnlinePlayer::playerId> {
  public:

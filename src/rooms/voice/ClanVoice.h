@@ -36,7 +36,7 @@ class ClanVoice : public ChannelVoice {
 
   Ref<Object> voicePanel;
   Ref<ClanVoiceMembersController> membersGrid;
-  Ref<Button> voiceBtn;  // the key that is held to talk
+  Ref<Button> voiceBtn;  // the button that is held to talk
   Ref<Object> onVoice;
 
   ClanVoice() : ChannelVoice(VoiceType::clan) {}

@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// Lets the players of a table talk to each other. On maps with voices, each seat shows how its player is heard.
+// Lets the players of a table talk to each other. On maps with voice chat, each seat shows whether its player can be
+// heard, speaks or is muted.
 class GameVoice : public ChannelVoice {
  public:
   GameVoice() : ChannelVoice(VoiceType::game) {}
@@ -25,7 +26,7 @@ class GameVoice : public ChannelVoice {
   void Update() override;
 
  private:
-  std::string place_;  // the name of the table, for reports
+  std::string place_;  // the name of the table, which reports about a player's speech contain
   std::vector<Ref<PlayerVoiceUI>> marks_;
 };
 

@@ -7,7 +7,8 @@ namespace veloria {
 
 class BasePlayer;
 
-// The window with all that can be done about a member of a Daro Rize room.
+// The window with everything that can be done about a member of a Daro Rize room (a talk room), such as sending them
+// out.
 class ZoruZadaMemberWindow : public Component {
  public:
   Ref<BasePlayer> adminPanelClickedAvatar;
@@ -28,7 +29,7 @@ class ZoruZadaMemberWindow : public Component {
   static void Describe(Type& type);
 
  private:
-  void Close();  // called by each of the functions above
+  void Close();  // closes the window; called by everything that can be done in it
 
   std::string member_;
   std::string name_;

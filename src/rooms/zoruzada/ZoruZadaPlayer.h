@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// A member of a Daro Rize room at their place: on the stage, or among the listeners.
+// A member of a Daro Rize room, in which people talk. Speakers are shown on the stage, all others among the listeners.
 class ZoruZadaPlayer : public Component {
  public:
   Ref<Object> zoruZadaCreator;

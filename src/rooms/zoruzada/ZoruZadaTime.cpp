@@ -48,7 +48,7 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
 
 void ZoruZadaTime::Follow(const ZoruZadaView& room) {
   if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
-    hasOffer_ = false;  // the room has got more time
+    hasOffer_ = false;  // the room has got more time, so the offer is over
   // Shows the offer of more time unless the player has just paid for it. If that payment is lost, they get their
   // tickets back and see the offer again.
   extraTimeButton->SetActive(hasOffer_ && !PaidWish::extraTime.IsOpen());

@@ -11,11 +11,12 @@ namespace veloria {
 class Text;
 class Translation;
 
-// How long a Daro Rize room goes on: its clock, and the offer of more time for tickets when the server makes one.
+// Shows how long the talk in a Daro Rize room still lasts, and offers more time for tickets when the server allows it.
 class ZoruZadaTime : public Component {
  public:
   Ref<Text> countDownTimerText;
-  Ref<Object> extraTimeButton;  // beside the clock, while there is an offer
+  // the button that buys more time for the talk, shown beside the clock while the server offers it
+  Ref<Object> extraTimeButton;
   Ref<Object> extraTimePanel;
   Ref<Translation> timeRemainTitle;
   std::vector<Ref<Text>> extraTimePrices;
@@ -37,11 +38,12 @@ class ZoruZadaTime : public Component {
   void Pay(std::size_t offer, int price);
 
   std::array<int, 3> prices_{};
-  int remaining_ = -1;  // the seconds that the server has told last
+  int remaining_ = -1;  // the seconds until the talk ends, as the server has told last
   double endsAt_ = 0;
   int shown_ = -1;
   std::int64_t roomEnd_ = 0;
-  bool hasOffer_ = false;  // whether there is an offer; it may come before the room is shown
+  // whether the server offers more time for the talk; the offer may come before the room is shown
+  bool hasOffer_ = false;
 };
 
 }  // namespace veloria

@@ -57,7 +57,7 @@ MessageData Line(const models::zoruzada::RoomChatData& line) {
   return message;
 }
 
-constexpr float voicesTake = 15;  // how many seconds voices take at most, where the network lets them through
+constexpr float voicesTake = 15;  // seconds after which voices have arrived, if the network lets them through
 const Words noVoices{
     .fa = "شبکهٔ شما صدا را عبور نمی‌دهد. شبکهٔ دیگری را امتحان کنید",
     .en = "Your network lets no voices through. Try another one"};
@@ -134,7 +134,8 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
     Room().OnNewChat(text, properties);
   };
-  chat->ReceiveHistory(GlobalChatType::Public, {});  // what was said before in this chat is not told
+  // gives the chat an empty history, for which it would wait otherwise; the room's records bring the messages
+  chat->ReceiveHistory(GlobalChatType::Public, {});
 }
 
 void ZoruZadaUI::Leave() {
@@ -192,8 +193,8 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
   // Closes the text field when the chat is closed for the player, and always for moderators who listen unseen.
   chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
   roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
-  // The residents' lines change to the player's language when the room gets to know who has come, and a line that is
-  // shown stays as it is. A moderator who came unseen is never introduced.
+  // Shows no messages before the room has listed the player: only then are the lines of residents, the computer players
+  // who chat, in the player's language. Moderators who listen unseen are never listed, so they don't wait for that.
   if (!room.FindPlayer(room.now.localPlayerId) && !RejoinRecord::isChatAdmin.Get()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
     // Skips messages without properties, since these tell who has written a message.
@@ -231,7 +232,8 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
   const float before = std::exchange(voicelessFor_, isMissing ? voicelessFor_ + Time::DeltaTime() : 0);
   if (voicelessFor_ < voicesTake) return true;
   if (before < voicesTake) {
-    constexpr int soon = 60;  // seconds; later the player may have talked already
+    // in seconds; after a longer time the player may have talked already, and doesn't get the fee back
+    constexpr int soon = 60;
     const bool isNew = room.state.endAtInUnix - room.state.createdInUnix - room.remaining < soon;
     const bool isReturned = isNew && EntryFee::Return(map_, now_.roomId);
     OnlineUIHelper::instance->ShowPopup(isReturned ? feeIsReturned : noVoices);
@@ -288,7 +290,7 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
 
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
 void ZoruZadaUI::OnClickWrite() {
-  ToggleTray({});  // the row of faces lies over the text field
+  ToggleTray({});  // closes the row of faces, which lies over the text field
   if (const auto obstacle = ChatObstacle::Find(*chat, false)) return Tell(obstacle->words);
   chat->input->GetObject().AllBelow<InputField>().front()->Focus();
 }

@@ -18,7 +18,7 @@ class ZoruZadaMemberWindow;
 class ZoruZadaSettings;
 class ZoruZadaTime;
 
-// The voice channel of a Daro Rize room.
+// The voice channel of a Daro Rize room, in which people talk.
 class ZoruZadaHelper : public ChannelVoice {
  public:
   ZoruZadaHelper() : ChannelVoice(VoiceType::ZoruZada) {}
@@ -33,7 +33,7 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
 
   // --- The stage ---
   Ref<Text> cafeNameText, cafeBioText;
-  Ref<Text> nameWithoutBio;  // the room's name when it has no bio, in the middle of both lines
+  Ref<Text> nameWithoutBio;  // the room's name, placed in the middle when the room has no description
   Ref<ZoruZadaTime> time;
   Ref<Object> adminSetting;
   Ref<ZoruZadaPlayer> creator, admin;
@@ -41,7 +41,7 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<ZoruZadaListenersController> listeners;
   Ref<Text> roomIdText;
   Ref<Chat> chat;
-  Ref<Button> microphone;  // for members who may speak
+  Ref<Button> microphone;  // the microphone button, for members who may speak
   Ref<Translation> microphoneText;
   Ref<Object> microphoneWave;  // shown while the player speaks
   Ref<Particles> voiceEffect;  // shown while anybody speaks
@@ -105,7 +105,7 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   RoomMoment now_;
   OnlineGameModeInfo map_;
   bool isOver_ = false;
-  float voicelessFor_ = 0;              // for how many seconds only the voices have been missing
+  float voicelessFor_ = 0;              // for how many seconds the voices have been missing while all else worked
   std::vector<std::string> listening_;  // the listeners, in the order in which they are shown
 };
 

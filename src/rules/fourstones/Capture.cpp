@@ -11,8 +11,8 @@ constexpr int mostTaken = 4;
 
 bool IsNumeral(Card card) { return GetValue(card) < jack; }
 
-// Finds every choice of numerals that makes up a sum. Choices with fewer cards come first, and among these the one with
-// the highest cards.
+// Finds every choice of number cards whose values add up to a sum. Choices with fewer cards come first, and among these
+// the one with the highest cards.
 class SumSearch {
  public:
   explicit SumSearch(const Cards& cards) {
@@ -26,7 +26,7 @@ class SumSearch {
   }
 
  private:
-  // Splits a sum into `count` values, none above `highest`, and passes on every way to do so.
+  // Splits a sum into `count` card values, none above `highest`, and passes on every way to do so.
   void FindValues(int count, int sum, int highest) {
     if (count == 0) {
       PickCards(values_.size(), 0);

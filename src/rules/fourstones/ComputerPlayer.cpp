@@ -10,7 +10,7 @@ int Weight(Card card) {
   return weights[static_cast<int>(KindOf(card))] + (StoneOf(card) == Stone::Ruby ? 2 : 0);
 }
 
-// The value of the best capture that a card can make, or nothing if the card takes no other.
+// The value of the best capture that a card can make, or nothing if it can't take any card from the table.
 std::optional<int> BestScore(Card card, const Cards& table) {
   std::optional<int> best;
   for (const Cards& capture : GetPossibilities(card, table))

@@ -12,11 +12,11 @@ int CalculateCardScore(const Cards& cards);
 // The least useful card of a hand, for when no card can take anything.
 Card GetLowScoreCard(const Cards& hand, Random& random);
 
-// The card whose best capture is worth the most; among equals the first. The capture that the computer player then
-// makes may be a plainer one, because it weighs all captures but always makes the first. The hand must not be empty.
+// The card whose best capture is worth the most; among equals the first. The computer player then makes the first
+// capture that this card allows, which may be worth less. The hand must not be empty.
 Card AiPlayCard(const Cards& table, const Cards& hand, Random& random);
 
-// Makes any kind of move that the game asks of this seat.
+// Chooses the computer player's next move, whatever kind of move the game expects from this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::fourstones

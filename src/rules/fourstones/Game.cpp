@@ -17,7 +17,8 @@ Cards Draw(Cards& stock) {
   return cards;
 }
 
-// Exchanges a card that may not lie open on the table for the first one, from the bottom of the stock, that may.
+// Replaces a card that may not lie open on the table at the start by the first one, from the bottom of the undealt
+// cards, that may.
 void Exchange(Cards& stock, Card& card, auto fits) { std::swap(card, *std::ranges::find_if(stock, fits)); }
 
 }  // namespace

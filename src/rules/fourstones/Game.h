@@ -28,7 +28,7 @@ struct Settings {
   bool operator==(const Settings&) const = default;
 };
 
-// The moves of the game are `PlayCard` and this one.
+// The moves of the game are `PlayCard` and `TakeCards`.
 struct TakeCards {  // chooses among several captures; the order of the cards doesn't matter
   Cards cards;
   bool operator==(const TakeCards&) const = default;
@@ -50,7 +50,7 @@ struct CardPlayed {
 struct Soor {
   int seat;
 };
-struct CardsTaken {  // the played card comes first; at the end of a round these are the cards that were left
+struct CardsTaken {  // the cards that a player wins: the played card first, or those left at the end of a round
   int seat;
   Cards cards;
 };
@@ -95,13 +95,13 @@ struct Table {
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value: it can be copied to keep a moment, compared, and played on from there. Every field may be
-// read, but only `Deal` and `Apply` change the game; a table may also shuffle the stock once more.
+// The complete state of a game. It can be copied and compared, and a copy can be played on. Every field may be read,
+// but only `Deal` and `Apply` change the game; a table may also shuffle the undealt cards once more.
 struct Game {
   Settings settings;
   Table table;
   std::array<Cards, 4> hands;
-  Cards stock;  // the card to be dealt next is the last one
+  Cards stock;  // the undealt cards; the last one is dealt next
 
   explicit Game(Settings settings = {}, int hakem = 0);
 

@@ -74,13 +74,13 @@ struct Table : TrickTable {
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value: it can be copied to keep a moment, compared, and played on from there. Every field may be
-// read, but only `Deal` and `Apply` change the game.
+// The complete state of a game. It can be copied and compared, and a copy can be played on. Every field may be read,
+// but only `Deal` and `Apply` change the game.
 struct Game {
   Settings settings;
   Table table;
-  std::array<Cards, 4> hands;  // in the order in which the cards were dealt
-  Cards stock;                 // the rest of the deck; the card to be dealt next is the first one
+  std::array<Cards, 4> hands;  // the cards of each seat, in the order in which they were dealt
+  Cards stock;                 // the undealt cards; the first one is dealt next
 
   explicit Game(Settings settings = {}, int hakem = 0);
 

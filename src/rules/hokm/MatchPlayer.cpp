@@ -29,7 +29,7 @@ Card MatchPlayer::FollowSuit() const {
   const int top = TopValue(led);
   if (bestTrump || top < bestLed) return led.front();
   if (TurnNum() == 3) return Ours() ? led.front() : *LowestAbove(led, bestLed);
-  // The partner holds the trick with a card that is as good as the Ace, so this player saves their own Ace.
+  // The partner is winning the trick with a card that is as good as the Ace, so this player saves their own Ace.
   if (Ours() && top == ace && (bestLed == king || (bestLed == queen && TurnNum() == 2))) return led.front();
   if (TurnNum() == 2 && !Ours()) return led.back();
   if (top == king || (top == queen && !Ours())) return AcePlayed(LedSuit()) ? led.back() : Second(led);

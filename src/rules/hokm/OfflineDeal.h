@@ -15,15 +15,15 @@ Cards DeckOf(const DeckOrder& order, int hakem);
 
 // How a map and the player's luck influence a random deal.
 struct Favour {
-  int rndDef = 1;      // of the cards of the player's team, one in so many is kept from being strong
-  int rndAi = 1;       // of the cards of seat 3, one in so many is kept from being high
-  int difficulty = 0;  // how many times a strong card is exchanged for another one
+  int rndDef = 1;      // one in this many cards of the player's team is kept from being strong
+  int rndAi = 1;       // one in this many cards of seat 3 is kept from being high
+  int difficulty = 0;  // how many times a strong card is replaced by another one
   bool isLucky = false;
 };
 
 // Deals the cards of offline games at random, but within limits: some seats seldom get high cards, a lucky player gets
-// more of them, and nobody collects too many trumps. Each table keeps its dealer to the end, because luck helps only
-// twice.
+// more of them, and nobody collects too many trumps. Each table keeps one dealer for the whole game, because a lucky
+// player is helped only twice.
 class OfflineDealer {
  public:
   // The two random numbers that decided on each card of a seat. Saved games keep them.

@@ -29,7 +29,8 @@ std::optional<Game::Nut> Game::FindNut(int place) const {
   return std::nullopt;
 }
 
-// A piece can land on any place, unless a piece of its own side stands there, or a piece that is on its own entry.
+// A piece can land on any place, except one that holds a piece of its own side, or another player's piece on that
+// player's own entry.
 bool Game::CanLand(int seat, int place) const {
   const std::optional<Nut> there = FindNut(place);
   return !there ||

@@ -72,14 +72,14 @@ constexpr int YardPlace(int nut) { return -(nut + 1); }
 struct Table {
   Phase phase = Phase::Roll;
   int turn = 0;
-  int dice = 0;                                           // the roll that is still to be moved, or 0
+  int dice = 0;                                           // the rolled number that must still be moved, or 0
   std::array<std::array<int, maxNuts>, maxSeats> places;  // the places of all pieces, by seat and piece
 
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value: it can be copied to keep a moment, compared, and played on from there. Nothing in it is
-// hidden from the players. Only `Apply` changes it.
+// The complete state of a game. It can be copied and compared, and a copy can be played on. Nothing in it is hidden
+// from the players. Only `Apply` changes it.
 struct Game {
   Settings settings;
   Table table;
@@ -94,8 +94,9 @@ struct Game {
 
   // Finds those pieces of the current player that may move by this number of steps.
   std::vector<int> GetAllPossibilities(int moveAmount) const;
-  // The places over which a piece would go. The list is empty if the way is too long or the piece can't leave the yard.
-  // Pieces that stand at the end of the way make no difference here.
+  // The places over which a piece would move with this number of steps. The list is empty if the steps lead beyond the
+  // last place, or if the piece can't leave the yard. Pieces that already stand at the end of the way make no
+  // difference here.
   std::vector<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
   // How many pieces of a seat are in the safe house, on request together with those of the partner.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;

@@ -10,12 +10,13 @@ namespace veloria::rules::sevendevils {
 // The card to play now. The hand must hold one that fits.
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes);
 
-// Makes any kind of move that the game asks of this seat. After a 2 the player with the shortest hand gets the card.
-// After a Jack a computer player names any suit in offline games, and in rooms their own longest one.
+// Chooses the computer player's next move, whatever kind of move the game expects from this seat. After a 2 the player
+// with the shortest hand gets a card. After a Jack a computer player names any suit in offline games, and in rooms the
+// suit of which it holds most cards.
 Move AiMove(const Game& game, int seat, Random& random);
 
-// Makes any kind of move in a game by the old rules. There, computer players play the first card that fits, and name
-// the suit of which they have held most.
+// Chooses the next move in a game by the old rules. There, computer players play the first card that fits, and name the
+// suit of which they have held most.
 Move AiMove(const OldGame& game, int seat);
 
 }  // namespace veloria::rules::sevendevils

@@ -57,7 +57,7 @@ using Table = shedding::Table<Card>;
 bool CheckCard(Card card, Card toMatch);
 Cards LegalCards(Cards hand, Card toMatch);
 
-// A whole game as a value. Every field may be read, but only `Deal` and `Apply` change the game.
+// The complete state of a game. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game : shedding::SheddingGame<Card> {
   bool hasDrawn = false;  // in a room: whether the current player has drawn a card although they could play
 
@@ -65,7 +65,7 @@ struct Game : shedding::SheddingGame<Card> {
 
   Events Deal(Cards deck, int firstSeat, Direction direction);
 
-  // Whether a card in this seat's hand fits.
+  // Whether this seat's hand holds a card that fits the top card.
   bool CheckHand(int seat) const { return !LegalCards(hands[seat], table.toMatch).empty(); }
 
   std::vector<Move> LegalMoves(int seat) const;

@@ -5,7 +5,7 @@ namespace veloria::rules::sevendevils {
 namespace {
 
 constexpr std::size_t cardsEach = 7;
-constexpr std::size_t firstOpen = 50;  // the deck's card at this place opens the game
+constexpr std::size_t firstOpen = 50;  // the position in the deck of the card that opens the game
 
 }  // namespace
 

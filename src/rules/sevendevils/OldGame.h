@@ -23,7 +23,7 @@ struct OldGame : shedding::SheddingGame<Card> {
     bool operator==(const Draw&) const = default;
   };
 
-  std::optional<Draw> owed;  // a draw that must come before any other move
+  std::optional<Draw> owed;  // cards that a player must draw before any other move
   std::size_t penalty = 0;   // the number of cards that the current player draws unless they pass the penalty on
   int steps = 0;             // the number of moves so far; a message that names another number comes too late
   // How many cards of each suit each seat has held in the whole game.
@@ -36,7 +36,7 @@ struct OldGame : shedding::SheddingGame<Card> {
 
   bool Fits(Card card) const { return card.suit == table.toMatch.suit || card.value == table.toMatch.value; }
   bool CheckHand(int seat) const;
-  // The draw that must be made now, if there is one.
+  // The cards that a player must draw now, if there are any.
   std::optional<Draw> DueDraw() const;
 
   std::vector<Move> LegalMoves(int seat) const;
@@ -55,7 +55,7 @@ struct OldGame : shedding::SheddingGame<Card> {
   void Give(int seat, const Cards& cards);
   void DrawCards(Draw draw, Events& events);
   void ReturnUsedCards(Events& events);
-  // Carries out the effect of the card that was just played.
+  // Carries out the special effect of the card that was just played.
   void DoWhatTheCardSays(Events& events);
   void PassTurn(int seat);
 };

@@ -52,7 +52,7 @@ struct FirstCardLaid {
   Card card;
 };
 template <typename Card>
-struct CardPlayed {  // a move's first event is the played card; further cards answer a penalty
+struct CardPlayed {  // the first event of a move; further ones are cards that pass a penalty on
   int seat;
   Card card;
 };
@@ -102,7 +102,7 @@ struct Table {
   bool operator==(const Table&) const = default;
 };
 
-// The state of a game as a value, and the steps from which each game builds its moves.
+// The complete state of a game, and the functions from which Zeviz Izevad and Uno build their moves.
 template <typename Card>
 struct SheddingGame {
   using Cards = std::vector<Card>;
@@ -110,7 +110,7 @@ struct SheddingGame {
   Settings settings;
   Table<Card> table;
   std::array<Cards, maxSeats> hands;
-  Cards pile;  // the card to be drawn next is the last one
+  Cards pile;  // the draw pile; its last card is drawn next
 
   explicit SheddingGame(Settings settings = {}) : settings(settings) {
     if (settings.seats < 2 || settings.seats > maxSeats) throw Error("Two to six can play this game");
@@ -188,9 +188,9 @@ struct SheddingGame {
   }
 
   // Carries out a card that makes the next player draw two cards. A player who holds a card of the same value plays
-  // that card instead and passes the penalty on, with two more cards. The first player who can't do so draws all of
-  // them; that is `starter` if everybody else could. This player then has the turn, unless an answer was somebody's
-  // last card.
+  // that card instead, and the player after them must draw two cards more. The first player without such a card draws
+  // them all and has the turn; if everybody has one, that is `starter`. The game ends at once if such a card was
+  // somebody's last one.
   void PassPenalty(int starter, Random& random, auto& events) {
     int penalty = 2;
     for (table.turn = table.NextSeat(starter); table.turn != starter; table.turn = table.NextSeat(table.turn)) {

@@ -38,8 +38,8 @@ class PointPlayer : public TrickPlayer {
   Card SpareHonour(const Cards& cards) const override { return AcePlayed(LedSuit()) ? Second(cards) : Strike(cards); }
 };
 
-// The highest bid that a hand is good for. Computer players make three in four of such bids, and few deals find no
-// bidder.
+// The highest bid that a computer player risks with this hand. About three in four of such bids succeed, and there are
+// few deals for which nobody bids.
 int HighestBid(const Cards& hand) {
   std::array<int, suitCount> lengths{};
   int bid = 85;
@@ -71,7 +71,8 @@ Obligate ObligateByAi(const Table& table, int seat, Random& random) {
 }
 
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand) {
-  // The highest bid so far is that of the last player before this seat who hasn't passed.
+  // Finds out whether the highest bid so far is the partner's: it belongs to the last player before this seat who has
+  // not passed.
   const bool isPartners = table.bid > 0 && table.passed[(seat + 3) % 4] && !table.passed[table.FindFriend(seat)];
   const int needed = std::max(100, table.bid + 5);
   return {!isPartners && needed <= HighestBid(hand) ? needed : 0};

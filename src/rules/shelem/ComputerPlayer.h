@@ -21,10 +21,10 @@ Suit FindMaxValueKhal(const Cards& hand);
 // The card to play now; always a legal one. The hand must not be empty.
 Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
-// The card to play in a room: chosen as by AiPlayCard, but a side suit's Ace is led at once.
+// The card to play in a room: chosen as by AiPlayCard, but an Ace that is no trump is led at once.
 Card PlayInRoom(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
-// Makes any kind of move that the game asks of this seat.
+// Chooses the computer player's next move, whatever kind of move the game expects from this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::shelem

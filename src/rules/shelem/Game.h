@@ -28,7 +28,8 @@ struct Settings {
 using rules::CardPlayed, rules::CardRemoved, rules::CardsDealt, rules::TrickTaken, rules::TrumpChosen;
 using rules::PlayCard, rules::RemoveCard;
 
-// The moves of the game are `RemoveCard`, `PlayCard` and this one. A bid of 0 is a pass, and `shelemBid` is Shelem.
+// The moves of the game are `RemoveCard`, `PlayCard` and `Obligate`, which is a bid. A bid of 0 is a pass, and
+// `shelemBid` is Shelem.
 struct Obligate {
   int value = 0;
   bool operator==(const Obligate&) const = default;
@@ -83,12 +84,12 @@ struct Table : TrickTable {
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value. Every field may be read, but only `Deal` and `Apply` change the game.
+// The complete state of a game. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game {
   Settings settings;
   Table table;
   std::array<Cards, 4> hands;
-  Cards tableCards;  // the four cards that wait for the hakem
+  Cards tableCards;  // the four cards on the table, which the hakem will take
 
   explicit Game(Settings settings = {}) : settings(settings) {}
 

@@ -16,7 +16,7 @@ inline constexpr std::uint8_t switchTurn = 10, plusTwo = 11, ban = 12, changeCol
 struct Card {
   Color color = Color::Yellow;
   std::uint8_t value = 1;
-  std::uint8_t index = 0;  // the place in the unshuffled deck, by which equal Black cards are told apart
+  std::uint8_t index = 0;  // the card's place in the unshuffled deck, by which equal Black cards are told apart
 
   constexpr int Index() const { return index; }
   static constexpr Card At(int index) {

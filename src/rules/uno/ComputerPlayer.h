@@ -9,8 +9,8 @@ namespace veloria::rules::uno {
 // The card to play now. The hand must hold one that fits.
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes);
 
-// Makes any kind of move that the game asks of this seat. After a Black card a computer player names any color in
-// offline games, and in rooms the one of which they hold most.
+// Chooses the computer player's next move, whatever kind of move the game expects from this seat. After a Black card a
+// computer player names any color in offline games, and in rooms the color of which it holds most cards.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::uno

@@ -48,14 +48,14 @@ using Table = shedding::Table<Card>;
 bool CheckCard(Card card, Card toMatch);
 Cards LegalCards(Cards hand, Card toMatch);
 
-// A whole game as a value. Every field may be read, but only `Deal` and `Apply` change the game.
+// The complete state of a game. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game : shedding::SheddingGame<Card> {
   using SheddingGame::SheddingGame;
 
   // Begins the game. The first open card is never Black, and has no effect.
   Events Deal(Cards deck, int firstSeat, Direction direction);
 
-  // Whether a card in this seat's hand fits.
+  // Whether this seat's hand holds a card that fits the top card.
   bool CheckHand(int seat) const { return !LegalCards(hands[seat], table.toMatch).empty(); }
 
   std::vector<Move> LegalMoves(int seat) const;

@@ -6,7 +6,7 @@ namespace veloria {
 
 AppConfig AppConfig::FromJson(std::string_view text) {
   const Json json = Json::Parse(text);
-  json.Members();  // throws if the text is anything but a record
+  json.Members();  // throws an exception if the text isn't a JSON object
   AppConfig config;
   config.product_id = json.GetChecked("product_id", "");
   config.version = json.GetChecked("version", "");
@@ -37,7 +37,7 @@ std::string AppConfig::ToJson() const {
 
 ConfigRules::ConfigRules(AppConfig config, std::string runningVersion)
     : config_(std::move(config)), runningVersion_(std::move(runningVersion)) {
-  // If the settings can't be read, no section is closed and no update is forced.
+  // If the settings can't be read, all parts of the game stay open, and no update is forced.
   log::Guard("Settings of the app configuration", [this] {
     Json data = Json::Parse(config_.data);
     data.Members();
@@ -50,7 +50,7 @@ std::vector<std::string> ConfigRules::ActiveVersions() const {
   log::Guard("active_version", [&] {
     const Json* list = appData_.Find("active_version");
     if (!list) return;
-    // Reads the list of versions, which some servers send as a text.
+    // Reads the list of the game's versions, which some servers send as a text.
     const Json read = list->IsText() ? Json::Parse(list->As<std::string>()) : *list;
     for (const Json& version : read.Entries()) versions.push_back(version.As<std::string>());
   });

@@ -12,7 +12,7 @@ namespace veloria {
 // may play. It also contains the settings and catalogues of the whole game, as JSON texts.
 struct AppConfig {
   std::string product_id;
-  std::string version;  // the newest version
+  std::string version;  // the newest version of the game
   bool active = false;
   bool force = false;
   std::string data;
@@ -27,7 +27,7 @@ struct AppConfig {
   std::string ToJson() const;
 };
 
-// What the configuration means for this version on this platform.
+// What the app configuration means for this version of the game on this platform.
 class ConfigRules {
  public:
   explicit ConfigRules(AppConfig config, std::string runningVersion);
@@ -38,7 +38,7 @@ class ConfigRules {
   bool IsRetired() const;  // whether this version may no longer be played
   bool IsActive() const;   // whether the game is open on this platform
   bool IsForced() const;   // whether players must install the newest version
-  // Whether the start may go on.
+  // Whether this version may go on starting, or the player must be stopped by a notice.
   bool MayPlay() const { return !IsRetired() && IsActive() && !(IsForced() && HasNewVersionMessage()); }
   bool HasOptionalUpdate() const;
   // Whether there is a newer version, and the administrators have written a message about it.
@@ -46,7 +46,7 @@ class ConfigRules {
   // The address of the game in a store such as "velorPay". If that store has none, this is the direct address, which
   // may be empty.
   std::string MarketLink(std::string_view channel) const;
-  // A text of the settings; empty if it is missing.
+  // A text from the configuration's settings; empty if it is missing.
   std::string TextOf(const char* key) const { return appData_.GetOr(key, std::string()); }
   bool Flag(const char* key, bool fallback) const { return appData_.GetOr(key, fallback); }
 

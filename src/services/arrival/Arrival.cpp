@@ -86,7 +86,8 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     if (hasConfiguration_ && !isOutdated_) return GetAccount();
     RevavIzodaroRemoteConfig::Get(
         [self = shared_from_this()](const RemoteConfig& table) {
-          // Ignores the table that is shipped with the game if a server's table has already led to a configuration.
+          // Ignores the list of server addresses that is shipped with the game if a list from a server has already led
+          // to a configuration.
           if (hasConfiguration_ && table.Version == RemoteConfig::local) return self->GetConfiguration();
           startup::ApplyTable(table.Properties);
           startup::FindClosingNotice(table.Properties) ? self->Fail() : self->GetConfiguration();

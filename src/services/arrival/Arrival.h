@@ -16,7 +16,7 @@ namespace veloria {
 class Arrival {
  public:
   // --- The stages ---
-  // Forgets what the last start has stored.
+  // Begins a start of the game: removes the stored server addresses, and forgets the earlier configuration.
   static void Begin();
   static void TakeConfiguration(const std::string& reply);
   // Uses the configuration that the last start has stored, if there is one, because the services can't be reached.
@@ -32,12 +32,12 @@ class Arrival {
 
   // --- Later ---
   static bool IsComplete() { return hasConfiguration_ && hasAccount_ && !isOutdated_; }
-  // Marks the services' answers as outdated, so that `Complete` asks for new ones. Until they come, the old ones are
-  // used.
+  // Marks the configuration and the other answers of the services as outdated, so that `Complete` asks for new ones.
+  // Until they come, the old ones are used.
   static void Outdate() { isOutdated_ = true; }
-  // Gets everything that is missing or outdated, and then repeats all questions of the start. If nothing is missing,
-  // `onDone` is called at once. If the game or this version is closed, this ends with an error, and the next start
-  // tells why. After a ban or a restored account the game starts anew, and neither function is called.
+  // Requests everything from the services that is missing or outdated, and then repeats all requests of the start-up.
+  // If nothing is missing, `onDone` is called at once. If the game or this version is closed, this ends with an error,
+  // and the next start tells why. After a ban or a restored account the game restarts, and neither function is called.
   static void Complete(std::function<void()> onDone = {}, std::function<void()> onError = {});
 
  private:

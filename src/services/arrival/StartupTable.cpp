@@ -11,7 +11,8 @@ namespace veloria::startup {
 
 namespace {
 
-// The preference in which an address is stored. It is empty for other entries of the table, which are used at once.
+// The preference in which a server address from the start-up table is stored. It is empty for other entries of the
+// table, which are used at once.
 std::string PreferenceOf(const std::string& key) {
   if (key == "CHAT_SERVER_ADDRESS") return "CHAT_ADDRESS";
   if (key == "VOICE_SERVER_ADDRESSES") return "VOICE_ADDRESSES";
@@ -19,7 +20,8 @@ std::string PreferenceOf(const std::string& key) {
   return isAddress ? key : "";
 }
 
-// The keys that every table must have. The table that is shipped with the game has all of them.
+// The keys that every start-up table of server addresses must have. The table that is shipped with the game has all of
+// them.
 const Json::Record& ExpectedKeys() {
   static const Json table = RevavIzodaroRemoteConfig::DefaultConfig();
   return table.Members();
@@ -42,7 +44,8 @@ int WholeNumber(const Json& properties, const char* key) {
 
 void RemoveStoredConfigs() {
   for (const auto& [key, value] : ExpectedKeys()) {
-    // If a table lacks the load balancers, those of the last start are kept, which is better than having none.
+    // If a start-up table lacks the load balancers' addresses, those of the last start are kept, which is better than
+    // having none.
     const bool isServer = key.find("_SERVER_ADDRESS") != key.npos;
     if (isServer) Preferences::Delete(PreferenceOf(key));
   }
@@ -54,7 +57,7 @@ void RemoveStoredConfigs() {
 void ApplyHttpSettings(const Json& properties) {
   const auto flag = [&](const char* key) { return TextOf(properties, key) == "1"; };
   const auto number = [&](const char* key) { return WholeNumber(properties, key); };
-  // Changes a copy of the settings first, so that a table with a mistake changes nothing.
+  // Changes a copy of the HTTP settings first, so that a start-up table with a mistake changes nothing.
   VelorServicesSetting setting = VelorServices::Setting();
   setting.onlineUrl = TextOf(properties, "BASE_URL_V2");
   setting.useNativeHttpBackendAndroid = flag("NATIVE_HTTP_ANDROID");

@@ -11,20 +11,20 @@ namespace veloria {
 // Reads the start-up table, by which a server tells the game where all other servers are.
 namespace startup {
 
-// Removes the addresses of earlier runs, so that none of them is used after a failed start.
+// Removes the server addresses that earlier runs have stored, so that none of them is used after a failed start.
 void RemoveStoredConfigs();
 
-// Stores the addresses in the preferences, and the HTTP settings in the services' settings. If a key is missing or a
-// number can't be read, throws Error before anything is changed.
+// Stores the table's server addresses in the preferences, and its HTTP settings in the services' settings. If a key is
+// missing or a number can't be read, throws Error before anything is changed.
 void ApplyTable(const Json& properties);
 
-// Changes only the base address and the HTTP settings.
+// Takes only the back end's address and the HTTP settings from the start-up table.
 void ApplyHttpSettings(const Json& properties);
 
-// The notice with which the start ends, if the table asks for one.
+// The notice with which the game closes instead of starting, if the start-up table asks for one.
 struct ClosingNotice {
   Words words;
-  std::string link;  // opened before the game quits; may be empty
+  std::string link;  // a web address that is opened before the game quits; may be empty
 };
 std::optional<ClosingNotice> FindClosingNotice(const Json& properties);
 

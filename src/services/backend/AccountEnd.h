@@ -11,7 +11,8 @@ void ForgetPlayer(const std::function<void()>& keep = {});
 // Removes the player's data and starts the game anew. The start signs in to the account that the device has now.
 void StartAnew(const std::function<void()>& keep = {});
 
-// The preference that is set when this device has lost its account, until the player was told so.
+// The name of the preference that is set when this device has lost its account, and deleted when the player was told
+// so.
 inline constexpr const char* accountIsLost = "account_is_lost";
 
 }  // namespace veloria

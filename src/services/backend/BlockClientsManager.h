@@ -11,12 +11,12 @@ namespace veloria {
 // Knows which players this player has blocked, as the back end has last told it.
 class BlockClientsManager {
  public:
-  // Asks the back end for the list.
+  // Asks the back end for the list of blocked players.
   static void Init();
-  // Blocks a player, or ends that. `onComplete` is called before the new list has come.
+  // Blocks a player, or unblocks them. `onComplete` is called before the updated list of blocked players has come.
   static void BlockThisClient(BlockClientAction blockAction, const std::string& clientId,
                               Post::Callback onComplete = {}, Post::Callback onError = {});
-  // Looks into the last list, without a request.
+  // Looks into the last list of blocked players, without a request to the back end.
   static bool IsThisClientBlockedByMe(const std::string& clientId);
   static void CheckThisClientBlockedMe(const std::string& clientId, std::function<void(bool)> onComplete,
                                        Post::Callback onError = {});

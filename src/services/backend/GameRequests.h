@@ -92,7 +92,7 @@ struct GameRequests {
   static void GetLootBoxData(LootBoxType type, On onComplete, On onError = {}) {
     Get(RequestType::get_loot_box_data, {{"type", TextOf(type)}}, onComplete, onError);
   }
-  // Gives something to up to six players of a table.
+  // Sends a gift to up to six players of a table.
   static void DoDonateAction(int index, int piggyBankShare, Text clientName, const std::vector<std::string>& players,
                              On onComplete = {}, On onError = {}, Key key = {});
 

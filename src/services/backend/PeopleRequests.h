@@ -138,7 +138,7 @@ struct PeopleRequests {
   static void GetReferralData(On onComplete, On onError = {}) {
     Get(RequestType::get_referral_data, {}, onComplete, onError);
   }
-  // Always fails, because the present back end doesn't know this request.
+  // This request always fails, because the present back end doesn't know it.
   static void Referral(On onError) {
     if (onError) onError({.data = "Not Implemented On V2", .response_type = "404"});
   }

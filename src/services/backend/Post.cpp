@@ -107,8 +107,8 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
       if (isExpired) Credentials::Set("jwt_token", "");
       if (Post::signedOut) Post::signedOut();
     }
-    // The answer that something doesn't exist is no failure, for example when a player has no booster. So it is logged
-    // as information.
+    // If the back end answers that something doesn't exist, that is no failure, for example when a player has no
+    // booster. So it is logged as information.
     const bool isAnswer = status == 404 && respond.data == "not_found";
     const bool isOrdinary = status == 400 || status == 404 || status == 409;
     const log::Level level = isAnswer ? log::Level::Info : isOrdinary ? log::Level::Warning : log::Level::Error;
@@ -163,15 +163,15 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
-    // Clears the request before its callback runs. If the callback gives up all requests, this one mustn't be called a
-    // second time.
+    // Clears the request before its callback runs. If the callback cancels all requests, this callback mustn't be
+    // called a second time.
     const auto onDone = [errand](const auto& response) { HandleTextResponse(std::exchange(*errand, {}), response); };
     const auto onFailure = [errand](const auto& error) { HandleTextError(std::exchange(*errand, {}), error); };
     if (!setting.useHttpRetry) {
       VelorHttpClient::RequestText(std::move(request), timeout, onDone, onFailure);
       return;
     }
-    // An upload of the profile is soon followed by a newer one. So it isn't repeated, unless the caller wants it.
+    // A failed upload of the profile isn't repeated unless the caller wants it, because a newer upload follows soon.
     const bool isUpload = retryMode == RetryMode::UseApiSetting && requestType == RequestType::setUserProfile;
     const bool isIdempotentWrite = hasBody && !fields.empty();
     VelorHttpClient::Retries retries;
@@ -201,7 +201,8 @@ void Post::GiveUp() {
     const auto errand = each.lock();
     if (errand) log::Guard("A given up request", [&] { std::exchange(*errand, {}).Fail("given_up", "0"); });
   }
-  // Requests that callbacks start during this loop are given up, too. Otherwise they could go on for ever.
+  // Requests that callbacks start during this loop are cancelled, too. Otherwise callbacks could start new requests for
+  // ever.
   for (const auto& each : std::exchange(awaited, {})) {
     if (const auto errand = each.lock()) *errand = {};
   }

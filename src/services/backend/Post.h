@@ -23,7 +23,7 @@ class Post {
     std::string token;
     std::string jwt;
 
-    // A text for logs. It tells whether there was a jwt, but never shows it.
+    // Describes the request for the log. The text tells whether there was an access token (JWT), but never shows it.
     std::string ToString() const;
   };
   using Callback = std::function<void(const Respond&)>;

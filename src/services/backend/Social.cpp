@@ -96,7 +96,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
          {"register_date", "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
       if (data.Has(key)) Preferences::SetString(key, data.GetChecked(key, ""));
     }
-    // The face of a newcomer who has chosen none.
+    // The avatar of a new player who hasn't chosen one.
     if (data.Has("avatar") && !Preferences::Has("avatarselected")) {
       PlayerData::Save("avatarselected", data["avatar"].As<int>());
     }

@@ -7,9 +7,9 @@
 
 namespace veloria {
 
-// Gives the keys of requests that switch something on or off, such as the star of a friend. If such a request got no
-// answer, it may have been carried out all the same. So the next one gets the same key, as long as the player still
-// sees the old state.
+// Makes the idempotency keys of requests that switch something on or off, such as the star of a friend. If such a
+// request got no answer, the server may have carried it out all the same. So the next request gets the same key, as
+// long as the player still sees the old state.
 class SwitchKey {
  public:
   static const std::string& Of(const std::string& what, bool isOn) {

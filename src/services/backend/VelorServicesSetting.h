@@ -20,7 +20,7 @@ class VelorServicesSetting {
   enum class Publisher { googlePlay, appStore, cafebazaar, sibApp, myket };  // the store for which the game was built
   enum class PurchaseType { googlePlay, appStore, velorPay, cafebazaar, myket, sibApp, editor };
   struct ApiLink {
-    std::string server;  // if empty, the present base address is used
+    std::string server;  // the server's address; if empty, the back end's present address is used
     std::string link;
   };
 
@@ -35,7 +35,7 @@ class VelorServicesSetting {
   std::string onlineUrl;
   std::string productToken;  // the game's own token, for requests that need no player
   std::string webhookLink;   // the address at which developers are told about rare problems; may be empty
-  float timeout = 6;         // in seconds
+  float timeout = 6;         // the time limit of a request, in seconds
   bool useNativeHttpBackendAndroid = false;
   bool useNativeHttpBackendIos = false;
   bool useHttpRetry = false;

@@ -12,7 +12,7 @@ namespace veloria {
 class HttpUtil {
  public:
   struct ProgressData {
-    float Progress = 0;  // from 0 to 1
+    float Progress = 0;  // the downloaded part of the file, from 0 to 1
     std::int64_t CurrentDownloadedSize = 0;
     std::int64_t MaxSize = 0;
   };

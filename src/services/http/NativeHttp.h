@@ -20,7 +20,7 @@ class NativeHttpPlugin {
   };
   virtual ~NativeHttpPlugin() = default;
   virtual void RequestText(const std::string& requestJson, Listener listener) = 0;
-  // Writes the bytes to a file, which the game reads and deletes.
+  // Downloads into a file, which the game then reads and deletes.
   virtual void DownloadBytes(const std::string& requestJson, Listener listener) = 0;
 };
 
@@ -43,7 +43,8 @@ class NativeHttp {
   void Complete(const std::string& json, std::optional<std::string> file);
   void Report(const std::string& json);
 
-  // The listeners share this link, because the library may keep them longer than this object exists.
+  // The callbacks of running requests reach this object only through this pointer, because the platform's library may
+  // keep them longer than the object exists.
   std::shared_ptr<MainThreadQueue::Link> link_;
   std::map<std::string, Pending> pending_;
   static int lastRequestId;

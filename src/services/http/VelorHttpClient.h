@@ -38,7 +38,7 @@ class VelorHttpClient {
   struct Download {
     std::string url;
     http::Headers headers;
-    Duration connectTimeout{};  // until the answer begins
+    Duration connectTimeout{};  // the longest wait until the answer begins
     Duration stallTimeout{};    // the longest pause between two parts of the answer
     RequestClass requestClass = RequestClass::FileDownload;
     std::size_t largestBody = 256u << 20;
@@ -47,10 +47,10 @@ class VelorHttpClient {
   enum class RetryMode { UseApiSetting, Enabled, Disabled };
   struct Retries {
     RetryMode mode = RetryMode::UseApiSetting;
-    bool shouldRetryByApiSetting = false;  // used unless `mode` says otherwise
-    // Whether all attempts have the same key, so that the server carries out only one of them.
+    bool shouldRetryByApiSetting = false;  // whether failed requests are repeated, unless `mode` decides that
+    // Whether all attempts of a request have the same idempotency key, so that the server carries out only one of them.
     bool enableIdempotency = false;
-    // The key, if a request of an earlier run is repeated; if empty, a new key is made.
+    // The idempotency key, if a request from an earlier run of the game is repeated; if empty, a new key is made.
     std::string idempotencyKey;
     int maxAttempts = 3;
     int firstJitterMinMs = 300;

@@ -16,15 +16,15 @@ class AssetBundleHUD : public Component {
   Ref<Bar> slider;
   Ref<Text> sliderLabel;
   Ref<Translation> sliderTitle;
-  Ref<Translation> sliderProgress;  // the downloaded and the whole size
+  Ref<Translation> sliderProgress;  // the text that shows how much is downloaded, and the whole size
 
   void Awake() override { Instance = this; }
   static void Describe(Type& type);
 
-  // Begins a phase with an empty bar and this title.
+  // Begins a phase of the progress bar, with an empty bar and this title.
   static void Begin(const Words& title);
-  // Shows the progress of one pack in the present phase. If the title is empty, the old one stays. If the sizes are
-  // empty, they are hidden.
+  // Shows the progress of one content pack in the present phase. If the title is empty, the old one stays. If the sizes
+  // are empty, they are hidden.
   static void DownloadProgress(float progress, std::size_t assetIndex, std::size_t allAssetCount, const Words& title,
                                const Words& sizes);
 

@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// Adds the packs' items to a catalogue. Items with a known id replace the old ones; a thing that everybody owns from
-// the start stays everybody's, also when it was drawn anew.
+// Adds the items of the content packs to a catalogue. Items with a known id replace the old ones. An item that
+// everybody owns from the start stays free, even if a pack brings a new picture for it.
 template <typename Item, typename Id>
 void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::* id, const char* kind) {
   for (Item item : items) {
@@ -32,7 +32,7 @@ void Sort(std::vector<Item>& items, int Item::* id) {
   std::stable_sort(items.begin(), items.end(), [id](const Item& a, const Item& b) { return a.*id < b.*id; });
 }
 
-// The places of the four cards by which the shop shows a whole deck.
+// The positions in the deck of the four cards by which the shop shows a whole deck.
 constexpr std::array<std::size_t, 4> shownCards = {9, 23, 37, 51};
 constexpr std::array<std::size_t, 4> shownUnoCards = {9, 23, 49, 51};
 
@@ -122,7 +122,7 @@ void AssetBundleManager::PlaySong() {
   mainMusicSource->Play();
 }
 
-// Makes the packs' pictures available under the names by which categories and maps ask for them.
+// Makes the pictures of the content packs available under the names by which categories and maps ask for them.
 void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
   for (const auto& [id, picture] : mapIconSpritesCache) {

@@ -7,23 +7,23 @@
 
 namespace veloria {
 
-// Everything that the game can show and sell. Each list belongs to its own manager, those of the shop to the shop;
-// downloaded packs add to them.
+// The lists of all avatars, cards, dice, stickers, cups and souvenirs that the game can show or sell. Downloaded
+// content packs add items to them.
 struct Catalogues {
-  // The ids of things that the player owns, but whose content isn't on this device.
+  // Items that the player owns, but whose content isn't on this device, by their ids.
   struct Unknown {
     std::vector<int> owned;
-    int selected = -1;  // the id of the thing that the player wears, if its content is missing; otherwise -1
+    int selected = -1;  // the id of the item that the player uses, if its content is missing; otherwise -1
   };
 
   std::vector<CosmeticInfo> avatars;
-  std::array<std::vector<CosmeticInfo>, 5> cards;  // by CardSet
+  std::array<std::vector<CosmeticInfo>, 5> cards;  // the designs of playing cards, by CardSet
   std::vector<Object3dProductData> DicesData;
   std::vector<AssetBundlePack::StickerPack> stickerPacks;
   std::vector<AssetBundlePack::Cup> cupData;
   std::vector<AssetBundlePack::Souvenir> souvenirsData;
   Unknown unknownAvatars;
-  std::array<Unknown, 5> unknownCards;  // by CardSet
+  std::array<Unknown, 5> unknownCards;  // card designs that the player owns but whose content is missing, by CardSet
 
   static Catalogues& Get();
   std::vector<CosmeticInfo>& Cards(CardSet set) { return cards[static_cast<std::size_t>(set)]; }
@@ -45,8 +45,9 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
-  std::string missingMapParticle;   // the name of a template in templates/effects
-  Object3dProductData missingDice;  // gives dice a look whose own one isn't on this device
+  // The effect of a map whose own one is missing: a template's name in templates/effects.
+  std::string missingMapParticle;
+  Object3dProductData missingDice;  // the look of dice whose own look isn't on this device
   std::vector<KhalSprite> missingKhalSprites;
   std::vector<KhalSprite> missingFourStonesColorSprites;
   std::vector<KhalSprite> missingShelemColorSprites;
@@ -64,10 +65,10 @@ class AssetBundleManager : public Component {
   static void Describe(Type& type);
 
   void Init();
-  // Opens the packs now, if there was no network for that at the start.
+  // Opens the content packs now, if there was no network for that when the game started.
   void MakeUpForStart();
-  // Adds the content of packs that were opened after the start. A new look or song of the season is used only from the
-  // next start on.
+  // Adds the content of packs that were opened after the start to the catalogues. A new look or song of the season is
+  // used only from the next start on.
   void TakeLatePacks();
   // Told when items were added to the catalogues after the start.
   static inline Event<> extended;

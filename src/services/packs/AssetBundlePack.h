@@ -18,7 +18,7 @@ struct AssetBundlePack {
     std::string name;
     std::shared_ptr<SceneFiles> files;
 
-    // Adds such an object below `parent`. False when the template is faulty; the log then tells why.
+    // Creates the pack's object as a child of `parent`. False when its template is faulty; the log then tells why.
     bool Instantiate(Object& parent) const;
   };
 
@@ -104,12 +104,12 @@ struct AssetBundlePack {
   std::vector<Souvenir> souvenirs;
   Picture splashScreen;
   Sound mainGameMusic;
-  std::shared_ptr<const ThemeModel> themeModel;  // null when the pack has none
+  std::shared_ptr<const ThemeModel> themeModel;  // the pack's theme for the user interface; null when it has none
 
-  // The pack into which all others are merged.
+  // The shared pack, into which all others are merged.
   static AssetBundlePack& Shared();
 
-  // Empties everything except the theme.
+  // Removes all content of this pack except the theme.
   void Reset();
   // Takes over the content of another pack: an item replaces the one with the same id, or is added at the end.
   void Merge(const AssetBundlePack& other);
@@ -122,7 +122,7 @@ constexpr auto EnumNames(AssetBundlePack::StickerContentType) { return std::arra
 constexpr auto EnumNames(AssetBundlePack::CupType) { return std::array{"None", "Client", "Clan"}; }
 constexpr auto EnumNames(AssetBundlePack::CupLevelType) { return std::array{"None", "Bronze", "Silver", "Gold"}; }
 
-// Replaces the first item with the same id, or adds this one at the end; answers whether it has replaced one.
+// Replaces the item of a list that has the same id, or adds this item at the end; returns whether it has replaced one.
 template <typename T, typename Id>
 bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id T::* id) {
   const auto same = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.*id == item.*id; });

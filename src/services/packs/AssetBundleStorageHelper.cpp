@@ -108,14 +108,14 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
 }
 
 struct AssetBundleStorageHelper::Pass {
-  Json record;                // the list in the configuration
-  std::vector<Step> missing;  // the packs that were missing when the pass began
+  Json record;                // the list of content packs in the configuration
+  std::vector<Step> missing;  // the packs that had to be downloaded
   std::vector<Step> present;  // the packs that are on this device
   std::size_t opened = 0;     // how many of the packs in `present` were opened
   RoutineHandle downloads;
-  bool isAwaited = true;  // whether the start is still waiting
+  bool isAwaited = true;  // whether the start of the game is still waiting for the packs
 
-  // Whether all packs are on this device. If so, their list is stored.
+  // Whether all content packs are on this device. If so, their list is stored.
   bool KeepWhole() const {
     if (!std::ranges::all_of(missing, IsHere)) return false;
     Preferences::SetString(wholeKey, record.Write());

@@ -24,13 +24,13 @@ class AssetBundleStorageHelper : public Component {
   void Awake() override;
   static void Describe(Type& type);
 
-  // The pack that was opened for the start's picture, by its name. Opening all packs reuses it.
+  // The pack that was already opened to show the start-up picture, by its name. It is reused when all packs are opened.
   static inline std::pair<std::string, std::shared_ptr<PackLoad>> opened;
 
   // Downloads and opens all packs at the start. `onDone` is called once in any case. Packs that take longer are opened
   // later.
   void AssetConfig(std::function<void()> onDone);
-  // Whether no pack was opened at the start, because there was no network.
+  // Whether no content pack was opened at the start, because there was no network.
   bool AreAllClosed() const { return areAllClosed_; }
 
   using OnSticker = std::function<void(const AssetBundlePack::StickerPack&)>;

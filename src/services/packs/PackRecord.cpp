@@ -2,14 +2,14 @@
 
 #include <charconv>
 
-// Reads a member, which has the same name in the pack's description as in the code.
+// Reads a member that has the same name in the pack's description as in the code.
 #define MEMBER(name) (*this)(#name, value.name)
 
 namespace veloria {
 
 namespace {
 
-// The kinds of cosmetics, as their members' names begin.
+// The words with which the names of members begin for each kind of cosmetic items, as in "avatarId".
 constexpr const char* avatar = "avatar";
 constexpr const char* frontCard = "frontCard";
 constexpr const char* backCard = "backCard";

@@ -39,7 +39,7 @@ class PackRecord {
     (*this)((name + std::string("En")).c_str(), value.en);
   }
 
-  // Reads the record, or all records if it is a list.
+  // Reads the description of one pack, or of all packs if it is a list.
   void ReadAll(std::vector<AssetBundlePack>& packs) const;
 
  private:
@@ -51,7 +51,7 @@ class PackRecord {
       if (name != "about" && !known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
     }
   }
-  // Notes that members with these names may exist. Only the strict check uses this.
+  // Allows the description to have members with these names. Only the strict check uses this.
   void Know(std::initializer_list<const char*> names) const {
     if (isStrict_) known_.insert(names.begin(), names.end());
   }
@@ -107,7 +107,7 @@ class PackRecord {
   void Read(AssetBundlePack::ObjectTemplate& value) const;
   void Read(KhalSprite& value) const;
   void Read(UnoColorSprite& value) const;
-  // The name of a kind begins those of its members: "avatarId", "frontCardId".
+  // The names of members begin with the kind of the item, as in "avatarId" and "frontCardId".
   void Read(CosmeticInfo& value, const char* kind) const;
   void Read(Object3dProductData& value) const;
   void Read(AssetBundlePack::MapSprite& value) const;

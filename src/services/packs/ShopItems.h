@@ -34,7 +34,7 @@ enum class CardSet { Back, Hokm, Uno, FourStones, Shelem };
 struct CosmeticInfo {
   int id = 0;
   ShopItemRarity type = ShopItemRarity::Normal;
-  Picture sprite;                     // an avatar or a back
+  Picture sprite;                     // the picture of an avatar or a card back
   std::vector<Picture> faces;         // all cards of a deck that a content pack has brought
   std::vector<Picture> frontSprites;  // the four cards of a deck that the shop shows; empty for an incomplete deck
   std::vector<KhalSprite> khalSprites;
@@ -49,7 +49,7 @@ struct CosmeticInfo {
   bool ticketFee = false;
   bool unique = false;
 
-  // The one picture that is shown where there is little room. An incomplete deck has none.
+  // The one picture that stands for the item where there is little room. An incomplete deck of cards has none.
   Picture Preview() const { return sprite || frontSprites.empty() ? sprite : frontSprites.back(); }
 };
 
@@ -61,12 +61,12 @@ struct Object3dProductData {
   int id = 0;
   ProductType productType = ProductType::Dice;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  std::vector<Picture> sprites;   // the icon comes first
+  std::vector<Picture> sprites;   // the pictures of the dice in the shop; the icon comes first
   std::vector<Picture> textures;  // the look of the die's sides
   // The shape and the surface of these dice; empty if they are the usual ones.
   std::vector<std::shared_ptr<const Mesh>> meshes;
   std::vector<std::shared_ptr<Material>> materials;
-  int paymentType = 0;  // 1: tickets, 2: coins, 4: adverts
+  int paymentType = 0;  // how the player pays: 1 with tickets, 2 with coins, 4 by watching adverts
   int price = 0;
   int adCount = 0;
   int adWatchCount = 0;

@@ -11,7 +11,7 @@ class Crypt {
  public:
   // Makes a key of 16 random digits.
   static std::string GenerateKey();
-  // Fills a shorter key up to 16 characters.
+  // Fills a key up to 16 characters if it is shorter.
   static std::string GenerateKey(std::string proposedKey, char padChar);
 
   // `secret` must have 16, 24 or 32 characters. Otherwise these functions throw Error.

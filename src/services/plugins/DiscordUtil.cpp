@@ -25,8 +25,8 @@ void SendNext() {
                         .url = VelorServices::Setting().webhookLink,
                         .body = "content=" + http::Escape(messagesQueue.front()),
                         .contentType = "application/x-www-form-urlencoded"};
-  // Sends the message by the client that writes no logs, because anybody who knows this address can write to the
-  // channel.
+  // Sends the message by the HTTP client that writes no logs, because anybody who knows the channel's address can write
+  // to the channel.
   behaviour->Current().Send(std::move(request), [](const http::Reply& reply) {
     if (reply.error != http::ErrorType::None || reply.status >= 400) {
       log::Warning("Discord WebNook failed to send==> \n" + messagesQueue.front());

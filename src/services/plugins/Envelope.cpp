@@ -45,7 +45,7 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
     }
   }
 
-  // Reads the service's own message, if there is one.
+  // Reads the service's own error message, if there is one.
   static EnvelopeError ReadError(const http::Reply& reply) {
     try {
       const Json body = Json::Parse(reply.body);

@@ -12,14 +12,14 @@ namespace veloria {
 // The file storage and the push service answer in the same form: {"status", "data": {"result", "server_time"}}, and
 // after a failure {"status": false, "message"}.
 struct EnvelopeError {
-  int statusCode = 0;  // 0 if no answer came
+  int statusCode = 0;  // the HTTP status; 0 if no answer came
   bool Status = false;
   std::string Message;
 };
 
 struct EnvelopeResult {
   Json result;
-  std::int64_t serverTime = 0;  // in milliseconds since 1970 (UTC)
+  std::int64_t serverTime = 0;  // the service's time, in milliseconds since 1970 (UTC)
 };
 
 // Sends a request. If no answer comes, it is repeated at once, up to `maxRetries` times. Then one of the functions is

@@ -17,7 +17,7 @@ constexpr std::size_t payloadLimit = 2 * 1024 * 1024;
 constexpr int longestTicket = 7 * 24 * 3600;
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int maxRetries = 2;
-constexpr http::Duration longestTransfer{10'000};  // for requests with little content
+constexpr http::Duration longestTransfer{10'000};  // the time limit for requests with little content
 constexpr int leastSpeed = 8;                      // the slowest accepted upload, in bytes for each millisecond
 
 std::string clientToken;

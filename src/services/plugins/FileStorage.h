@@ -14,31 +14,31 @@
 namespace veloria {
 
 struct RevavIzodaroFileStorageObjectInfo {
-  std::string Id;        // the id of this record
-  std::string ObjectId;  // the id by which the object can be read
+  std::string Id;        // the id of this description of a stored file
+  std::string ObjectId;  // the id by which the stored file can be read
   std::int64_t ObjectSize = 0;
   std::string ObjectBucket;
   std::string CreatorId;
   std::string ProductId;
-  std::int64_t ObjectTtl = 0;  // in seconds
+  std::int64_t ObjectTtl = 0;  // how long the file is stored, in seconds
   std::map<std::string, std::string> Properties;
   std::string ExpiredAt;
   std::string CreatedAt;
 };
 
-// A temporary address from which an object can be downloaded.
+// A temporary address from which a stored file can be downloaded.
 struct RevavIzodaroFileStorageObjectFile {
   std::string Id;
   std::int64_t Size = 0;
   std::string BucketName;
   std::string CreatorId;
   std::string URL;
-  std::int64_t Ttl = 0;  // in seconds
+  std::int64_t Ttl = 0;  // how long the address is valid, in seconds
 };
 
 using RevavIzodaroFileStorageError = EnvelopeError;
 
-// Thrown if an argument is wrong. Then no request is sent.
+// Thrown if an argument of a request to the file storage is wrong. Then nothing is sent.
 class RevavIzodaroFileStorageException : public Error {
  public:
   using Error::Error;
@@ -56,7 +56,7 @@ class RevavIzodaroFileStorage {
   using OnFile = std::function<void(const RevavIzodaroFileStorageObjectFile&)>;
   using OnFound = std::function<void(const std::vector<RevavIzodaroFileStorageObjectInfo>&)>;
 
-  static std::string serverUrl;  // must be set before `Init` is called
+  static std::string serverUrl;  // the address of the storage service; must be set before `Init` is called
 
   static void Init(const std::string& clientId, int expiredAtInDay, std::function<void(const std::string&)> onDone,
                    OnError onError);
@@ -68,7 +68,7 @@ class RevavIzodaroFileStorage {
                             OnError onError);
   static void FindObjects(const std::string& bucketName, const Properties& properties, int skip, int limit,
                           OnFound onDone, OnError onError);
-  // Downloads the bytes. `onProgress` gets 0 at the beginning and 100 at the end. If `onDone` throws, `onError` is
+  // Downloads a stored file. `onProgress` gets 0 at the beginning and 100 at the end. If `onDone` throws, `onError` is
   // called, too.
   static void DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                  std::function<void(const std::string&)> onDone, OnProblem onError);
@@ -82,7 +82,7 @@ class RevavIzodaroFileStorage {
 
   // The time that the storage service has told last; before its first answer, the time of this device.
   static DateTime GetLastServerTime();
-  // Removes the registration.
+  // Removes the registration of this device with the storage service.
   static void Dispose();
 
  private:

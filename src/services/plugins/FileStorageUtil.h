@@ -12,12 +12,12 @@ class FileStorageUtil {
 
   static inline bool FileStorageInitialized = false;
 
-  // Registers the player if necessary, and then calls one of the two functions.
+  // Registers the player with the file storage if necessary. Then calls `onDone`, or `onError` if that has failed.
   static void InitFileStorage(std::function<void()> onDone, std::function<void()> onError);
   static void SendVoiceMessage(const std::string& voice, const RevavIzodaroFileStorage::Properties& properties,
                                OnInfo onDone, OnError onError);
   static void SendVoiceReport(const std::string& voice, OnInfo onDone, OnError onError);
-  // `progress` gets numbers from 0 to 1. `onDone` gets the file as it was sent.
+  // Downloads a voice message. `progress` gets numbers from 0 to 1, and `onDone` gets the recording as it was sent.
   static void DownloadVoiceMessage(const std::string& objectId, const std::string& bucketId,
                                    std::function<void(float)> progress, std::function<void(const std::string&)> onDone,
                                    OnError onError);

@@ -12,11 +12,11 @@ class Network {
     std::string Url;
     std::string RequestContentType;
     std::string RequestBody;
-    int StatusCode = 0;  // 0 if no answer came; then `Exception` tells why
+    int StatusCode = 0;  // the HTTP status; 0 if no answer came, and then `Exception` tells why
     std::string ContentType;
     std::string Body;
     std::string Exception;
-    float Duration = 0;  // in seconds
+    float Duration = 0;  // how long the request has taken, in seconds
 
     std::string ToString() const;
   };

@@ -119,8 +119,8 @@ class Session : public std::enable_shared_from_this<Session> {
         configuration_.OnNotificationReceived(notification);
       });
     }
-    // What has arrived is confirmed soon: otherwise a game that ends before the next request shows the same news again
-    // when it starts.
+    // Confirms new notifications soon. Otherwise a game that ends before the next request would show them again when it
+    // starts.
     After(std::chrono::seconds(list.Size() > 0 ? 1 : configuration_.CheckInterval), &Session::Ask);
   }
 
@@ -132,7 +132,7 @@ class Session : public std::enable_shared_from_this<Session> {
     }
   }
 
-  // Whether this session still runs; a callback may have ended it.
+  // Whether the notification service still runs with the same configuration; a callback may have stopped it.
   bool IsCurrent() const;
 
   const RevavIzodaroNotificationConfiguration configuration_;

@@ -30,7 +30,7 @@ struct Notification {
   veloria::NotificationObject NotificationObject;
   std::string Priority;
   int TimeToLive = 0;
-  Json Properties;  // tells the game what to do
+  Json Properties;  // data that tell the game what to do
   std::string ExpiredAt;
   std::string CreatedAt;
   bool InGame = false;              // whether the notification came during the game, which then shows it itself
@@ -46,8 +46,8 @@ struct RevavIzodaroNotificationConfiguration {
   std::string BaseAddress;
   std::string ProductClientToken;
   std::string ClientId;
-  int CheckInterval = 0;  // in seconds
-  int ExpiredAt = 0;      // how many days the registration is valid
+  int CheckInterval = 0;  // seconds between two requests for new notifications
+  int ExpiredAt = 0;      // how many days the device's registration is valid
   std::function<void(const RegisterResult&)> OnRegisterResultReceived;
   std::function<void(const Notification&)> OnNotificationReceived;
 };
@@ -58,10 +58,10 @@ class RevavIzodaroNotification {
   // Starts to ask for notifications, or starts again with a new configuration. Throws RevavIzodaroNotificationException
   // if a part of the configuration is missing.
   static void ConfigurationInstance(RevavIzodaroNotificationConfiguration configuration);
-  // Stops asking. No function is called any more.
+  // Stops asking for notifications. No callback is called any more.
   static void Dispose();
 
-  // True after the first successful registration.
+  // Whether this device was registered with the push service successfully.
   static bool IsReady();
   // The time that the push service has told last. Throws if the service hasn't answered yet.
   static DateTime GetLastServerTime();

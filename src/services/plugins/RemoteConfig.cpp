@@ -41,14 +41,15 @@ struct Place {
   int port = standardPort;
 };
 
-// Adapts a text of the game's own table. The table contains addresses on this machine, and these are replaced by those
-// of `place`.
+// Adapts a text of the start-up table that is shipped with the game. The addresses in it name this machine, and are
+// replaced by those of `place`.
 std::string At(const Place& place, std::string text) {
   constexpr std::string_view here = "127.0.0.1:";
   for (std::size_t at = text.find(here); at != text.npos; at = text.find(here, at + 1)) {
     const std::size_t digits = at + here.size();
     const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
-    // Moves the port by as much as that of the first server, because the other servers use the ports after it.
+    // Shifts a server's port by as much as the first server's port has changed, because the other servers use the ports
+    // after it.
     const int port = std::stoi(text.substr(digits, end - digits)) - standardPort + place.port;
     text.replace(at, end - at, place.host + ":" + std::to_string(port));
   }

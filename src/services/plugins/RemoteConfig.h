@@ -11,7 +11,7 @@ namespace veloria {
 struct RemoteConfig {
   static constexpr const char* local = "Local";  // the version of the table that is shipped with the game
   std::string Version;
-  Json Properties;  // all values are texts; a missing key throws Error
+  Json Properties;  // the table's entries, all as texts; reading a missing key throws Error
 };
 
 // Asks the remote configuration service for the start-up table. If that fails, the caller gets the game's own table.

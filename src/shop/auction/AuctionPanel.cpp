@@ -40,7 +40,8 @@ void AuctionPanel::Open() {
   Object& page = Panels::Page("shop/auction");
   ui.panels[Panel::AvatarAuction] = page;
   ui.ShowOver(page);
-  UniqueAvatarManager::instance->SetData();  // others bid meanwhile
+  // Loads the auction again, because other players may have bid in the meantime.
+  UniqueAvatarManager::instance->SetData();
 }
 
 void AuctionPanel::Awake() {
@@ -59,7 +60,7 @@ void AuctionPanel::Show() {
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text = UniqueAvatarManager::TimerText(manager.endTime);
-  // Updates the rest of the page only when the avatar or its highest bid has changed, and not every second.
+  // Updates the rest of the auction's page only when the avatar or its highest bid has changed, and not every second.
   const auto& bids = manager.auction.bids;
   const std::pair state(manager.auction.avatar, bids.empty() ? 0 : bids.front().bid);
   const std::pair before = std::exchange(shown_, state);

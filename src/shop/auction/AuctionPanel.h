@@ -9,7 +9,7 @@ class Button;
 class Image;
 class Text;
 
-// One bid in the list of the auction's page.
+// One bid in the list on the auction's page.
 class AuctionClient : public Component {
  public:
   Ref<Text> place;
@@ -22,14 +22,14 @@ class AuctionClient : public Component {
   static void Describe(Type& type);
 };
 
-// The auction's page: the avatar, who bids how much, and the player's own next bid.
+// The auction's page: the avatar for sale, the bids, and the amount of the player's own next bid.
 class AuctionPanel : public Component {
  public:
   Ref<Image> avatar;
   Ref<Text> lastBid;
   Ref<Text> yourBid;
   Ref<Text> timer;
-  Ref<Arrangement> arrangement;  // the avatar stands on a stage until somebody bids
+  Ref<Arrangement> arrangement;  // the page's two layouts: before the first bid the avatar is shown on a stage
   Ref<Button> refreshList;
   Ref<Object> grid;
 
@@ -45,11 +45,11 @@ class AuctionPanel : public Component {
   void ShowBids();
   Routine LeaveStage();
 
-  std::pair<int, int> shown_{-1, -1};  // the avatar and its highest bid
+  std::pair<int, int> shown_{-1, -1};  // the avatar's id and its highest bid, as the page shows them now
   double refreshRestsUntil_ = 0;
 };
 
-// The sign that leads to the auction, shown while one runs.
+// The button that leads to the auction, shown while an auction runs.
 class AuctionSign : public Component {
  public:
   Ref<Object> mainIcon;

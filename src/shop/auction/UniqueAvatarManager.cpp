@@ -28,7 +28,8 @@ constexpr int bidBaseIncrease = 20;
 
 const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
-// Blocks this many of the player's tickets. The back end is told only if the number has changed.
+// Blocks this many of the player's tickets, so that they can't be spent. The back end is told only if the number has
+// changed.
 void Block(int tickets) {
   if (tickets != Economy::TicketBlock()) Economy::SetTicketBlock(tickets);
 }
@@ -48,8 +49,8 @@ void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onD
                    onError, key);
 }
 
-// Handles the answer to a bid. It tells how many tickets are blocked now, or that the bid came too late: somebody was
-// faster, or the auction is over. Which of the two, only the present auction tells.
+// Handles the answer to a bid. The answer tells how many tickets are blocked now, or that the bid came too late. Then
+// the auction is loaded again, to find out whether somebody else was faster or the auction is over.
 void TakeBid(const Json& bid, const std::string& answer) {
   UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (answer == "low bid") {
@@ -131,7 +132,8 @@ void UniqueAvatarManager::Take(const std::string& answer) {
   changed.Invoke();
 }
 
-// Blocks the tickets of the player's bid while it is the highest one. Otherwise all their tickets are free.
+// Blocks the tickets of the player's bid while it is the highest one in the auction. Otherwise none of their tickets
+// are blocked.
 void UniqueAvatarManager::BlockOwnBid() const {
   const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnId();
   Block(isOwn ? auction.bids.front().bid : 0);
@@ -152,8 +154,7 @@ Routine UniqueAvatarManager::CountDown() {
     endTime = std::max(static_cast<int>(std::lround(endsAt_ - Time::SinceStart())), 0);
     changed.Invoke();
   }
-  // Loads the auction again when its time is over: a late bid may have prolonged it, and then the player can go on
-  // bidding.
+  // Loads the auction again when its time is over, because a late bid may have prolonged it.
   co_await Seconds(1);
   SetData([this] {
     if (endTime >= 1) return;

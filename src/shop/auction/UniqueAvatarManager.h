@@ -11,12 +11,12 @@ namespace veloria {
 
 class Json;
 
-// The auction of an avatar that exists only once: the player who bids the most tickets gets it. What a player has bid
-// is blocked, and free again as soon as somebody bids more.
+// The auction of an avatar that exists only once. The player who bids the most tickets gets it. The tickets of the
+// highest bid are blocked until somebody bids more.
 class UniqueAvatarManager : public Component {
  public:
   static inline Ref<UniqueAvatarManager> instance;
-  // Told when the auction, its bids or the player's own next bid have changed.
+  // Raised when the auction, its bids or the player's own next bid have changed.
   static inline Event<> changed;
 
   struct AuctionData {
@@ -28,29 +28,29 @@ class UniqueAvatarManager : public Component {
     int avatar = -1;
     int last_bid = 0;
     int base_bid = 0;
-    std::vector<AuctionData> bids;  // the newest first
+    std::vector<AuctionData> bids;  // all bids in the auction, beginning with the newest
 
-    // Reads the services' record of an auction. Throws Error when the value is no such record.
+    // Reads the services' record of an auction. Throws Error if the record can't be read.
     static Auction Read(const Json& json);
-    std::string end;  // in the form in which the services write it
+    std::string end;  // when the auction ends, as a text in the services' date format
     std::string server_time;
   };
 
   Auction auction;
   bool isRunning = false;
-  int bid = 0;      // the player's next bid
-  int endTime = 0;  // how many seconds are left
+  int bid = 0;      // the number of tickets that the player's next bid would cost
+  int endTime = 0;  // the seconds until the auction ends
 
   void Init();
-  // Asks for the present auction. `onEnd` is called without an answer, too.
+  // Asks the services for the present auction. `onEnd` is called even if no answer comes.
   void SetData(std::function<void()> onEnd = {});
   void SubmitYourBid();
-  // Refuses further bids for a second after one was accepted, because with a second tap the player would outbid
-  // themselves.
+  // Refuses further bids for a second after the player's last bid was accepted, because a second tap would make them
+  // outbid themselves.
   void Rest();
   void IncreaseBid();
   void DecreaseBid();
-  // Writes the remaining time as "05:41:09", with whole days in front: "1:05:41:09".
+  // Writes the time until the auction's end as "05:41:09", or with days as "1:05:41:09".
   static std::string TimerText(int seconds);
 
   void Awake() override { instance = this; }
@@ -62,7 +62,7 @@ class UniqueAvatarManager : public Component {
   void SetTimer();
   Routine CountDown();
 
-  double endsAt_ = 0;  // in real seconds since the start
+  double endsAt_ = 0;  // when the auction ends, in real seconds since the start of the game
   RoutineHandle counting_;
   RoutineHandle resting_;
 };

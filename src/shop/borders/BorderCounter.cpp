@@ -20,8 +20,8 @@ namespace veloria {
 
 namespace {
 
-// Tells the back end that a copy of a border was sold. It counts the copies of all players, and the next configuration
-// tells how many are left.
+// Tells the back end that a copy of a border was sold. The back end counts the sales to all players, and the next
+// configuration tells how many copies are left.
 const bool isBorderTrade = Trades::Know(
     "border copy", {.ask = [](const Json& border, const std::string& key, const Post::Callback& onDone,
                               const Post::Callback& onError) {
@@ -42,7 +42,8 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
       .sink = "Border_" + std::to_string(index),
       .question = {.fa = "آیا از خرید این قاب مطمئن هستید؟", .en = "Are you sure you want to buy this border?"}};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) {
-    UIPrestige::Close();  // another window has opened, which tells what the player lacks and leads to the shop
+    // Closes this panel, because another window tells the player what they can't pay and leads to the shop.
+    UIPrestige::Close();
     return std::nullopt;
   }
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
@@ -105,7 +106,7 @@ void BorderCounter::ChoiceBorder(int index, bool isTicket) {
 
 void BorderCounter::SelectBorder(int index, bool isTicket) {
   Checkout::Sell([=] { return FindBorder(index, isTicket); }, [=] { return GiveBorder(index, isTicket); });
-  // Closes the panel that shows the border, because the question about the purchase shows it, too.
+  // Closes the panel that shows the border, because the question whether to buy it shows the border, too.
   if (Economy::Level() >= leastLevel) UIPrestige::Close();
 }
 

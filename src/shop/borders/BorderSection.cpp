@@ -43,7 +43,8 @@ void BorderSection::Fill() {
                   .en = "You can have these borders from level " + level});
 }
 
-// Shows the button for the prestige while the player can buy one, which is possible once for each level.
+// Shows the button that buys a prestige (extra experience for a level) while the player can buy one, which is possible
+// once for each level.
 void BorderSection::Update() { prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered()); }
 
 }  // namespace veloria

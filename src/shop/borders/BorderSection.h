@@ -6,7 +6,8 @@ namespace veloria {
 
 class Translation;
 
-// The page of the borders that are for sale, with the way to the prestige of a level.
+// The shop's page with the borders that are for sale, and with the button that buys a prestige: extra experience, once
+// for each level.
 class BorderSection : public Component {
  public:
   Ref<Object> items;

@@ -9,7 +9,8 @@ class Image;
 class PriceTag;
 class Translation;
 
-// Shows the player's face in a border that they may buy, with its price. The same panel sells the prestige of a level.
+// Shows the player's picture in a border that they may buy, with its price. The same panel sells a prestige, which is
+// extra experience for a level.
 class UIPrestige : public Component {
  public:
   static inline Ref<UIPrestige> instance;
@@ -18,10 +19,10 @@ class UIPrestige : public Component {
   Ref<Translation> description;
   Ref<Image> face;
   Ref<Image> border;
-  Ref<Object> badge;  // the green badge, when it comes with the border
+  Ref<Object> badge;  // the green badge, shown if it comes with the border
   Ref<PriceTag> ticket;
   Ref<PriceTag> coin;
-  Ref<Translation> level;  // the level from which on a player can have a border
+  Ref<Translation> level;  // tells which level a player needs for a border
   Ref<Object> buy;
 
   static void Open(const BorderInfo& border, bool isTicket);
@@ -34,7 +35,7 @@ class UIPrestige : public Component {
  private:
   static UIPrestige& Build();
 
-  int index_ = -1;  // -1 stands for the prestige of a level
+  int index_ = -1;  // the number of the border that is shown; -1 while the panel sells a prestige
   bool isTicketPrice_ = false;
 };
 

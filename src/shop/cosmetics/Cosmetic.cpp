@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int tickets = 1;  // the number that stands for payment in tickets in the catalogue of dice
+constexpr int tickets = 1;  // the number by which the catalogue of dice marks a price in tickets
 constexpr int videos = 4;
 
 Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
@@ -19,7 +19,7 @@ Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
           .bought = info.bought,
           .selected = info.selected,
           .vip = info.vip,
-          // Adverts can pay for a thing if the catalogue says so. Decks that the shop asks about first must also have a
+          // Players can get a thing for watching adverts if the catalogue allows it. For some decks it must also have a
           // price in coins.
           .video = info.video && !info.vip && (!info.ticketFee || !CosmeticKind::Of(kind).asksFirst),
           .newItem = info.newItem,

@@ -57,12 +57,12 @@ std::optional<ShopFreeData> StoredFreeItems(const CosmeticKind& kind) {
   return stored;
 }
 
-// The preference that counts the adverts watched for a thing.
+// The preference that counts how many adverts the player has watched for a cosmetic.
 std::string FilmsKey(const CosmeticKind& kind, int id) {
   return "free_shop_films_" + std::string(models::NameOf(*kind.freeType)) + "_" + std::to_string(id);
 }
 
-// The settings of the free offer for one kind of things. Null if there is no such offer at the moment.
+// The settings of the free offer for one kind of cosmetics. Null if there is no such offer at the moment.
 const Challenge::Step* FreeSettings(const CosmeticKind& kind) {
   const Challenge* record = Challenge::Find(Configuration::GameData(), "free_shop_packages");
   const Challenge::Step* step = record ? record->FindStep(kind.freeStep) : nullptr;
@@ -94,7 +94,8 @@ void CosmeticShelves::Init() {
   free_.clear();
   for (const CosmeticKind& kind : CosmeticKind::All()) DrawSection(kind);
   for (const CosmeticKind& kind : CosmeticKind::All()) {
-    // Fills the shop's row of things for adverts, which has room for avatars and for one more kind.
+    // Fills the shop's row of cosmetics that can be had for watching adverts. The row has room for avatars and for one
+    // more kind.
     const bool isFull =
         std::ranges::any_of(free_, [](const FreeItem& free) { return free.item.kind != ShopItemType::Avatar; });
     if (kind.freeType && !isFull) log::Guard(kind.freeStep, [&] { DrawFreeItems(kind); });
@@ -165,10 +166,10 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
     offer->itemData.assign(0, {});
     for (const Cosmetic& item : NewFreeItems(kind, *settings)) {
       offer->itemData.push_back({item.id, adCount});
-      // Deletes the number of adverts that were watched for an earlier offer.
+      // Deletes the number of adverts that the player has watched for an earlier offer.
       Preferences::Delete(FilmsKey(kind, item.id));
     }
-    // Doesn't store an empty offer, because a new content pack or new shelves may soon bring something that fits.
+    // An empty offer isn't stored, because a new content pack or a new selection may soon bring a suitable cosmetic.
     if (offer->itemData.empty()) return;
     Preferences::SetString(FreeKey(kind), models::ToString(*offer));
   }

@@ -11,43 +11,44 @@
 
 namespace veloria {
 
-// What the shop shows of all there is to wear: a few things of each kind that the player doesn't have, the same ones
-// for a day, and some for watching adverts. Things that the player gets leave the shelves, wherever they come from.
+// Chooses the cosmetics that the shop shows: for each day a few of each kind that the player doesn't own, and some that
+// can be had for watching adverts. A cosmetic is removed from the shop as soon as the player gets it, from wherever.
 class CosmeticShelves {
  public:
   struct FreeItem {
     Cosmetic item;
-    int adWatchCount = 0;  // how many adverts were watched for it
+    int adWatchCount = 0;  // how many adverts the player has watched for this cosmetic
   };
 
-  // Told when a thing has left the shop's shelves, or when all of them were filled anew.
+  // Raised when a cosmetic was removed from the shop, or when all of them were chosen anew.
   static inline Event<> changed;
 
-  // Fills the shelves with the things that were chosen today or, on a new day, with others.
+  // Shows the cosmetics that were chosen for today. On a new day, chooses others.
   void Init();
-  // Fills the shelves anew when their things have been there for a day, as happens in a game that stays open.
+  // Chooses new cosmetics for the shop when the present ones have been there for a day, even if the game stays open.
   void Renew();
-  // The things of a kind that are for sale, in the order in which they are shown.
+  // The cosmetics of a kind that are for sale, in the order in which the shop shows them.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
-  // Whether the shop can offer something else of this kind on another day, because the player doesn't have everything
+  // Whether the shop can offer other cosmetics of this kind on another day, because the player doesn't own all of them
   // yet.
   static bool HasMore(const CosmeticKind& kind);
-  // What can be had for adverts: avatars, and things of the first kind among backs, decks and dice that has any.
+  // The cosmetics that can be had for watching adverts: avatars and one more kind, which is the first of card backs,
+  // decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }
   FreeItem* FindForFilms(ShopItemType kind, int id);
-  // Counts one more advert for a thing. That count holds until the day's offer ends.
+  // Counts one more advert that the player has watched for a cosmetic. The count is kept until the day's offer ends.
   void CountFilm(FreeItem& free);
-  // The networks that may show the adverts for a kind.
+  // The ad networks that may show the adverts for this kind of cosmetics.
   const std::vector<AdProviderType>& Providers(ShopItemType kind) { return providers_[kind]; }
-  // Removes the things that the player owns from the shelves.
+  // Removes the cosmetics that the player owns from the shop.
   void DropOwned();
 
-  // The settings of a free offer.
+  // The settings of a free offer, whose cosmetics are paid by watching adverts.
   struct Range {
     int StartIndex = -1;
     int EndIndex = -1;
   };
-  // Reads a range of ids, such as "10-20", both ends included; nothing for a text that doesn't have two parts.
+  // Reads a range of ids, such as "10-20", both ends included. Gives nothing if the text doesn't have two parts.
   static std::optional<Range> ReadRangeData(const std::string& text);
 
  private:
@@ -55,7 +56,7 @@ class CosmeticShelves {
   void DrawFreeItems(const CosmeticKind& kind);
   std::vector<Cosmetic> NewFreeItems(const CosmeticKind& kind, const Challenge::Step& settings) const;
 
-  std::map<ShopItemType, std::vector<int>> shown_;  // the ids on the shelves
+  std::map<ShopItemType, std::vector<int>> shown_;  // the ids of the cosmetics that the shop shows now, by kind
   std::map<ShopItemType, std::vector<AdProviderType>> providers_;
   std::vector<FreeItem> free_;
 };

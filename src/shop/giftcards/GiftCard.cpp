@@ -46,8 +46,8 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 
 const WindowTurn presentCode(WindowTurn::Rank::Asked, &GiftCodePanel::IsOpen);
 
-// Shows the code of a gift card until the player has read it. Just after the purchase it appears over any page. If the
-// code comes late, or if the player has begun a game, its window waits for its turn.
+// Shows the code of a gift card until the player has read it. Just after the purchase the code appears over any page.
+// If it comes late, or if the player has begun a game, its window waits until the player is in the menu.
 Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
   const WindowTurn turn(WindowTurn::Rank::Gift);
@@ -61,7 +61,8 @@ Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
 }
 
 void ShowCode(const Json& code, const std::string& key, const Post::Callback& onRead, const Post::Callback&) {
-  static std::map<std::string, RoutineHandle> showing;  // open trades are asked about again and again
+  // The gift cards whose codes are being shown, so that none is shown twice.
+  static std::map<std::string, RoutineHandle> showing;
   if (!UIManager::instance || showing[key].IsRunning()) return;
   showing[key] = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
@@ -70,7 +71,7 @@ const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
-  // The window with the code gets its place in the line now, although it is shown only once everything is saved.
+  // Queues the window with the gift card's code now, although the code is shown only once everything is saved.
   Trades::Make(codeTrade, code,
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift)](Trades::State, const std::string&) {});
 }
@@ -178,7 +179,7 @@ GiftCardPrices::Fee GiftCardRow::Fee() const {
 }
 
 void GiftCardRow::Change(int step) {
-  // The services refuse cards with more days, coins or tickets than this.
+  // The highest numbers of days, coins and tickets on a gift card that the services accept.
   const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;
   const int discount = Fee().discount;
   count = std::clamp(count + step, 0, most);
@@ -218,12 +219,13 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.souvenirButton->SetActive(card.isFromProfile_);
   const std::string name = Preferences::GetString("name", "Guest");
   card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
-  // Keeps the filled form if it is opened again for the same receiver: the player may only have gone to buy coins.
+  // Keeps what the player has filled in if the form is opened again for the same receiver: the player may only have
+  // gone to buy coins.
   const std::string receiverId = card.isFromProfile_ ? receiver.id : "";
   const bool isNew = std::exchange(card.filledFor_, receiverId) != receiverId;
   for (const Ref<GiftCardRow>& row : card.currencies) {
     if (isNew) row->count = 0;
-    row->Show();  // the price may have changed meanwhile
+    row->Show();  // updates the row, because the price may have changed meanwhile
   }
   card.isClanGift_ = card.isClanGift_ && !isNew && Clans::HasClan();
   card.ShowSum();
@@ -283,7 +285,8 @@ void GiftCard::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirP
 
 void GiftCard::Buy() {
   if (!isClanGift_) return Sell();
-  // Loads the clan again before the sale, because the price depends on the number of its members.
+  // Loads the clan's data again before a gift card for the clan is sold, because the price depends on the number of
+  // members.
   UIManager::instance->ShowLoading(true);
   Clans::Load([self = Ref<GiftCard>(this)](bool isLoaded) {
     UIManager::instance->ShowLoading(false);

@@ -14,13 +14,13 @@ class Image;
 class Text;
 class Translation;
 
-// One kind of gift on the card.
+// One kind of gift on a gift card, such as coins.
 class GiftCardRow : public Component {
  public:
   enum class type { coin, ticket, vip };
 
   int kind = 0;
-  int increaseCount = 1;  // by how much a tap changes the amount
+  int increaseCount = 1;  // by how much a tap on plus or minus changes the amount
   Ref<Text> countUi;
   Ref<Text> sumUi;
   Ref<Image> currency;
@@ -41,27 +41,27 @@ class GiftCardRow : public Component {
   void Change(int step);
 };
 
-// The form with which a gift card is put together: coins, tickets and days of VIP+ for whoever gets its code, for all
-// members of the player's clan, or for the player whose profile is open.
+// The form in which a player fills a gift card with coins, tickets and VIP+ days. The card is for anybody who gets its
+// code, for all members of the player's clan, or for the player whose profile is open.
 class GiftCard : public Component {
  public:
   static inline Ref<GiftCard> Instance;
 
-  std::vector<Ref<GiftCardRow>> currencies;  // the rows for coins, tickets and VIP
-  Ref<Translation> title;                    // who gives the card
+  std::vector<Ref<GiftCardRow>> currencies;  // the form's rows for coins, tickets and VIP days
+  Ref<Translation> title;                    // the title that tells who gives the gift card
   Ref<Object> getLastCardButtonObj;
-  Ref<Object> whose;  // the choice between a friend and the clan
+  Ref<Object> whose;  // the buttons that choose between a friend and the clan as the receiver
   Ref<Object> clanGiftImage;
   Ref<Object> friendGiftImage;
-  Ref<Translation> way;  // tells how the card is sent
+  Ref<Translation> way;  // tells how the gift card reaches its receiver
   Ref<Object> souvenirButton;
   Ref<Text> coinSum;
   Ref<Text> ticketSum;
-  std::vector<Ref<Text>> shownCounts;  // the amounts on the card
+  std::vector<Ref<Text>> shownCounts;  // the labels with the amounts on the picture of the gift card
 
   enum Origin { Menu = 1, Profile = 2 };
   static void OpenGiftCardPanel(int openFrom);
-  // The player for whom a card from a profile is meant.
+  // The player who will receive the gift card, if the form was opened from their profile.
   struct Receiver {
     std::string id;
     std::string vnnToken;
@@ -80,7 +80,7 @@ class GiftCard : public Component {
   void ShowLastGiftCard();
   void OnClickOpenSouvenirPanel();
   void Buy();
-  // Orders the card that was put together.
+  // Orders the gift card with the chosen amounts.
   void GiveGiftCardFromShop();
 
   static void Describe(Type& type);
@@ -92,18 +92,18 @@ class GiftCard : public Component {
 
   bool isFromProfile_ = false;
   bool isClanGift_ = false;
-  // The receiver for whom the form was filled; an empty id stands for anybody. Nothing when the card was bought, so
-  // that the next form is empty.
+  // The receiver for whom the form was filled in; an empty id stands for anybody. Missing once the gift card was
+  // bought, so that the next form begins empty.
   std::optional<std::string> filledFor_;
 };
 
-// Shows a gift's code, which the player can copy and send to somebody.
+// Shows a gift card's code, which the player can copy and send to somebody.
 class GiftCodePanel : public Component, public BackListener {
  public:
   static inline Ref<GiftCodePanel> instance;
 
-  // The last code that the player has copied, or whose panel they have closed. A code whose panel was hidden by another
-  // page doesn't count.
+  // The last gift card code that the player has copied, or whose panel they have closed. A code whose panel was hidden
+  // by another page doesn't count as read.
   static inline std::string lastRead;
   Ref<Text> code;
 

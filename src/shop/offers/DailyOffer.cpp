@@ -19,8 +19,10 @@ VELORIA_COMPONENT(DailyOffer)
 
 namespace {
 
-constexpr const char* presentKey = "active_offer";          // the number of the present box
-constexpr const char* leftKey = "offer_availability_time";  // the seconds that are left
+// The preference with the number of the box that is for sale now.
+constexpr const char* presentKey = "active_offer";
+// The preference with the seconds until the present offer ends.
+constexpr const char* leftKey = "offer_availability_time";
 constexpr const char* avatarOfDayKey = "bought_avatar";
 constexpr const char* dailyTimer = "DailyOffer";
 
@@ -84,8 +86,8 @@ void DailyOffer::LoadOfferPack() {
 }
 
 void DailyOffer::StartTimer(int seconds) {
-  // Stores the remaining time together with the present time. If the game ended between the two, the same time would be
-  // subtracted twice.
+  // Stores the offer's remaining time together with the time of storing. If the game ended between the two, the same
+  // seconds would be subtracted twice.
   TimeManager::SetLastGameTime(DateTime::Now());
   Preferences::SetInt(leftKey, seconds);
   TimeManager::instance->RemoveTimer(dailyTimer);
@@ -99,7 +101,7 @@ void DailyOffer::StartTimer(int seconds) {
 void DailyOffer::ShowTime(Ref<Text> text) {
   texts_.push_back(text);
   if (!isPresent_) return;
-  // Replaces the present countdown by a new one, which also updates this text.
+  // Replaces the running countdown by a new one, which also updates this text.
   TimeManager::instance->RemoveTimer(dailyTimer, true);
   StartTimer(Preferences::GetInt(leftKey));
 }
@@ -111,8 +113,8 @@ void DailyOffer::OfferSold_Timeout() {
   changed.Invoke();
 }
 
-// Chooses the box's avatar, once for each run of the game, so that all tiles show the same one unless the player gets
-// it meanwhile.
+// Chooses the avatar in the box, once for each run of the game. So all tiles show the same avatar, unless the player
+// gets it elsewhere.
 void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
   const int chosen = avatarOfferPackSelectIndex_;
   if (chosen != -1 && !CosmeticKind::Of(ShopItemType::Avatar).IsOwned(chosen)) return;
@@ -137,7 +139,7 @@ void DailyOffer::Give() {
   };
   std::vector<GiftPanelReward> rewards;
   if (avatarOfferPackSelectIndex_ != -1) {
-    // Stores the avatar of this box again, because other boxes use the same preference.
+    // Stores the avatar of this box again, because other boxes may have overwritten the preference that holds it.
     Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
     rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
   }

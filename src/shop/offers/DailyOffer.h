@@ -8,22 +8,22 @@ namespace veloria {
 
 class Text;
 
-// The box of the day: one of three boxes, for a few hours. When its time is up, or it was bought, the next one comes on
-// another day.
+// The daily offer: one of three boxes is for sale for a few hours. When the time is up or the box was bought, the next
+// one comes on another day.
 class DailyOffer : public Component {
  public:
   static inline Ref<DailyOffer> instance;
   static inline Event<> changed;
 
-  // Continues the offer of the present box, or draws a new box.
+  // Continues the daily offer with the present box, or chooses a new box at random.
   void LoadOfferPack();
   void OfferSold_Timeout();
 
-  // The box that is for sale; null while there is none.
+  // The box that is for sale now, or null.
   const OfferPackInfo* Present() const;
-  // The avatar in the box; -1 when the player has all of them.
+  // The id of the avatar in the box; -1 if the player already owns all avatars.
   int Avatar() const { return avatarOfferPackSelectIndex_; }
-  // Shows in this text how much time is left, for as long as the text exists.
+  // Keeps this text up to date with the time until the offer ends, for as long as the text exists.
   void ShowTime(Ref<Text> text);
   void Give();
 

@@ -10,8 +10,8 @@ class Image;
 class Text;
 class Translation;
 
-// Shows the box of the day with its price, on the shop's page or in a window of its own. When the box was sold or its
-// time is up, this disappears until the next start of the game.
+// Shows the box of the daily offer with its price, on the shop's page or in a window of its own. When the box was sold
+// or its time is up, it disappears until the next start of the game.
 class OfferPack : public Component {
  public:
   Ref<Translation> packName;

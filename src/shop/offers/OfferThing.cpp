@@ -47,7 +47,8 @@ void OfferThing::LateUpdate() {
   if (!frame) return;
   const Vec2 size = picture->ShownRect().Size();
   frame->GetObject().SetSize(size);
-  if (size.x == size.y) frame->radius = Corners(size.x);  // a square frame belongs to a face, and is round
+  // A square frame belongs to an avatar, and is drawn as a circle.
+  if (size.x == size.y) frame->radius = Corners(size.x);
 }
 
 void OfferThing::Select() {

@@ -12,17 +12,17 @@ class Image;
 class StickerPreview;
 class Text;
 
-// One thing of an offer, or one amount. If the offer lets the player choose one of two things, both have a mark and can
-// be tapped.
+// One part of a special offer: a cosmetic, or an amount of something. If the player can choose one of two cosmetics,
+// both show a mark and can be tapped.
 class OfferThing : public Component {
  public:
   Ref<Image> picture;
-  Ref<StickerPreview> stickers;       // a few stickers of a pack, shown instead of the picture
-  Ref<Text> label;                    // the amount
-  Ref<Object> owned;                  // marks a thing that the player already has
-  Ref<Object> choice;                 // marks a thing that can be chosen
-  std::vector<Ref<Object>> selected;  // mark the thing that was chosen
-  Ref<Box> frame;                     // lies close around the picture, whatever its shape
+  Ref<StickerPreview> stickers;       // some stickers of a sticker pack, shown instead of the picture
+  Ref<Text> label;                    // the amount, such as a number of coins
+  Ref<Object> owned;                  // shown if the player already owns this cosmetic
+  Ref<Object> choice;                 // shown if the player can choose this cosmetic
+  std::vector<Ref<Object>> selected;  // shown once the player has chosen this cosmetic
+  Ref<Box> frame;                     // the frame around the picture, which takes the picture's shape
 
   void Init(const GiftPanelReward& reward);
   void SetChoice(int index, bool isSelected);

@@ -79,8 +79,8 @@ bool IsChosen(const std::string&) {
   }
   const std::vector<GiftPanelReward> things = offer.offerPack.Things(offer.velorOfferVersion);
   const auto isOwned = [&](int index) { return IsOwned(things[static_cast<std::size_t>(index)]); };
-  // Refuses the purchase if the player has chosen the thing that they already own. If they own both, they may buy the
-  // pack for its other contents.
+  // Refuses the purchase if the player has chosen a cosmetic that they already own. If they own both that they can
+  // choose from, they may buy the pack for its other contents.
   if (!isOwned(offer.Selected()) || isOwned(1 - offer.Selected())) return true;
   Tell({.fa = "این مورد را دارید. دیگری را انتخاب کنید", .en = "You have this one. Choose the other"});
   return false;
@@ -102,7 +102,7 @@ void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenS
 
 void SpecialOffer::Awake() {
   instance = this;
-  // Ends the offer when the player has got all of its things elsewhere.
+  // Ends the special offer when the player has got all of its cosmetics elsewhere.
   ShopInfo::changed.Add(*this, [this] {
     if (isOnSale_ && OwnedPart() == Owned::All) SetOnSale(false);
   });
@@ -119,7 +119,7 @@ void SpecialOffer::Init() {
   SetOnSale(isOnSale);
 }
 
-// Reads the present offer from the configuration. Gives true if the player can buy it.
+// Reads the present special offer from the configuration. Gives true if the player can buy it.
 bool SpecialOffer::Load() {
   const Json& items = Configuration::AppData()["shop"]["items"];
   if (items.Size() == 0) return false;
@@ -222,7 +222,7 @@ void SpecialOffer::GetOfferPack() {
   const SpecialPack pack = SpecialPack::FromJson(Preferences::GetString(waitingKey));
   UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> given;
-  // Gives one part of the pack. If that fails, the other parts are given all the same.
+  // Gives the player one part of the special offer. If that fails, they still get the other parts.
   const auto give = [&](GiftRewardType type, int value, bool isWanted, const std::function<void()>& grant) {
     if (!isWanted || !log::Guard("GetOfferPack " + std::string(models::NameOf(type)), grant)) return;
     given.push_back({type, std::to_string(value)});

@@ -8,39 +8,42 @@ namespace veloria {
 
 class Text;
 
-// The offer of the day: a pack that is for sale for a short time and can be bought once. At most one offer is live.
+// The special offer: a pack that is for sale for a short time and can be bought once. There is at most one special
+// offer at a time.
 class SpecialOffer : public Component {
  public:
   static inline Ref<SpecialOffer> instance;
 
-  std::string offerID;  // tells this run of the offer from others
-  int offerCount = 0;   // how many are left
+  std::string offerID;  // identifies this offer, even if one with the same content comes again later
+  int offerCount = 0;   // how many copies of the offer are left
   SpecialPack offerPack;
   VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
   bool isTicketPrice = false;
 
-  // Told when the offer of the day begins or ends.
+  // Raised when the special offer begins or ends.
   static inline Event<> changed;
 
-  // Finds the live offer of the present configuration.
+  // Finds the special offer in the present configuration.
   void Init();
   bool IsOnSale() const { return isOnSale_; }
   int SecondsLeft() const;
-  // Shows in this text how much time is left, for as long as the text exists.
+  // Keeps this text up to date with the time until the offer ends, for as long as the text exists.
   void ShowTime(Ref<Text> text);
   void OpenSpecialOffer();
-  // How many of the offer's things the player already has. If there are two to choose from, the player gets one of
-  // them.
+  // How many of the offer's cosmetics the player already owns. Of two to choose from, only one counts, because the
+  // player gets only one.
   enum class Owned { None, Part, All };
   Owned OwnedPart() const;
 
-  // Which of the offer's two things the player has chosen: 0 or 1, and -1 before the choice.
+  // Which of the offer's two cosmetics the player has chosen: 0 or 1, and -1 before the choice.
   int Selected() const { return selected_; }
   void SelectAvatar(int selectedIndex);
 
-  // Called when the player has bought the offer. Stores which thing they have chosen, and gives them everything.
+  // Called when the player has bought the special offer. Stores which cosmetic they have chosen, and gives them
+  // everything.
   void GiveFromShop();
-  // Gives the player the offer that they have bought, which is stored in the preferences until then.
+  // Gives the player the contents of a special offer that they have paid. Until then the offer is stored in the
+  // preferences.
   static void GetOfferPack();
   void SpecialSold();
 
@@ -55,7 +58,7 @@ class SpecialOffer : public Component {
 
   bool isOnSale_ = false;
   int selected_ = -1;
-  int endsAt_ = 0;  // in seconds since 1970
+  int endsAt_ = 0;  // when the special offer ends, in seconds since 1970
 };
 
 }  // namespace veloria

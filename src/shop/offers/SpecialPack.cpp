@@ -8,11 +8,11 @@ namespace veloria {
 
 namespace {
 
-// One kind of gift in an offer, with the names that it has in the configuration and in the stored record.
+// One kind of gift in a special offer, with the names that it has in the configuration and in the stored record.
 struct OfferGift {
   const char* item;
   int SpecialPack::* field;
-  const char* key;  // the name in the stored record
+  const char* key;  // the gift's name in the stored record
 };
 constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avatarIndex"},
                                     {"avatar2", &SpecialPack::avatarIndex2, "avatarIndex2"},
@@ -31,7 +31,7 @@ constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avata
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
-// Reads a text of an offer in both languages. The texts of the first kind of offers exist only in Persian.
+// Reads a text of a special offer in both languages. Offers of the first kind have their texts only in Persian.
 Words OfferWords(VelorOfferVersion version, const std::string& text) {
   if (version == VelorOfferVersion::One) return {.fa = text, .en = ""};
   const TwoNames both = TwoNames::Split(text);

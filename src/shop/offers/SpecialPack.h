@@ -12,19 +12,21 @@ namespace veloria {
 
 class Json;
 
-// The five kinds of offers. They differ in what they may hold, and in whether the player chooses one of two things.
+// The five kinds of special offers. They differ in what they may contain, and in whether the player chooses one of two
+// cosmetics.
 enum class VelorOfferVersion { One, Two, Three, Four, Five };
 
-// An offer as it is shown and given. From the purchase until it is given, its JSON form waits in the preferences.
+// A special offer as the shop shows it. Once it is bought, it is stored as JSON in the preferences until the player has
+// got its contents.
 struct SpecialPack {
   std::string ID;
   std::string packName;
-  float packCost = 0;  // the present price
+  float packCost = 0;  // the offer's present price
   float realPrice = 0;
   Words title;
   Words description;
   bool packActive = false;
-  // The ids of the things in the pack; -1 means that the pack has no such thing.
+  // The ids of the cosmetics in the pack; -1 means that the pack contains none of that kind.
   int avatarIndex = -1;
   int avatarIndex2 = -1;
   int stickerPackIndex = -1;
@@ -37,24 +39,26 @@ struct SpecialPack {
   int ticketAmount = 0;
   int donateTicketAmount = 0;
   int luckyAmount = 0;
-  int vipPlusAmount = 0;  // in days
+  int vipPlusAmount = 0;  // how many days of the VIP+ membership the offer contains
   int tournamentPointAmount = 0;
-  int discount = 0;  // in per cent
+  int discount = 0;  // the offer's discount in percent
 
   // Reads an offer from the configuration. Throws Error if the offer's name lacks one of the languages.
   static SpecialPack Read(VelorOfferVersion version, const Json& item);
-  // Reads an offer from the text that `ToJson` has made. Throws Error when that is impossible.
+  // Reads a special offer from the JSON text that `ToJson` has made. Throws Error if the text can't be read.
   static SpecialPack FromJson(std::string_view text);
   std::string ToJson() const;
 
-  // The title above the offer. The first kind has Persian words only, so English has a general title.
+  // The title above the special offer. Offers of the first kind have only a Persian title, so a general title is shown
+  // in English.
   Words ShownTitle() const { return {.fa = title.fa, .en = title.en.empty() ? "Special offer" : title.en}; }
   Words ShownDescription() const {
     return {.fa = description.fa, .en = description.en.empty() ? "Something new, for a few days only" : description.en};
   }
-  // Whether the player gets one of two things.
+  // Whether the player can choose one of two cosmetics.
   bool IsChoice(VelorOfferVersion version) const;
-  // All that the offer shows: first the things, of which two may be to choose from, then the amounts.
+  // Everything that the special offer shows: first the cosmetics, then the amounts. If the player can choose between
+  // two cosmetics, both are listed.
   std::vector<GiftPanelReward> Things(VelorOfferVersion version) const;
   std::vector<GiftPanelReward> Amounts() const;
 };

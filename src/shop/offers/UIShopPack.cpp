@@ -47,7 +47,7 @@ void UIShopPack::Init() {
 
   cost->text = UIManager::SetNut(static_cast<int>(pack.packCost));
   realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
-  // Shows what the pack's contents would cost one by one, and how much cheaper the pack is. Both are hidden if the
+  // Shows what the offer's contents would cost one by one, and how much cheaper the offer is. Both are hidden if the
   // player already owns a part of it.
   const bool isCheaper = pack.discount > 0 && offer.OwnedPart() == SpecialOffer::Owned::None;
   realPrice->GetObject().SetActive(isCheaper);
@@ -79,11 +79,11 @@ void UIShopPack::ShowThings() {
   for (std::size_t i = 0; i < all.size(); ++i) {
     shown.push_back(&Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>());
   }
-  LayoutNow(*things);  // places the things now, because a face within a border needs to know its size
+  LayoutNow(*things);  // calculates the layout now, because an avatar inside a border needs to know its size
   for (std::size_t i = 0; i < all.size(); ++i) {
     OfferThing& thing = *shown[i];
     thing.Init(all[i]);
-    // Lets the player choose between the first two things, if the offer has such a choice.
+    // Lets the player choose between the first two cosmetics, if the offer has such a choice.
     if (isChoice && i < 2) thing.SetChoice(static_cast<int>(i), offer.Selected() == static_cast<int>(i));
   }
 }

@@ -11,8 +11,8 @@ class Text;
 class TournamentBadgeHelper;
 class Translation;
 
-// The window of the live offer: all that it holds, how long it lasts, and its price. If it holds one of two things, the
-// player marks the one that they want.
+// The window of the special offer: its contents, the time until it ends, and its price. If the player gets only one of
+// two cosmetics, they choose it here.
 class UIShopPack : public Component {
  public:
   static inline Ref<UIShopPack> instance;

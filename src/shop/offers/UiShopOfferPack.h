@@ -10,7 +10,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// A box with a bit of everything. A tap on its price buys it.
+// The tile of a box that contains several kinds of things, such as coins, tickets and an avatar. A tap on its price
+// buys it.
 class UiShopOfferPack : public Component {
  public:
   Ref<Translation> packName;

@@ -6,8 +6,8 @@
 #include "checkout/Checkout.h"
 #include "services/packs/AssetBundleManager.h"
 
-// This file tells `Checkout` how packs of stickers and of phrases are found and given. Outside of the chat, rare packs
-// are sold, too.
+// This file tells the class `Checkout` how packs of stickers and of chat phrases are found and given to the player.
+// Rare packs are only sold outside of the chat.
 
 namespace veloria {
 

@@ -14,7 +14,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
-// This file tells `Checkout` how each kind of packs that the shop itself sells is found and given.
+// This file tells the class `Checkout` how each kind of pack in the shop is found and given to the player.
 
 namespace veloria {
 
@@ -24,7 +24,8 @@ using Currency = GameAnalyticsCurrencyType;
 using Group = UserAudienceManager::GroupType;
 using enum GiftRewardType;
 
-// Registers the packs of one kind. They are called by what they hold, boxes by their name.
+// Registers the packs of one kind with `Checkout`. In messages to the player, packs are named after their content, and
+// boxes by their own name.
 template <typename Pack>
 auto Finder(std::vector<Pack> ShopPacks::* packs, int Pack::* count, const Words& unit, int Sale::* brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {
@@ -70,8 +71,8 @@ void GiveLucky(const std::string& id) {
   ShowSuccess({{lucky, std::to_string(pack.lucky)}});
 }
 
-// Adds a player who has bought this pack to the groups of buyers by which the back end chooses offers. A larger pack
-// leads to a higher group, which replaces the lower ones.
+// Adds the buyer of this pack to a group of players, by which the back end chooses offers. A larger pack leads to a
+// higher group, which replaces the lower ones.
 void MoveToGroup(const std::string& id) {
   static const std::vector<std::pair<std::string, std::vector<Group>>> groups = {
       {"ticket_n_small", {Group::tiny_buyer}},

@@ -67,11 +67,12 @@ void Fill(VipInfo& pack, const Step& step) {
   pack.validityDate = step.Count("vipm", step.Count("vip", pack.validityDate));
 }
 
-// Copies the values that packs of all kinds have from the configuration.
+// Reads the values that all kinds of packs have, such as the price, from the configuration.
 template <typename Pack>
 void FillAll(Pack& pack, const Step& step) {
   const Words names = Words::Split(step.name);
-  pack.name = {.fa = names.en, .en = names.fa};  // the Persian name stands first in these texts
+  // In these texts of the configuration the Persian name comes before the English one.
+  pack.name = {.fa = names.en, .en = names.fa};
   pack.price = step.Price();
   pack.isTicketPrice = step.currency == "ticket";
   pack.discount = step.Discount(pack.discount);
@@ -79,8 +80,8 @@ void FillAll(Pack& pack, const Step& step) {
   Fill(pack, step);
 }
 
-// Writes a step of the configuration into the pack with its id, if there is one. A copy is filled, so that a bad step
-// changes nothing.
+// Copies an entry of the configuration to the pack with the same id, if there is one. If the entry has a mistake, the
+// pack stays unchanged.
 template <typename Pack>
 bool TakeAs(std::vector<Pack>& packs, const Step& step) {
   Pack* pack = FindBy(packs, &Pack::id, step.id);

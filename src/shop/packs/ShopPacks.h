@@ -10,15 +10,15 @@
 
 namespace veloria {
 
-// What the main shop sells, by kind. Ids and pictures come with the game (assets/shop.json), content and prices with
-// the configuration; without a configuration the packs have no price, and nothing is sold.
+// The packs that the main shop sells, by kind. Their ids and pictures come with the game (assets/shop.json), their
+// contents and prices with the configuration. Without a configuration the packs have no price, and nothing is sold.
 struct ShopPack {
   std::string id;
   Picture picture;
   float usdPrice = 0;
   int price = 0;
   bool isTicketPrice = false;
-  int discount = 0;  // in per cent, as the tile shows it
+  int discount = 0;  // the discount in percent, as the pack's tile shows it
   int tournamentPoint = 0;
   Words name;
 
@@ -32,7 +32,7 @@ struct CoinPackInfo : ShopPack {
 
 struct TicketInfo : ShopPack {
   int ticket = 0;
-  int realTicket = 0;  // the smaller number of tickets that the same price brought before the sale
+  int realTicket = 0;  // during a sale: the smaller number of tickets that the same price normally buys
   int greenVerification = 0;
 };
 
@@ -44,23 +44,23 @@ struct LuckyInfo : ShopPack {
   int lucky = 0;
 };
 
-// A box with a bit of everything.
+// A box that contains several kinds of things, such as coins, tickets and avatars.
 struct ShopOfferPackInfo : ShopPack {
   int coin = 0;
   int lucky = 0;
-  int avatar = 0;    // how many avatars it brings
-  int backCard = 0;  // how many card backs it brings
-  int vip = 0;       // in days of VIP+
+  int avatar = 0;    // how many avatars the box contains
+  int backCard = 0;  // how many card backs the box contains
+  int vip = 0;       // how many days of the VIP+ membership the box contains
   std::string avatarRange;
 };
 
-// A box that is sold for a few hours.
+// A box of the daily offer, which is sold for a few hours.
 struct OfferPackInfo : ShopPack {
   int realPrice = 0;
   int coin = 0;
   int ticket = 0;
   int lucky = 0;
-  int availabilityTime = 0;  // in seconds
+  int availabilityTime = 0;  // for how many seconds the box is sold
   std::string avatarRange;
 };
 
@@ -74,11 +74,11 @@ class ShopPacks {
   std::vector<OfferPackInfo> offerPackInfo;
   std::optional<ShoppingCenter> shopping_center;
 
-  // The configuration's record of the main shop; null when it has none.
+  // The main shop's record in the configuration, or null.
   const ShoppingCenter::Shop* activeShop() const;
 
-  // Takes over the prices of the present configuration, including those of VIP. A pack that can't be read stays as it
-  // is and doesn't keep others from being read.
+  // Reads all prices from the present configuration, including those of the VIP membership. If one pack can't be read,
+  // it stays unchanged, and the others are still read.
   void GetShopData();
 
  private:

@@ -20,7 +20,7 @@ void CosmeticSection::Awake() {
   Fill();
 }
 
-// Shows a tile for each thing in this section. Existing tiles are used again.
+// Shows a tile for each cosmetic in this section of the shop. Existing tiles are used again.
 void CosmeticSection::Fill() {
   std::size_t count = 0;
   bool hasMore = true;

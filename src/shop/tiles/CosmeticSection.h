@@ -6,13 +6,14 @@
 
 namespace veloria {
 
-// What the shop shows today of one kind of things to wear. Without a kind: the things that can be had for adverts.
+// The section of the shop with today's cosmetics of one kind. If no kind is set, it shows the cosmetics that can be had
+// for watching adverts.
 class CosmeticSection : public Component {
  public:
-  std::string kind;  // a name of ShopItemType
+  std::string kind;  // the kind of cosmetics, by its name in the enumeration ShopItemType
   Ref<Object> items;
-  Ref<Object> noContent;  // shown when there are no tiles; may be missing
-  Ref<Object> allOwned;   // shown instead when no other day can bring anything
+  Ref<Object> noContent;  // shown if the section has no tiles; may be missing
+  Ref<Object> allOwned;   // shown instead of `noContent` if the player owns all cosmetics of this kind
 
   void Awake() override;
   static void Describe(Type& type);

@@ -43,7 +43,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   discountText->text = std::to_string(pack.discount) + "%";
   points->Init(BadgeOf(kind), pack.tournamentPoint);
   key->Show(pack.price, !pack.isTicketPrice);
-  // Packs that the configuration doesn't sell are hidden.
+  // Hides packs that the configuration doesn't offer for sale.
   GetObject().SetActive(pack.price > 0);
 }
 
@@ -65,7 +65,7 @@ void PackTile::Align(std::span<PackTile* const> row) {
     tile->GetObject().SetSize({tile->GetObject().Size().x, height});
     tile->caption->SetActive(isNamed);
     tile->pointsPlace->SetActive(hasPoints);
-    // Below a heading the picture reaches so far down that the points would lie on it.
+    // Moves the tournament points away from the picture, which reaches further down on a tile with a heading.
     tile->pointsPlace->SetSiblingIndex(isNamed ? 1 : 0);
   }
 }

@@ -14,15 +14,15 @@ class Text;
 class TournamentBadgeHelper;
 class Translation;
 
-// A pack of coins, tickets or lucky cards with its price. A tap buys it.
+// The shop's tile for a pack of coins, tickets or lucky cards with its price. A tap buys the pack.
 class PackTile : public Component {
  public:
-  Ref<Object> caption;  // the name, beside which there is room for the mark of a sale
+  Ref<Object> caption;  // the pack's name, with room beside it for the sign of a sale
   Ref<Translation> fullName;
   Ref<Object> besideSale;
   Ref<Image> picture;
   Ref<Text> amount;
-  Ref<Text> realTicket;  // the amount that the same price brought before
+  Ref<Text> realTicket;  // during a sale: the smaller number of tickets that the same price normally buys
   Ref<Object> verificationObject;
   Ref<Translation> verificationText;
   Ref<Object> discountIcon;
@@ -35,8 +35,8 @@ class PackTile : public Component {
   void Init(const LuckyInfo& pack) { Show(pack, ItemType::Lucky, pack.lucky); }
   void Init(const DonateTicketInfo& pack) { Show(pack, ItemType::DonateTicket, pack.ticket); }
   void Init(const TicketInfo& pack);
-  // Makes the tiles of a row equally high, with their amounts at one height, even if only one of them has a name or
-  // brings points.
+  // Gives all tiles of a row the same height, with their amounts on one line, even if only one of them has a name or
+  // brings tournament points.
   static void Align(std::span<PackTile* const> row);
   void Buy() { Checkout::Buy(id_, kind_); }
 

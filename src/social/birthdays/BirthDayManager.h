@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// Knows whose birthday it is today. The services are asked once at each start; without a price for messages the
-// birthdays are off.
+// Knows which players have their birthday today. The services are asked once at each start. If the configuration has no
+// price for birthday messages, birthdays are switched off.
 class BirthDayManager {
  public:
-  static inline int birthDayMessageCost = -1;  // the price of a message, in tickets
+  static inline int birthDayMessageCost = -1;  // the price of a birthday message, in tickets; -1 switches birthdays off
   static inline std::vector<models::ClientExposedData> players;
-  // Told when the game knows whose birthday it is today.
+  // Called when the list of players who have their birthday today has arrived.
   static inline Event<> changed;
 
   static void Init();
@@ -23,7 +23,7 @@ class BirthDayManager {
   static void GetSendBirthDayMessageCostData();
 };
 
-// Converts a player's record to the form in which seats show players.
+// Converts a player's record to the form that is needed for showing the player's picture and name.
 models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player);
 
 }  // namespace veloria

@@ -75,13 +75,13 @@ const bool areTrades =
              }}) &&
     Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 
-// Writes this player's name and face above the text. Words that were meant for another person are removed.
+// Shows the receiver's name and picture above the text field. Text that was written for another player is removed.
 void Address(const models::ClientExposedData& player, BasePlayer& face, InputField& text) {
   if (face.playerId != std::string(player.clientId)) text.SetText("");
   face.PlayerSetup(SeatOf(player), {});
 }
 
-// Tells the sender what became of their message. Their words are only removed when the message is on its way.
+// Tells the sender whether their message was sent. The text field is only emptied if it was.
 void Conclude(Trades::State state, const std::string& word, const Ref<InputField>& text, const Ref<Object>& panel) {
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);

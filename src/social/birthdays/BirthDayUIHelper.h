@@ -12,11 +12,11 @@ class InputField;
 class Text;
 class Translation;
 
-// Sends somebody donate tickets, with a card of this kind. The player pays for them at once; the tickets come back if
-// the gift is refused.
+// Sends another player tickets as a gift, with a greeting card of this kind. The sender pays at once, and gets the
+// tickets back if the gift is refused.
 void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told);
 
-// Shows up to three faces of today's birthdays in the online lobby; nothing on a day without birthdays.
+// Shows up to three pictures of players who have their birthday today in the online lobby; nothing if there are none.
 class BirthDayButton : public Component {
  public:
   std::vector<Ref<BasePlayer>> faces;
@@ -49,7 +49,7 @@ class BirthDaysPage : public Component {
   static void Describe(Type& type);
 };
 
-// An amount of donate tickets to choose.
+// An amount of tickets that can be chosen as a gift.
 class BirthDayDonateItem : public Component {
  public:
   int value = 0;
@@ -61,7 +61,7 @@ class BirthDayDonateItem : public Component {
   static void Describe(Type& type);
 };
 
-// Sends somebody donate tickets with a few words: on their birthday, or from their profile.
+// The window for sending another player tickets with a short message: on their birthday, or from their profile.
 class SendGiftPanel : public Component {
  public:
   Ref<Translation> title;
@@ -86,7 +86,7 @@ class SendGiftPanel : public Component {
   int sendingDonateTicketValue_ = -1;
 };
 
-// Sends somebody a letter on their birthday.
+// The window for sending another player a letter on their birthday.
 class SendMessagePanel : public Component {
  public:
   Ref<BasePlayer> basePlayer;

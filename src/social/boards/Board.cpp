@@ -14,7 +14,7 @@ namespace veloria {
 
 namespace {
 
-// Reads the whole numbers of a list, which may also come as a text.
+// Reads a list of whole numbers, which the server may also send as a text.
 std::vector<int> Numbers(const Json* value) {
   std::vector<int> numbers;
   if (!value || value->IsNull()) return numbers;

@@ -11,48 +11,48 @@ namespace veloria {
 
 class Json;
 
-// A player in a ranking. The data were uploaded by the player's device, so any of them may be missing.
+// A player in a ranking. The data were uploaded by that player's device, so any of them may be missing.
 struct BoardPlayer {
   std::string clientId;
   std::string name;
   int avatar = -1;
-  int border = -1;  // the number of the player's level
+  int border = -1;  // the number of the border for the player's level
   int legendaryBorder = -1;
   bool isKing = false;
   bool vip = false;
   bool vipm = false;
   models::VerificationType verification = models::VerificationType::None;
-  std::vector<int> achievements;  // pairs of an achievement and its level
-  std::vector<int> cups;          // the cups of the player, the last one won first
+  std::vector<int> achievements;  // the player's achievements, as pairs of an achievement's number and its level
+  std::vector<int> cups;          // the player's tournament cups, the last one won first
 
   static BoardPlayer Read(const Json& data);
-  // Converts the record to the form in which seats show players.
+  // Converts the record to the form that is needed for showing the player's picture and name.
   models::RoomOnlinePlayer Seat() const;
 };
 
 struct BoardItem {
   BoardPlayer player;
   int score = 0;
-  int rank = 0;  // the place in the ranking, counted from 0
+  int rank = 0;  // the player's rank, counted from 0
   int coinReward = 0;
   int ticketReward = 0;
 };
 
-// A ranking as the back end sends it.
+// A ranking as the server sends it.
 struct Board {
-  std::vector<BoardItem> items;  // as many places as there are rewards
+  std::vector<BoardItem> items;  // the players in the ranking, as many as there are rewards
   BoardPlayer own;
-  std::map<std::string, int> ownScores;  // the player's own scores, by board
-  int pos = 0;                           // the player's own place, counted from 0
-  int pendingCoins = 0;                  // won on earlier boards and not collected yet
+  std::map<std::string, int> ownScores;  // the player's own scores, by the name of the ranking
+  int pos = 0;                           // the player's own rank, counted from 0
+  int pendingCoins = 0;                  // coins that the player has won in earlier rankings and not collected yet
   int pendingTickets = 0;
-  int seconds = 0;  // seconds until the board's period ends
+  int seconds = 0;  // seconds until the ranking's period ends, such as the day
 
-  // The place of this device's player in a ranking. Their name and looks are taken from the device, which knows them
-  // best.
+  // The local player's entry in a ranking. Their name and looks are taken from the device, since the server's data may
+  // be older.
   BoardItem Own(const std::string& name) const;
 
-  // Reads the back end's answer about a ranking. Throws Error when that is impossible.
+  // Reads the server's answer about a ranking. Throws Error if the answer is invalid.
   static Board Read(std::string_view reply);
 };
 

@@ -2,11 +2,11 @@
 
 namespace veloria {
 
-// Collects what the player has won on earlier boards. That takes three requests; with the last one the back end forgets
-// the rewards.
+// Collects the rewards that the player has won in earlier rankings. That takes three requests; after the last one the
+// server deletes the rewards.
 class BoardRewards {
  public:
-  // Collects the rewards that a board tells of.
+  // Collects the rewards that are listed in this ranking.
   static void Collect(int coins, int tickets);
 };
 

@@ -96,10 +96,11 @@ void LeaderBoard::Open(const std::string& boardName) {
   const auto fail = [self, boardName, request] {
     if (self && self->HasFailed(boardName, request)) self->GiveUp();
   };
-  // First finishes a start that had no network, because the device may be online again.
+  // First repeats the app's start-up requests that have failed without a network, because the device may be online
+  // again.
   Arrival::Complete(
       [self, boardName, request, fail] {
-        // First uploads the player's results, because the ranking is made from them.
+        // First uploads the player's results, because the ranking is computed from them.
         ProfileUpload::SaveOnline(
             [self, boardName, request](const Post::Respond&) {
               if (self) self->Fetch(boardName, request);
@@ -145,7 +146,7 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
   boards_[boardName] = Board::Read(reply);
   fetchedAt_[boardName] = Time::SinceStart();
   if (!timer_.IsRunning()) timer_ = StartRoutine(Timer());
-  if (!EndWait(boardName)) return;  // another board was chosen meanwhile
+  if (!EndWait(boardName)) return;  // the player has chosen another ranking meanwhile
   Show(boardName);
   BoardRewards::Collect(Current().pendingCoins, Current().pendingTickets);
 }

@@ -22,7 +22,7 @@ VELORIA_COMPONENT(LeaderBoardScreen)
 
 namespace {
 
-// Whether the rewards of this board are days with the green badge.
+// Whether the rewards of this ranking are days on which the player has the green badge.
 bool PaysInBadges(const std::string& board) { return board == "donate" || board == "souvenir_buyers"; }
 
 const char* IconOf(const std::string& board) {
@@ -159,7 +159,7 @@ void LeaderBoardScreen::ShowTime() {
 void LeaderBoardScreen::ShowProfile() {
   const Board& board = LeaderBoard::instance->Current();
   const BoardItem* item = FindBy(board.items, &BoardItem::rank, selected_);
-  // Finds the selected player. Only the player of this device can be selected without being in the list.
+  // Finds the selected player. Only the local player can be selected without being in the list.
   const BoardPlayer& player = item ? item->player : board.own;
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
   const std::vector<int>& won = showsCups ? player.cups : player.achievements;

@@ -10,7 +10,7 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// One player on a board: in the list, on the podium, or the player themselves at the foot.
+// One player in a ranking: in the list, on the podium, or the local player at the bottom of the screen.
 class UILeaderBoardItem : public Component {
  public:
   Ref<Text> rank;
@@ -22,7 +22,7 @@ class UILeaderBoardItem : public Component {
   Ref<Object> selected;
 
   void SetData(const BoardItem& item);
-  // Shows what this player has achieved.
+  // Shows the achievements of this player in the ranking.
   void GetProfile();
   static void Describe(Type& type);
 
@@ -31,7 +31,7 @@ class UILeaderBoardItem : public Component {
 };
 class BoardController : public PooledList<BoardItem, UILeaderBoardItem, &BoardItem::rank> {};
 
-// The rankings: three players on the podium, the others below, the player themselves at the foot.
+// The screen of the rankings: three players on the podium, the others below, and the local player at the bottom.
 class LeaderBoardScreen : public Component {
  public:
   static inline Ref<LeaderBoardScreen> instance;
@@ -39,14 +39,15 @@ class LeaderBoardScreen : public Component {
   std::vector<Ref<UILeaderBoardItem>> podium;
   Ref<BoardController> rows;
   Ref<UILeaderBoardItem> userLeaderBoardItem;
-  Ref<Object> tabs;             // the tabs, named after their boards; each has an "on"
-  Ref<Object> comingSoonPanel;  // covers the screen while it is closed
+  // The tabs, named after their rankings; each has a child "on" that is shown when the tab is chosen.
+  Ref<Object> tabs;
+  Ref<Object> comingSoonPanel;  // covers the screen while the rankings are closed
   Ref<Translation> comingSoonLabel;
   Ref<Object> loading;
   Ref<Translation> loadingLbl;
   Ref<Object> timer;
   Ref<Text> timerLbl;
-  Ref<Object> achievements;  // those of the selected player, with a mark that points to their seat
+  Ref<Object> achievements;  // the achievements of the selected player, with an arrow that points to that player
   Ref<Object> pointer;
   Ref<Object> frame;  // the frame around the achievements
   Ref<Object> noAchievements;
@@ -54,24 +55,24 @@ class LeaderBoardScreen : public Component {
 
   int Selected() const { return selected_; }
   void Select(int rank);
-  // Tells which level opens the rankings; -1 means that none does.
+  // Tells the player from which level they can open the rankings; -1 means that the rankings are closed.
   void ShowClosed(int level);
 
   void Awake() override;
-  // Spreads the tabs over the whole width of a wide window.
+  // Spreads the tabs over the whole width of the window.
   void Update() override;
   static void Describe(Type& type);
 
  private:
   void Draw();
-  // Marks the present board's tab, and brings the tab into view when the board has changed.
+  // Highlights the tab of the shown ranking, and scrolls to the tab when another ranking was chosen.
   void ShowTab();
   void ShowTime();
   void ShowProfile();
 
   int selected_ = 0;
   std::string shownTab_;
-  std::string listed_;  // the ranking that the list shows
+  std::string listed_;  // the name of the ranking that the list shows
 };
 
 }  // namespace veloria

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// The lock on a way to the rankings; the configuration decides from which level on it opens.
+// The lock on a button that opens the rankings; the configuration decides from which level on players can use the
+// button.
 class RankingLock : public LevelLock {
  public:
   void SayWhy();

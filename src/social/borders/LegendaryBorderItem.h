@@ -11,17 +11,18 @@ class PriceTag;
 class TournamentBadgeHelper;
 class Translation;
 
-// A legendary border as the shop sells it: with its prices, what it brings besides, and how many are left.
+// A legendary border for the player's picture, as the shop sells it: with its prices, the extras that come with it, and
+// how many are left.
 class LegendaryBorderItem : public Component {
  public:
   Ref<Image> border;
-  Ref<Image> face;  // the player's own face
+  Ref<Image> face;  // the player's own picture, shown within the border
   Ref<PriceTag> ticket;
   Ref<PriceTag> coin;
   Ref<Object> selected;
   Ref<Object> bought;
   Ref<Object> newItemObj;
-  Ref<Object> extras;  // all that the border brings besides; without any of that, the face is in the middle
+  Ref<Object> extras;  // the extras that come with the border; if there are none, the picture is in the middle
   Ref<Object> vip;
   Ref<Translation> vipText;
   Ref<Object> verification;
@@ -36,7 +37,7 @@ class LegendaryBorderItem : public Component {
 
   void Init(int index);
   void Set(bool isSelected, bool isBought);
-  // Shows how many are left; to be called when one was sold.
+  // Updates how many of these borders are left; to be called when one was sold.
   void SetItemCount();
   void SelectItemWithTicket() { Choose(true); }
   void SelectItemWithCoin() { Choose(false); }

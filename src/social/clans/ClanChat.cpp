@@ -34,8 +34,8 @@ void ClanChat::InitChat() {
   if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
 }
 
-// Loads the player's clan when the service has unsubscribed the player from its chat: somebody may have put them out of
-// the clan.
+// Loads the player's clan again when the chat service has unsubscribed the player from the clan's chat: an admin may
+// have removed them from the clan.
 void ClanChat::OnUnsubscribeReceived(const std::vector<std::string>& channels) {
   if (!isGuest_ && std::ranges::find(channels, chat->channelName) != channels.end()) Clans::Load();
 }
@@ -62,10 +62,10 @@ void ClanChat::Moderate(const Clan& clan) {
 }
 
 void ClanChat::Open(const Clan& clan) {
-  if (UIManager::instance->IsHeld()) return;  // the player sat down to play before the clan's page came
+  if (UIManager::instance->IsHeld()) return;  // the player has joined a game before the clan's page was loaded
   ClanChat& window = TheClanChat();
   window.isGuest_ = clan.clanId != Clans::Own().clanId;
-  // Opens the window first, because the chat service doesn't know a window that was never open.
+  // Opens the chat window first, because the chat service doesn't know a window that was never open.
   ClansManager::instance->OpenPage("chat");
   window.Follow(window.isGuest_ ? clan.clanId + "-chat" : Clans::Own().chatId);
   Join();

@@ -7,8 +7,8 @@ namespace veloria {
 
 class Chat;
 
-// The chat of a clan, in a window over the clan's page. It follows the player's clan, and is empty and closed without
-// one; a moderator of the game may also read the chats of other clans.
+// The chat of a clan, in a window over the clan's page. It shows the chat of the player's own clan, and is closed if
+// they have none; a moderator of the game may also read the chats of other clans.
 class ClanChat : public RevavIzodaroChatSceneletCallbacks {
  public:
   Ref<Chat> chat;
@@ -26,7 +26,7 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
   static void Describe(Type& type);
 
  private:
-  // Binds the window to the player's own clan.
+  // Connects the chat window to the player's own clan.
   void InitChat();
   void Follow(const std::string& channel);
 

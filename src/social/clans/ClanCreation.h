@@ -10,7 +10,7 @@ class InputField;
 class Text;
 class Translation;
 
-// One flag to choose from.
+// One flag that can be chosen for a new clan.
 class ClanFlag : public Component {
  public:
   Ref<Image> image;
@@ -23,7 +23,7 @@ class ClanFlag : public Component {
   int index = 0;
 };
 
-// The form for a new clan.
+// The form for founding a clan.
 class ClanCreation : public Component {
  public:
   static inline Ref<ClanCreation> instance;
@@ -32,13 +32,13 @@ class ClanCreation : public Component {
   Ref<Object> flagsGrid;
   Ref<ClanArms> preview;
   Ref<Text> price;
-  Ref<Translation> duelLevel;  // from which a clan may fight others
+  Ref<Translation> duelLevel;  // tells from which level a clan may play duels against others
 
   int flagSelected = 0;
 
   void SelectFlag(int flag);
   void CreateClan();
-  // Closes the form and empties it for another clan, when this one is founded or soon will be.
+  // Closes the form and empties it, when the clan has been founded or soon will be.
   void Finish();
 
   void Awake() override;

@@ -43,7 +43,7 @@ void ClanDonation::OnEnable() {
   SetDonate(0);
   Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
     if (!self || !isLoaded || !Clans::HasClan()) return;
-    // Suggests the smallest amount, unless the player has already chosen one.
+    // Suggests the smallest number of tickets to give, unless the player has already chosen one.
     if (self->donate_ == 0) self->SetDonate(Clans::Rules().minDonateCap);
     ClanShop::CheckDefaultGoalDonate();
   });
@@ -65,7 +65,7 @@ void ClanDonation::SetDonateUi() {
   if (goal_.kind != DonateGoal::Level) {
     goalName->Set({.fa = "سنگ " + name.fa, .en = name.en});
   } else if (goal_.IsHighestLevel()) {
-    goalName->Set(name);  // other members have completed the goal meanwhile
+    goalName->Set(name);  // the clan has a new goal, since other members have completed the last one
   } else {
     const std::string next = std::to_string(Clans::Own().level + 1);
     goalName->Set({.fa = "تا سطح " + next, .en = "To level " + next});
@@ -105,12 +105,12 @@ void ClanDonation::DonateClan() {
   UIManager& ui = *UIManager::instance;
   if (!Economy::CanPay(donate_, false)) {
     ui.GoToMainMenu();
-    Economy::CheckCanPay(donate_, false);  // tells the player why
+    Economy::CheckCanPay(donate_, false);  // tells the player why they can't pay
     return;
   }
   ui.ShowLoading(true);
-  // Remembers the goal and the amount at the moment of the tap, because the panel may show others when the answers
-  // come.
+  // Remembers the clan's goal and the number of tickets at the moment of the tap, because the panel may show others
+  // when the server answers.
   Clans::Load([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (!isLoaded) return Tell(clans::unreachable);
@@ -120,10 +120,11 @@ void ClanDonation::DonateClan() {
 
 void ClanDonation::Send(DonateGoal kind, int amount) {
   const ClanGoal goal = ClanGoal::Chosen();
-  if (goal.kind != kind) {  // the panel shows the new goal already
+  if (goal.kind != kind) {  // the clan has a new goal meanwhile, which the panel already shows
     return Tell({.fa = "هدف اکیپ تغییر کرده است", .en = "Your clan has another goal now"});
   }
-  if (amount > goal.Left()) return SetDonate(amount);  // other members have given meanwhile
+  // Other members have given tickets meanwhile, so fewer are needed.
+  if (amount > goal.Left()) return SetDonate(amount);
   const int credited =
       ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
   UIManager& ui = *UIManager::instance;
@@ -134,7 +135,8 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
       return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
                    .en = "The connection is weak. Your tickets will arrive soon."});
     }
-    if (state == Trades::State::Refused) return;  // the player is told of a refusal, however late it comes
+    // The player is told when the gift is refused, however late that happens.
+    if (state == Trades::State::Refused) return;
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
     if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
     ClanThanks::DonatedPanel(goal.Icon());
@@ -151,7 +153,7 @@ void ClanThanks::DonatedPanel(const Picture& picture) {
   ClanThanks& thanks = Panels::Page<ClanThanks>("clans/thanks");
   thanks.goal->picture = picture;
   ClansManager::instance->OpenPage("thanks");
-  // Starts the routine at the manager. A routine of the panel would end when the player closes the panel.
+  // Starts the routine at the clans' manager. A routine of this panel would stop when the player closes the panel.
   ClansManager::instance->StartRoutine(CloseSoon(thanks.GetObject()));
 }
 
@@ -159,8 +161,8 @@ Routine ClanThanks::CloseSoon(Ref<Object> thanks) {
   constexpr float shown = 7;
   co_await SecondsOr(shown, [thanks] { return !thanks->IsActive(); });
   if (thanks->IsActive()) UIManager::instance->ClosePanel(thanks);
-  // Asks the player about the clan's next goal, which would have covered the thanks before. At a table no question is
-  // asked.
+  // Asks the player about the clan's next goal after the thanks for the gift, since the question would cover them.
+  // During a game no question is asked.
   if (!WindowTurn::IsAtTable()) ClanShop::CheckDefaultGoalDonate();
 }
 

@@ -11,7 +11,7 @@ class Text;
 class Toggle;
 class Translation;
 
-// Thanks a member for a gift to the clan: shows the clan's goal for a few seconds.
+// Thanks a member for giving tickets to the clan: shows the clan's goal for a few seconds.
 class ClanThanks : public Component {
  public:
   Ref<Image> goal;
@@ -23,20 +23,20 @@ class ClanThanks : public Component {
   static Routine CloseSoon(Ref<Object> thanks);
 };
 
-// The panel on which the player chooses how much to give to their clan's goal.
+// The panel on which the player chooses how many tickets to give for their clan's goal.
 class ClanDonation : public Component {
  public:
-  Ref<Text> tickets;      // what the player has
-  Ref<Text> donateLabel;  // what the player gives
+  Ref<Text> tickets;      // the number of tickets that the player has
+  Ref<Text> donateLabel;  // the number of tickets that the player wants to give
   Ref<Image> icon;
   Ref<Translation> goalName;
   Ref<Text> goalText;
-  Ref<Bar> progressBar;  // how far the goal is with the gift
-  Ref<Bar> reachedBar;   // how far the goal is without the gift
+  Ref<Bar> progressBar;  // the progress of the clan's goal, including the player's gift
+  Ref<Bar> reachedBar;   // the progress of the clan's goal, without the player's gift
   Ref<Text> gain;
   Ref<Object> donatePanelBoosterObj;
   Ref<Text> boosterTime;
-  std::vector<Ref<Toggle>> steps;  // the steps of 100, 1000 and 10000 tickets
+  std::vector<Ref<Toggle>> steps;  // the buttons that choose whether the amount changes by 100, 1000 or 10000 tickets
 
   void IncreaseDonate();
   void DecreaseDonate();
@@ -44,7 +44,7 @@ class ClanDonation : public Component {
   void DonateClan();
 
   void Awake() override;
-  // Loads the clan when the panel opens, because other members may have given tickets meanwhile.
+  // Loads the clan again when the panel opens, because other members may have given tickets meanwhile.
   void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);

@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// The goal that a clan's members give tickets to: how far it is, and what it looks like.
+// The goal for which a clan's members give tickets, such as a higher level: its progress, its name and its picture.
 struct ClanGoal {
   DonateGoal kind = DonateGoal::Level;
   int donate = 0;
   int maxDonate = 0;
 
   static ClanGoal Of(const Stone& stone);
-  // The goal of the player's own clan.
+  // The current goal of the player's own clan.
   static ClanGoal Chosen();
 
   // Whether the goal is a new level, but the clan already has the highest one.
@@ -21,7 +21,7 @@ struct ClanGoal {
   bool IsFull() const { return donate >= maxDonate; }
   int Left() const { return std::max(0, maxDonate - donate); }
   float Part() const;
-  std::string Progress() const;  // such as "300 / 600"
+  std::string Progress() const;  // the tickets given and needed, such as "300 / 600"
   Picture Icon() const;
   const Words& Name() const;
 };

@@ -19,8 +19,8 @@ namespace veloria {
 
 VELORIA_COMPONENT(ClanMemberMenu)
 
-// A role that is given to a member or taken away: the question to the player, the request to the services, and what the
-// member can do afterwards.
+// Giving a member a role in the clan, or taking it away: the question to the player, the request to the services, and
+// what the member can do afterwards.
 struct ClanMemberMenu::Change {
   Words question;
   const char* action;

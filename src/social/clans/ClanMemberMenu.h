@@ -7,7 +7,7 @@ namespace veloria {
 
 class Toggle;
 
-// The menu of what a clan's creator and admins may do about a member.
+// The menu with which a clan's creator and admins manage a member, for example by giving them a role.
 class ClanMemberMenu : public Component {
  public:
   Ref<Text> donate, clanWarScore, warCount;
@@ -15,7 +15,7 @@ class ClanMemberMenu : public Component {
   Ref<Toggle> admin, dueller;
   Ref<Object> dailyReportBtnAdminPanel, seasonReportBtnAdminPanel;
 
-  // Opens the menu, unless the player may decide nothing about this member.
+  // Opens the menu, unless the player has no rights over this member.
   static void Open(const ClansMember& member);
 
   void Kick();

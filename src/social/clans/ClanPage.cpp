@@ -76,8 +76,8 @@ void ClanPage::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
 }
 
-// Keeps the page up to date: other members give, come and go while the page of the player's own clan is open, and may
-// put the player out.
+// Keeps the page of the player's own clan up to date while it is open: other members give tickets, join and leave, and
+// an admin may remove the player from the clan.
 void ClanPage::Awake() {
   Clans::changed.Add(*this, [this] {
     ClansManager& manager = *ClansManager::instance;
@@ -87,7 +87,7 @@ void ClanPage::Awake() {
     if (isOut) manager.selectedClan.Drop(OwnId());
     if ((isOwn || isOut) && GetObject().IsActive()) Fill();
     if (!isOut || !IsShown()) return;
-    // Closes the windows above the clan's page, which are only for members, when the player has been put out of the
+    // Closes the windows above the clan's page, which are only for members, when the player has been removed from the
     // clan.
     UIManager::instance->OpenPanel(UIManager::instance->clanPanel);
     Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});

@@ -14,7 +14,7 @@ class RtlText;
 class Text;
 class Translation;
 
-// A member of a clan: how others see them, and what they do in the clan.
+// A member of a clan: their name and looks, their role, and what they have done for the clan.
 struct ClansMember {
   ClanMember info;
   MemberData data;
@@ -24,7 +24,7 @@ struct ClansMember {
 };
 std::vector<ClansMember> MembersOf(const Clan& clan);
 
-// A member's line in the list.
+// A member's row in the list.
 class ClanMemberObj : public Component {
  public:
   Ref<Object> creatorIcon, adminIcon, duellerIcon;
@@ -39,8 +39,8 @@ class ClanMemberObj : public Component {
 };
 class ClanMembersController : public PooledList<ClansMember, ClanMemberObj, &ClansMember::Id> {};
 
-// The page of the clan that was chosen. On the page of their own clan members give, talk and duel; other clans can be
-// joined.
+// The page of the clan that was chosen. On the page of their own clan players give tickets, chat and play duels; other
+// clans can be joined.
 class ClanPage : public Component {
  public:
   Ref<ClanArms> flag;

@@ -29,7 +29,8 @@ void DuelHistory::SetData(const War& war) {
   const auto& [p1, p2, result] = war.players;
   const auto showClan = [](ClanArms& arms, const std::string& id) {
     const Clan* clan = Clans::Find(id);
-    arms.GetObject().SetActive(clan != nullptr);  // the clan may have ended, or the opponent was a computer player
+    // No clan is shown if it no longer exists, or if the opponent was a computer player.
+    arms.GetObject().SetActive(clan != nullptr);
     if (clan) arms.Show(clan->flagIndex, clan->borderIndex);
   };
   showClan(*player1Clan, p1.clanId);
@@ -38,7 +39,7 @@ void DuelHistory::SetData(const War& war) {
   player2Name->text = p2.name;
   player1Score->text = std::to_string(p1.score);
   player2Score->text = std::to_string(p2.score);
-  const bool isForfeit = result == "Left";  // the computer may have won for a player who had left
+  const bool isForfeit = result == "Left";  // the player had left the game, even if the computer has won it for them
   const int lead = isForfeit ? -1 : p1.id == war.member ? p1.score - p2.score : p2.score - p1.score;
   winObj->SetActive(lead > 0);
   loseObj->SetActive(lead < 0);

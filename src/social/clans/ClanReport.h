@@ -10,7 +10,7 @@ class RtlText;
 class Text;
 class Translation;
 
-// One duel, as seen by the member whom the report is about.
+// One duel between clans, as seen by the member whom the report is about.
 class DuelHistory : public Component {
  public:
   struct War {
@@ -27,7 +27,7 @@ class DuelHistory : public Component {
 };
 class DuelHistoryController : public PooledList<DuelHistory::War, DuelHistory> {};
 
-// What a member has done for their clan, today or in the season.
+// A report of what a member has done for their clan, today or in the season.
 class ClanReport : public Component {
  public:
   Ref<Translation> title;

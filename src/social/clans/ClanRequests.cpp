@@ -20,7 +20,8 @@ void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractab
   }
 }
 
-// Tells the player why the services have refused a request of a clan. For an unknown reason gives `mishap`.
+// Finds the message that tells the player why the services have refused a clan request. If the reason is unknown,
+// returns `mishap`.
 const Words& WhyRefused(const std::string& word, const Words& mishap) {
   static const std::map<std::string, Words> reasons = {
       {"not_found", playerIsGone},

@@ -8,7 +8,7 @@
 #include "clans/ClanForm.h"
 #include "engine/Object.h"
 
-// How the clans' screens send requests to the services, and tell the player what came of them.
+// Functions by which the clans' screens send requests to the services, and tell the player the result.
 namespace veloria::clans {
 
 using Answered = std::function<void(const std::string& answer)>;
@@ -21,13 +21,14 @@ inline const Words isClosed{.fa = "عضوگیری اکیپ بسته است", .en
 inline const Words isFull{.fa = "ظرفیت اکیپ تکمیل شده است", .en = "The clan is full"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد. لطفاً دوباره تلاش کنید";
 
-// Sends a request and covers the screen until the answer comes. Without `failure` the player isn't told when the
+// Sends a request and shows a loading screen until the answer comes. Without `failure` the player isn't told when the
 // request fails.
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure = nullptr);
-// Sends a request without covering the screen.
+// Sends a request without showing a loading screen.
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure);
 
-// Locks these controls for ten seconds after their settings were saved, so that the player can't save again at once.
+// Disables these buttons for ten seconds after the clan's settings were saved, so that the player can't save again at
+// once.
 void Lock(const char* name, std::initializer_list<Ref<Object>> controls);
 
 }  // namespace veloria::clans

@@ -8,8 +8,8 @@ class ScrollRect;
 class Translation;
 struct Words;
 
-// Shows rules to read: those of all clans, or those that the leader of one clan has written. A player who wants to join
-// accepts them here.
+// Shows rules to read: those for all clans, or those that the leader of one clan has written. A player who wants to
+// join a clan accepts its rules here.
 class ClanRulesPage : public Component {
  public:
   Ref<Object> panel;

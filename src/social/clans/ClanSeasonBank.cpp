@@ -45,7 +45,7 @@ void ClanSeasonBank::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanSeasonBank, SubmitAllRewards);
 }
 
-// Updates the list when the clan changes, because members may leave while the bank is open.
+// Updates the list of members when the clan changes, because members may leave while the window is open.
 void ClanSeasonBank::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] {
@@ -53,7 +53,8 @@ void ClanSeasonBank::Awake() {
   });
 }
 
-// Opens the bank. What was shared so far stays for as long as the same prize is open to the same members.
+// Opens the window for sharing out the clan's prize. The parts that were entered earlier stay, as long as it is the
+// same prize for the same members.
 void ClanSeasonBank::OnEnable() {
   const ClanSeasonRewards* reward = ClanSeason::OwnReward();
   if (!reward) return;
@@ -80,7 +81,8 @@ void ClanSeasonBank::ShowClanSeasonBank() {
 void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
   for (const ClanSeasonBankMemberObj::Row& shown : members->GetData()) {
     if (shown.share.clientId != id) continue;
-    const ClanSeasonBankMemberObj::Row row = shown;  // a copy, because opening the editor may fill this list anew
+    // A copy of the row, because opening the editor may fill this list anew.
+    const ClanSeasonBankMemberObj::Row row = shown;
     Panels::Page<ClanShareEditor>("clans/share").Open(row.member, row.share);
     return ClansManager::instance->OpenPage("share");
   }
@@ -101,7 +103,7 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
       return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
                    .en = "The connection is weak. The rewards will be sent soon."});
     }
-    // Says nothing here if the services have refused, because the listener of ClanPurse::notShared tells the player.
+    // Shows no message if the services have refused, because the listener of ClanPurse::notShared tells the player.
     if (state == Trades::State::Refused && word != "nothing to share") return;
     const bool isShared = word == "gift ok";
     Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}

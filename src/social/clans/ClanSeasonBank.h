@@ -8,7 +8,7 @@ namespace veloria {
 
 class Toggle;
 
-// One member's part of the prize.
+// One member's part of the prize that the clan has won in a season.
 class ClanSeasonBankMemberObj : public Component {
  public:
   struct Row {
@@ -26,7 +26,7 @@ class ClanSeasonBankMemberObj : public Component {
 };
 class ClanSeasonBankController : public PooledList<ClanSeasonBankMemberObj::Row, ClanSeasonBankMemberObj> {};
 
-// The bank, in which a creator shares out the prize that their clan has won.
+// The window in which a clan's creator divides the prize of a season among the members.
 class ClanSeasonBank : public Component {
  public:
   static inline Ref<ClanSeasonBank> instance;
@@ -50,7 +50,7 @@ class ClanSeasonBank : public Component {
   std::int64_t season_ = 0;  // the season whose prize is being shared
 };
 
-// The editor of one member's part. It changes nothing until the part is stored.
+// The editor of one member's part of the clan's prize. Nothing changes until the part is saved.
 class ClanShareEditor : public Component {
  public:
   Ref<Text> rewardCoinText, rewardTicketText, remainedRewardPanelCoinText, remainedRewardPanelTicketText;

@@ -67,7 +67,7 @@ void ClanSeasonCard::Awake() {
   ShowPicture();
 }
 
-// Shows the season's picture from the services. The first picture is only a background for the game's own text.
+// Shows the season's picture, loaded from the services. The first picture is only a background for the game's own text.
 void ClanSeasonCard::ShowPicture() {
   ChangeEndSeasonBanner();
   if (ClanSeason::slides.empty()) return;
@@ -134,8 +134,8 @@ void ClanSeasonBanner::Open() {
   ClansManager::instance->OpenPage("season");
 }
 
-// Counts down the season. The services know what comes after it: the next season, or who has won. A season whose prizes
-// are shared stays at its end, so the services are asked only once.
+// Counts down the remaining time of the season. At its end, asks the services what follows: the next season, or the
+// winners. While prizes are being shared out the countdown stays at its end, so the services are asked only once.
 void ClanSeasonBanner::Update() {
   const bool isOver = ClanSeason::IsKnown() && ClanSeason::RemainedSeconds() == 0;
   if (std::exchange(wasOver_, isOver) || !isOver) return;

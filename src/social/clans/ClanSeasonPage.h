@@ -13,14 +13,14 @@ class SlideShow;
 class Text;
 class Translation;
 
-// The reward for the clan on one place of the ranking.
+// The reward for the clan with a certain rank in the season.
 class ClanRewardsObj : public Component {
  public:
   struct Reward {
-    int place = 0;  // the place, counted from 0
+    int place = 0;  // the clan's rank, counted from 0
     ClanSeasonRewards reward;
   };
-  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds of the first three places
+  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds for the first three ranks
   Ref<Object> normalBackground;
   Ref<Text> rank, ticket, coin;
   Ref<Translation> title;
@@ -32,7 +32,7 @@ class ClanRewardsObj : public Component {
 };
 class ClanRewardsController : public PooledList<ClanRewardsObj::Reward, ClanRewardsObj> {};
 
-// The list of all rewards.
+// The list of all rewards of a clan season.
 class ClanSeasonPage : public Component {
  public:
   Ref<ClanRewardsController> rewardsGrid;
@@ -41,12 +41,12 @@ class ClanSeasonPage : public Component {
   static void Describe(Type& type);
 };
 
-// Shows how the season stands, in words and in time, on the season's picture.
+// Shows the state of the clan season, in words and with the remaining time, on the season's picture.
 class ClanSeasonCard : public Component {
  public:
   Ref<Translation> texts;
   Ref<Text> seasonTimerText;
-  Ref<Object> time;  // the part that holds the remaining time; hidden when no time is left
+  Ref<Object> time;  // the part of the banner with the remaining time; hidden when no time is left
 
   void Awake() override;
   void OnEnable() override { ChangeEndSeasonBanner(); }
@@ -60,8 +60,8 @@ class ClanSeasonCard : public Component {
   std::int64_t shown_ = -1;
 };
 
-// The banners above the clans. The first one tells how the season stands, and leads to the rewards or, for a creator
-// whose clan has won, to the bank. Slides from the services follow it.
+// The banners above the list of clans. The first one shows the state of the season, and opens the rewards or, for the
+// creator of a winning clan, the window for sharing out the prize. Further banners come from the services.
 class ClanSeasonBanner : public Component {
  public:
   Ref<SlideShow> bannerSlideShow;

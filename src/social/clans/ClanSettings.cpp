@@ -133,14 +133,14 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  constexpr int highest = 1000;  // the highest level that the services accept
+  constexpr int highest = 1000;  // the highest level that the services accept as a condition for joining
   level_ = std::min(level_ + Clans::Rules().minLevelStep, highest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
-// Lowers the level that players need to join. New clans begin below the lowest level that can be chosen, and may stay
-// there.
+// Lowers the level that players need to join the clan. A new clan begins with a level below the lowest one that can be
+// chosen, and may keep it.
 void ClanSettings::DecreaseMinLevel() {
   constexpr int ofNewClans = 20;
   constexpr int usual = 50;

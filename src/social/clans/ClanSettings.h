@@ -11,10 +11,11 @@ class Text;
 class Toggle;
 class Translation;
 
-// The settings of the player's own clan: how it presents itself, whom it takes, and what its admins may change of that.
+// The settings of the player's own clan: its name and looks, who can join, and which of these settings its admins may
+// change.
 class ClanSettings : public Component {
  public:
-  Ref<Object> noRights;  // tells an admin who may change nothing
+  Ref<Object> noRights;  // the message for an admin who may not change any settings
   Ref<Object> bioPart, rulesPart, statePart, levelPart, permissionPart;
   Ref<InputField> bio, rules;
   Ref<Text> bioCounter, rulesCounter;
@@ -45,11 +46,11 @@ class ClanSettings : public Component {
   void ShowState();
   void ShowPermissions();
   void Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle);
-  // Loads the clan before it sends a change, because other admins may have changed the same setting, or an earlier
-  // attempt may have succeeded without an answer.
+  // Loads the clan before a changed setting is sent, because other admins may have changed the same setting, or an
+  // earlier attempt may have succeeded without an answer.
   void AskFromNowOn(const Words& failure, std::function<void()> order);
 
-  int level_ = 0;  // the least level, while the player chooses it
+  int level_ = 0;  // the level that players need to join, while it is being chosen
 };
 
 }  // namespace veloria

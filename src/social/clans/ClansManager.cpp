@@ -55,9 +55,9 @@ void TellOfFounding(const std::string& word) {
   }
 }
 
-// The name of the request that opens a talk room to the clan. Without this request nobody could come into the room that
-// the player has paid for, so it is repeated until the services answer. Once the player has left the room, the services
-// refuse it.
+// The name of the request that makes a talk room accessible to the clan. Without it nobody could enter the room for
+// which the player has paid, so the request is repeated until the services answer. Once the player has left the room,
+// the services refuse it.
 constexpr const char* roomCall = "clan room";
 
 void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -74,7 +74,7 @@ void TellOfSilence(const Json& call) {
 
 const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true});
 
-// The warning for a player who is about to leave their clan. Each thing that they lose has a line of its own.
+// The warning for a player who is about to leave their clan. Each thing that they would lose has a line of its own.
 Words LossByLeaving() {
   Words loss;
   const auto add = [&](const Words& line) {
@@ -190,7 +190,7 @@ void ClansManager::ShowMyClan() {
     Screen().ShowClan(Clans::Own());
     return Clans::Load();
   }
-  // Loads the clans before the player asks to join one, because another clan may have taken them in meanwhile.
+  // Loads the clans again before the player asks to join one, because another clan may have accepted them meanwhile.
   UIManager::instance->ShowLoading(true);
   Clans::Load([this](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
@@ -270,7 +270,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
   const int price = Clan_Price();
   if (!Economy::CanPay(price, false)) {
     UIManager::instance->GoToMainMenu();
-    Economy::CheckCanPay(price, false);  // tells the player why
+    Economy::CheckCanPay(price, false);  // tells the player why they can't pay
     return;
   }
   const auto found = [this, name, flag, price] {
@@ -357,7 +357,7 @@ void ClansManager::LeaveClan() {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
-      // Leaves the clan's page first, which would otherwise tell the player that they were put out.
+      // Closes the clan's page first, which would otherwise tell the player that they were removed from the clan.
       UIManager::instance->GoToMainMenu();
       Clans::Forget();
       Tell({.fa = "شما از اکیپ خارج شدید", .en = "You have left the clan"});
@@ -366,7 +366,7 @@ void ClansManager::LeaveClan() {
   };
   const auto askAgain = [leave] {
     UIManager::instance->ShowLoading(true);
-    Clans::Load([leave](bool) {  // loads the members again, because others may have left meanwhile
+    Clans::Load([leave](bool) {  // loads the members again, because some may have left meanwhile
       UIManager::instance->ShowLoading(false);
       if (!Clans::HasClan()) return;
       const Words loss = LossByLeaving();
@@ -394,8 +394,9 @@ void ClansManager::OnClickCreateClanZoruZada() {
   UIManager::instance->ShowLoading(true);
   ChatManager::instance->AskRights([this, offer] {
     UIManager::instance->ShowLoading(false);
-    if (!Screen().IsShown()) return;  // a friend has called the player away
-    // The other members get the room's password only by the chat: a player who may not write there would sit alone.
+    if (!Screen().IsShown()) return;  // the player has left the clans meanwhile, for example for a friend's table
+    // The other members get the room's password only through the clan's chat: if the player may not write there, nobody
+    // could join them.
     const std::string& reason = ChatManager::instance->BanReason();
     reason.empty() ? OnlineDoor::lobby->AcceptTalkRules(offer) : Tell(Words::Same(reason));
   });
@@ -406,7 +407,7 @@ void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
   canSendZoruZadaRoomNotificationInClanChat_ = true;
   zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
                StringExtensionsUtil::RandomString(passwordLength)};
-  UIManager::instance->GoToMainMenu();  // the room takes the place of the clan's page
+  UIManager::instance->GoToMainMenu();  // closes the clan's page, since the talk room opens instead
   OnlineDoor::play->MakeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
 }
 
@@ -432,8 +433,8 @@ Routine ClansManager::SendMessageToClanFriends(std::string title, std::string ms
   }
 }
 
-// Asks the services for the clan's next level when its goal is reached. This is repeated until it succeeds, because a
-// goal that is full takes no more gifts.
+// Asks the services for the clan's next level when enough tickets were given for it. This is repeated until it
+// succeeds, because a completed goal accepts no more tickets.
 void ClansManager::ClanLevelUp() {
   const Clan& clan = Clans::Own();
   const ClanLevels* next = Clans::Rules().Level(clan.level + 1);

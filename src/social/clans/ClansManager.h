@@ -11,15 +11,15 @@ namespace veloria {
 class Chat;
 class ClansScreen;
 
-// All that the player does with clans: loading them, founding, joining, admitting and leaving, and the way to their
-// screens. What is known of clans lies in `Clans`; each page has a component of its own.
+// Everything that the player does with clans: loading, founding, joining and leaving them, accepting new members, and
+// opening the clans' screens. The data of the clans are in `Clans`; each page has a component of its own.
 class ClansManager : public Component {
  public:
   static inline Ref<ClansManager> instance;
 
   Clan selectedClan;          // the clan whose page is shown
   MemberData selectedMember;  // the member whose menu was opened last
-  // Lets developers try out private duels while a season is played.
+  // Lets developers try out duels within a clan during a season, when these are normally closed.
   bool isInClanWar = false;
 
   void Init();
@@ -28,14 +28,14 @@ class ClansManager : public Component {
   static int Clan_Price();
 
   // --- Ways in ---
-  // Opens the clans. Called when the player taps their tab below the main screens.
+  // Opens the screen of the clans. Called when the player taps its tab in the main menu.
   void GetClans();
   void GetClans(bool refresh, bool myClan);
   void ShowClans();
   void ShowMyClan();
-  // Hides the list of clans and the clan's page, so that a scene can show something else in their place.
+  // Hides the list of clans and the clan's page, so that another screen can be shown instead.
   void ShowVirarad();
-  // Shows the clan that the player has tapped, in the list or in a profile.
+  // Opens the page of the clan that the player has tapped, in the list or in a profile.
   void ShowMembers(const Clan& clan, Ref<Object> profile = {});
 
   // --- Rules of all clans ---
@@ -46,26 +46,26 @@ class ClansManager : public Component {
   // --- Members ---
   void CreateClan(const std::string& name, int flag);
   void SendJoinRequest();
-  // Shows the rules of the clan whose page is open; players who want to join accept them there.
+  // Shows the rules of the clan whose page is open; players who want to join accept the rules there.
   void showClanRules();
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
-  // Offers to make a talk room for the clan. Its chat will have a link to the room, and so will the chat of the
-  // player's level.
+  // Offers to create a talk room for the clan. A link to the room is then sent to the clan's chat, and to the chat for
+  // players of the same level.
   void OnClickCreateClanZoruZada();
-  // Tells the members of the clan that the talk room is open.
+  // Sends the clan's members a notification that the talk room is open.
   void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
-  // Tells the members of the clan that the player is waiting for them at a table.
+  // Sends the clan's members a notification that the player is waiting for them at a table.
   void AnnounceTable(const std::string& roomId);
-  // Sends a notification to all members, one a second. Start this as a routine.
+  // Sends a notification to all members of the clan, one per second. Start this function as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
 
-  // Opens a page by its name: "chat" is the template clans/chat.
+  // Opens a page of the clans by its name: "chat" opens the template clans/chat.
   void OpenPage(const std::string& name);
   void OpenChat();
 
-  // Asks for the next level when enough was given for it.
+  // Asks the services for the clan's next level when enough tickets were given for it.
   void ClanLevelUp();
 
   void Awake() override;

@@ -87,8 +87,8 @@ void ClansScreen::Awake() {
     Fill();
     ShowTabs();
   });
-  // Loads the clans again when a letter comes, because it may tell that a clan has let the player in or has put them
-  // out.
+  // Loads the clans again when a letter arrives in the inbox, because a clan may have accepted the player or removed
+  // them.
   MessageManager::instance->changed.Add(*this, [this] {
     if (GetObject().IsActive()) Clans::Load();
   });
@@ -109,7 +109,7 @@ void ClansScreen::Fill() {
 }
 
 void ClansScreen::Open(bool isList) {
-  if (UIManager::instance->IsHeld()) return;  // the player sat down to play before the answer came
+  if (UIManager::instance->IsHeld()) return;  // the player has joined a game before the answer came
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
   ShowTabs();
@@ -157,7 +157,7 @@ void ClansScreen::StepTo(const Clan& clan, Ref<Object> profile) {
     if (profile) ui.OpenPanel(GetObject());  // closes all windows above the clans, so that the tapped clan is visible
   } else {
     Forget();
-    // Closes this screen first, so that it opens above the page from which the profile was opened.
+    // Closes this screen first, so that it reopens above the page from which the profile was opened.
     if (profile) ui.ClosePanel(GetObject());
   }
   isFromProfile_ = static_cast<bool>(profile);

@@ -12,7 +12,7 @@ class RtlText;
 class Text;
 class Toggle;
 
-// The flag of a clan in its border.
+// The flag of a clan, shown within a border.
 class ClanArms : public Component {
  public:
   Ref<Image> flag;
@@ -22,16 +22,17 @@ class ClanArms : public Component {
   static void Describe(Type& type);
 };
 
-// The signs of the stones that run for the player's own clan; for other clans no such signs are shown.
+// Shows which stones are active for the player's own clan, that is, which advantages it has now; for other clans
+// nothing is shown.
 class ClanStoneSigns : public Component {
  public:
-  std::vector<Ref<Object>> signs;  // the signs, by kind of stone
+  std::vector<Ref<Object>> signs;  // the symbols of the active stones, by kind of stone
 
   void Show(const Clan& clan);
   static void Describe(Type& type);
 };
 
-// A clan as a line of the list, and in profiles.
+// A clan as a row in a list, and in profiles.
 class ClanObj : public Component {
  public:
   Ref<ClanArms> flag;
@@ -42,7 +43,7 @@ class ClanObj : public Component {
   Ref<Text> cup;
   Ref<Text> index;
   Ref<RtlText> bio;
-  Ref<Object> own;  // marks the player's own clan
+  Ref<Object> own;  // highlights the player's own clan
 
   // Shows the clan with its rank, counted from 1; 0 shows no rank.
   void Init(const Clan& clan, int rank);
@@ -56,29 +57,29 @@ class ClanObj : public Component {
 inline const std::string& ClanIdOf(const std::pair<int, Clan>& row) { return row.second.clanId; }
 class ClansController : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
 
-// The clans below the main menu: the list of all clans, and the page of one.
+// The screen of the clans in the main menu: the list of all clans, and the page of one clan.
 class ClansScreen : public Component, public BackStep {
  public:
-  Ref<Object> clanParent;    // the list
-  Ref<Object> memberParent;  // the page
+  Ref<Object> clanParent;    // the list of all clans
+  Ref<Object> memberParent;  // the page of one clan
   Ref<Toggle> ownTab;
   Ref<Toggle> allTab;
   Ref<Object> tabs;
-  Ref<Object> way;  // the button that leads back to the profile in which the clan was tapped
+  Ref<Object> way;  // the button that leads back to the profile from which the clan was opened
   Ref<ClansController> clans;
-  Ref<Object> advert;  // an advert above the list; its place is reserved before it has loaded
+  Ref<Object> advert;  // an advert above the list; space is reserved for it before it has loaded
   Ref<Text> price;
   Ref<Button> refresh;
 
   void ShowList();
   void ShowClan(const Clan& clan);
-  // Goes to a clan that was tapped; the way back leads to what is shown now. If the clan stood in a profile, that
-  // profile closes.
+  // Opens the page of a clan that was tapped; the back button then returns to what is shown now. If the clan was tapped
+  // in a profile, that profile closes.
   void StepTo(const Clan& clan, Ref<Object> profile);
   bool StepBack() override;
   // Hides both the list of clans and the page of a clan.
   void ShowVirarad();
-  // Asks for the clans anew, at most every ten seconds.
+  // Loads the clans again, at most every ten seconds.
   void RefreshClans();
 
   void Awake() override;
@@ -87,10 +88,10 @@ class ClansScreen : public Component, public BackStep {
   static void Describe(Type& type);
 
  private:
-  // What was shown before a clan was tapped.
+  // What was shown before the page of a clan was opened, for the back button.
   struct Step {
     bool isList = false;
-    Clan clan;  // the clan whose page was shown, if it wasn't the list
+    Clan clan;  // the clan whose page was shown before; empty if it was the list
     bool isFromProfile = false;
     Ref<Object> profile;  // the profile in which the clan was tapped, if there is one
   };
@@ -102,7 +103,7 @@ class ClansScreen : public Component, public BackStep {
   void Forget();
 
   std::vector<Step> steps_;
-  bool isFromProfile_ = false;  // whether the shown clan was tapped in a profile
+  bool isFromProfile_ = false;  // whether the shown clan was opened from a profile
 };
 
 }  // namespace veloria

@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A map on which members of one clan play with each other, for nothing but joy.
+// A map on which members of one clan play against each other just for fun, without prizes.
 class PrivateDuelItem : public Component {
  public:
   Ref<Translation> mapName;
@@ -22,19 +22,19 @@ class PrivateDuelItem : public Component {
   OnlineMapRecord info_;
 };
 
-// The choice between the season's wars and duels within the clan. Duels within the clan are closed while a season is
-// played.
+// The choice between the season's duels against other clans and duels within the clan. Duels within the clan are closed
+// during a season.
 class PrivateDuelHelper : public Component {
  public:
   static inline Ref<PrivateDuelHelper> Instance;
 
   Ref<Object> privateDuelParent;
-  Ref<Object> privateDuelDisable;  // covers the maps while they are closed
+  Ref<Object> privateDuelDisable;  // covers the maps for duels within the clan while these are closed
 
   // Reads from the catalogue on which maps members of one clan can play with each other. Called at the start of the
   // game.
   static void Init();
-  // Shows the tile that leads to the season's wars between clans.
+  // Shows the button that leads to the season's duels between clans.
   void InClanWar();
 
   void Awake() override;

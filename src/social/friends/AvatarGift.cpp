@@ -20,7 +20,7 @@ void AskForAvatar(const Json& gift, const std::string& key, const Post::Callback
 
 void PayAvatar(const Json& gift) { Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar"); }
 
-// Gives the price back when the avatar couldn't be given, perhaps long after the player was told that it would be.
+// Gives the price back when the avatar couldn't be delivered to the friend, even if that turns out much later.
 void ReturnAvatarPrice(const Json& gift) {
   Economy::ReturnTickets(gift["price"].As<int>(), "SendAvatar");
   Tell({.fa = "هدیهٔ شما فرستاده نشد و بلیت‌هایتان برگشت",
@@ -36,8 +36,8 @@ const bool isAvatarTrade = Trades::Know(
     "avatar",
     {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
 
-// Whether the player can pay for the avatar. Checked again after the question, because they may have spent tickets
-// meanwhile.
+// Whether the player can pay for the avatar. This is checked again after they have confirmed, because they may have
+// spent tickets meanwhile.
 bool CanPay(const AvatarOffer& offer) {
   if (Economy::FreeTickets() >= offer.price) return true;
   Tell(Economy::WhyFewTickets({.fa = "بلیت کافی ندارید", .en = "You don't have enough tickets"}));

@@ -11,7 +11,8 @@ namespace veloria {
 
 class Json;
 
-// A friend, or somebody who asks to be one, as the back end sends them. The flags are the texts "true" and "false".
+// A friend, or somebody who has sent a friend request, as the server sends them. Yes and no are the texts "true" and
+// "false".
 struct Friend {
   std::string clientName;
   int avatar = 0;
@@ -19,28 +20,28 @@ struct Friend {
   int vip = 0;
   int vipm = 0;
   std::string clientId;
-  std::string notif;        // whether the friend accepts messages from this player
-  std::string notifFriend;  // whether this player accepts messages from the friend
+  std::string notif;        // whether the friend accepts notifications from this player
+  std::string notifFriend;  // whether this player accepts notifications from the friend
   std::string favorite;
   std::string fcmToken;
   std::string vnnToken;
-  int legendary = -1;  // the number of the legendary border; below 0 there is none
+  int legendary = -1;  // the number of the friend's legendary border; below 0 there is none
   std::string accept;
   std::string seen;
   models::VerificationType verificationType = models::VerificationType::None;
 
-  // The last private message, which only this device knows.
+  // The last private message between the player and the friend, which is only known on this device.
   std::optional<models::FriendPrivateMessageData> lastMessageData;
   bool isNewMessage = false;
 
   bool IsAccepted() const { return accept == "true"; }
   bool IsFavorite() const { return favorite == "true"; }
 
-  // Reads a list of friends. Throws Error when the value is no list; members of a friend that can't be read keep their
-  // defaults.
+  // Reads a list of friends. Throws Error when the value is not a list; fields of a friend that can't be read keep
+  // their defaults.
   static std::vector<Friend> ReadList(const Json& list);
-  // Puts favourites first and orders each group by the last message, the newest first; friends without a message stand
-  // last.
+  // Sorts friends: favourites first, and within each group by the last message, the newest first; friends without a
+  // message come last.
   static std::vector<Friend> SortData(std::vector<Friend> friends);
 };
 

@@ -10,7 +10,7 @@ class Chat;
 class Image;
 class Text;
 
-// The window in which the player and one friend talk. FriendsManager hands it the messages that belong to it.
+// The window in which the player and one friend chat. FriendsManager passes it the messages of this chat.
 class FriendChat : public Component {
  public:
   Ref<Chat> chat;

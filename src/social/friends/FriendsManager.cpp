@@ -29,7 +29,8 @@ VELORIA_COMPONENT(FriendsManager)
 
 namespace {
 
-constexpr const char* unreadKey = "friends_unread";  // the friends whose last message nobody has opened
+// Where the friends are saved whose last message the player hasn't read yet.
+constexpr const char* unreadKey = "friends_unread";
 
 models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
   models::FriendPrivateMessageData data;
@@ -63,14 +64,15 @@ void FriendsManager::Awake() {
 void FriendsManager::Open() { OpenPage(false); }
 
 void FriendsManager::OpenRequests() {
-  if (!UIManager::instance->IsHeld()) OpenPage(true);  // else they wait until the player has left the table
+  // If the player is at a table, the friend requests wait until they have left it.
+  if (!UIManager::instance->IsHeld()) OpenPage(true);
 }
 
 void FriendsManager::OpenPage(bool showsRequests) {
   FriendsScreen& screen = Panels::Page<FriendsScreen>("main/friends");
   UIManager::instance->OpenPanel(screen.GetObject());
   screen.ShowPage(showsRequests);
-  ChatManager::instance->JoinChat(true);  // the chat service knows what friends wrote
+  ChatManager::instance->JoinChat(true);  // connects to the chat service, which knows the friends' messages
   GetRequest();
   Refetch();
 }
@@ -164,7 +166,8 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
   auto badge = VerificationType::None;
   const bool isOther = chatPlayerId != playerId;
   if (Friend* person = Find(playerId)) {
-    // Marks the friend's last message as read, but only if there is a connection: otherwise it may not have come yet.
+    // Marks the friend's last message as read, but only if there is a connection: otherwise the message may not have
+    // arrived yet.
     if (!isOther && RevavIzodaroChat::Get().CanChat()) person->isNewMessage = false;
     badge = static_cast<VerificationType>(person->verificationType);
   }
@@ -186,7 +189,7 @@ bool FriendsManager::IsReading(std::string_view clientId) const {
 
 void FriendsManager::AskForHistory() {
   constexpr int shownMessages = 100;
-  if (!RevavIzodaroChat::Get().CanChat()) return;  // the history is asked for as soon as there is a connection
+  if (!RevavIzodaroChat::Get().CanChat()) return;  // the chat's history is loaded as soon as there is a connection
   log::Guard("OpenChat", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(chatPlayerId, shownMessages); });
 }
 
@@ -260,8 +263,8 @@ void FriendsManager::AskForMessages() {
   AskNext();
 }
 
-// Asks for the next friend's last message. Friends are asked about one after the other: many requests at once would
-// hold up the chat.
+// Requests the last message of the next friend. This is done for one friend after the other, since many requests at
+// once would slow the chat down.
 void FriendsManager::AskNext() {
   scanned_.clear();
   if (toScan_.empty()) {
@@ -281,8 +284,8 @@ void FriendsManager::SetLast(Friend& person, const chat::PrivateMessage& message
 
 void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId,
                                                      const std::vector<chat::PrivateMessage>& messages) {
-  // This friend may have been asked about twice, for the open chat and for the last message, and either answer may come
-  // first.
+  // The messages of this friend may have been requested twice, for the open chat and for the last message, and either
+  // answer may come first.
   if (clientId == chatPlayerId && chat_) chat_->ShowHistory(messages);
   Friend* person = Find(clientId);
   if (person && !messages.empty()) {

@@ -10,23 +10,25 @@ namespace veloria {
 
 class FriendChat;
 
-// The player's friends and the people who ask to be, each with the last private message. Screens listen to `changed`.
+// The player's friends and the people who have sent a friend request, each with the last private message. Screens
+// listen to `changed`.
 class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
  public:
   using Done = std::function<void()>;
-  static constexpr int mostFriends = 20;  // people whom the player has asked count, too
+  // The highest number of friends, including people whose answer to a request is still open.
+  static constexpr int mostFriends = 20;
   static inline Ref<FriendsManager> instance;
 
   std::vector<Friend> friendsData;
   std::vector<Friend> friendsRequest;
-  bool knowsFriends = false;   // false until the services have answered
-  bool knowsMessages = false;  // false until the chat has told everybody's last message
+  bool knowsFriends = false;   // whether the list of friends has been loaded
+  bool knowsMessages = false;  // whether the last messages of all friends have been loaded
   bool knowsRequests = false;
-  bool getFriends = false;   // whether the friends were already asked for; set to false to ask again
+  bool getFriends = false;   // whether the list of friends was already requested; set to false to load it again
   std::string chatPlayerId;  // the friend whose chat is open
   models::FriendPrivateMessages privateMessages;
 
-  // Told when the friends, their requests or their last messages have changed.
+  // Called when the list of friends, the friend requests or the last messages have changed.
   Event<> changed;
 
   // --- Lists ---
@@ -35,28 +37,28 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void Refetch(Done onDone = {});
   std::vector<Friend> NewRequests() const;
   Friend* Find(std::string_view clientId);
-  // Whether this friend accepts messages from the player.
+  // Whether this friend accepts notifications from the player.
   bool NotifValue(std::string_view clientId);
 
   // --- Chats with friends ---
   void OpenChat(const std::string& playerId, const std::string& playerName);
   void CloseChat(const std::string& playerId);
-  // Whether the player has the chat with this friend before them.
+  // Whether the chat with this friend is open on the screen.
   bool IsReading(std::string_view clientId) const;
-  // Called when a notification tells of a friend's message. At most tables the chat isn't connected, so the game
-  // wouldn't know of it otherwise.
+  // Called when a notification reports a friend's private message. At most tables the chat isn't connected, so the game
+  // wouldn't know of the message otherwise.
   void HearOfMessage(const std::string& clientId);
   static void GetLastPrivateMessage(const std::string& playerId);
-  // Counts a message to the friend whose chat is open: the friend gets a notice for the first one, and then for every
-  // tenth.
+  // Counts the player's messages to the friend whose chat is open: the friend gets a notification for the first one,
+  // and then for every tenth.
   void CheckFriendNotification();
-  // Tells the favourite friends, one after the other, that the player is online. Start this as a routine.
+  // Notifies the favourite friends, one after the other, that the player is online. Start this function as a routine.
   Routine SendMessageToOnlineFriends();
 
   // --- Opening the screen ---
   void Open();
   void OpenRequests();
-  // Lists the favourite friends who can be called to the present table.
+  // Lists the favourite friends who can be invited to the current table.
   void SetFriendWaitingList();
 
   void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
@@ -69,7 +71,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
  private:
   void OpenPage(bool showsRequests);
   void TellNews();
-  // Asks for the last message of each friend, once both the friends and the chat are there.
+  // Requests the last message of each friend, once the list of friends is loaded and the chat is connected.
   void AskForMessages();
   void AskNext();
   void AskForHistory();
@@ -79,9 +81,9 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
-  std::deque<std::string> toScan_;   // friends whose last message isn't known yet
-  std::string scanned_;              // the friend whose last message was asked for
-  std::map<std::string, int> sent_;  // how many messages each friend was sent since the last notification to them
+  std::deque<std::string> toScan_;   // the friends whose last message has still to be requested
+  std::string scanned_;              // the friend whose last message is being requested
+  std::map<std::string, int> sent_;  // how many messages each friend was sent since they last got a notification
   RoutineHandle awaitingLetter_;
 };
 

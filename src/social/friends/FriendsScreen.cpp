@@ -58,15 +58,15 @@ Routine FriendsScreen::WaitForMessages(Reload how) {
 void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  // Shows a player without friends which requests they can take back, once they have sent as many as possible. This
-  // list stays until the page is closed.
+  // If the player has no friends and has sent as many requests as possible, shows which requests they can take back.
+  // This list stays until the page is closed.
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
-  // Hides the message that the player can't ask anybody else when they can do so again.
+  // Hides the message that the player can't send any more friend requests, as soon as they can again.
   if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});
   wasFull_ |= isFull;
   std::vector<Friend> listed;
   if ((hasFriends || wasFull_) && !isWaiting_) listed = Friend::SortData(friends.friendsData);
-  // Sorts people as they stand in the shown list; new ones come last.
+  // Sorts the friend requests in the order in which they are already shown; new ones come last.
   const auto keepPlaces = [](std::vector<Friend>& people, const FriendsController& shown) {
     std::ranges::stable_sort(people, {},
                              [&](const Friend& one) { return static_cast<unsigned>(shown.IndexOf(one.clientId)); });
@@ -78,8 +78,8 @@ void FriendsScreen::Fill(Reload how) {
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
   std::vector<Friend> requests = friends.NewRequests();
-  // Keeps the order of the requests while the player answers them. A tap on "no" can't be undone, so it mustn't hit
-  // another request.
+  // Keeps the order of the friend requests while the player answers them. Declining can't be undone, so a tap mustn't
+  // hit another request by mistake.
   if (how == Reload::InPlace) keepPlaces(requests, *friendRequestsController);
   friendRequestsController->LoadData(std::move(requests), how);
   const auto explain = [](const Object& empty, bool isKnown) {
@@ -111,15 +111,15 @@ void FriendsScreen::SendRequest() {
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
     return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "Your list of friends is full"}, red);
   }
-  // Converts the typed id to small letters without blanks, because phones write a capital letter first, and a copied id
-  // may contain blanks.
+  // Converts the typed player id to small letters without blanks, because phones write a capital letter first, and a
+  // copied id may contain blanks.
   const std::string id = Folded(friendIdInput->Text());
   if (id.empty()) {
-    // Shows no error if the field is only empty because the request has just been sent.
+    // Shows no error if the field for the id is only empty because the request has just been sent.
     if (!resultText->GetObject().IsActive()) friendIdInput->ShowError();
     return;
   }
-  // Ignores a second tap while the request for the same id is on its way.
+  // Ignores a second tap while a friend request for the same id is being sent.
   if (std::exchange(asked_, id) == id) return;
   const Ref<FriendsScreen> self = this;
   Social::SendFriendRequest(
@@ -134,7 +134,8 @@ void FriendsScreen::SendRequest() {
         }
         if (!self) return;
         self->asked_.clear();
-        // Empties the field without telling its listener, which would remove the answer that is shown to the player.
+        // Empties the field for the id without calling its listener, which would remove the answer that is shown to the
+        // player.
         if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend request sent"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend request already sent"},
@@ -142,7 +143,7 @@ void FriendsScreen::SendRequest() {
       },
       [=](const Post::Respond& error) {
         if (self) self->asked_.clear();
-        // Shows the services' message only if they have refused the request, because messages about other failures
+        // Shows the services' error message only if they have refused the request; messages about technical failures
         // aren't meant for players.
         if (error.data.empty() || (error.response_type != "400" && error.response_type != "404")) {
           TellOfBadLink();

@@ -12,12 +12,13 @@ class InputField;
 class Toggle;
 class Translation;
 
-// The screen with friends on one page and requests on the other, and with the field for a new friend's id.
+// The screen with the friends on one page and the friend requests on the other, and with a field for the id of a new
+// friend.
 class FriendsScreen : public Component {
  public:
   Ref<FriendsController> friendsController;
   Ref<FriendsController> friendRequestsController;
-  Ref<Object> loading;  // shown until the messages are known
+  Ref<Object> loading;  // shown until the friends' last messages have been loaded
   Ref<Toggle> friendsTab;
   Ref<Toggle> requestsTab;
   Ref<InputField> friendIdInput;
@@ -26,7 +27,7 @@ class FriendsScreen : public Component {
 
   void ShowPage(bool showsRequests);
   void SendRequest();
-  // Asks anew for what the page shows, at most every ten seconds.
+  // Loads the friends and requests again, at most every ten seconds.
   void ManualRefresh();
 
   void Awake() override;
@@ -34,16 +35,17 @@ class FriendsScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Waits until the last messages are known before the friends are shown, since these messages order them: so players
-  // see the friends in their final places at once.
+  // Shows the friends only when their last messages have been loaded, since the list is sorted by these messages: so
+  // the friends don't change their places later.
   Routine WaitForMessages(Reload how);
   void Fill(Reload how = Reload::InPlace);
   void ShowResult(const Words& words, Color color = {});
 
-  std::string asked_;  // the id whose request is on its way
+  std::string asked_;  // the player id to which a friend request is being sent
   bool isWaiting_ = false;
-  bool isFull_ = false;   // whether nobody else can be asked
-  bool wasFull_ = false;  // whether nobody else could be asked at some time since the page was opened
+  bool isFull_ = false;  // whether the player can't send any more friend requests
+  // Whether the player couldn't send more friend requests at some time since the page was opened.
+  bool wasFull_ = false;
 };
 
 }  // namespace veloria

@@ -33,20 +33,20 @@ struct Call {
   std::string room;
   bool isAnswered = false;
 };
-std::map<std::string, Call> calls;  // the last one to each friend
+std::map<std::string, Call> calls;  // the last invitation sent to each friend
 
-// The price for announcing the present table in the chat.
+// The price for announcing the current table in the public chat.
 struct Announcement {
   int cost = 0;
-  int fee = 0;  // the tickets that the player has to keep for the game itself
+  int fee = 0;  // the tickets that the player must keep for the game's entry fee
 };
 
-// Finds the price for announcing the present table. Gives nothing if the table can't be announced.
+// Finds the price for announcing the current table in the chat. Returns nothing if the table can't be announced.
 std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
-  if (IsTalk(records)) return {};  // talk rooms have their own way to announce themselves
+  if (IsTalk(records)) return {};  // talk rooms are announced in another way
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
@@ -144,9 +144,9 @@ void FriendWaitingList::Awake() {
 }
 
 void FriendWaitingList::OnEnable() {
-  UiFriendRequest::invited.clear();  // lets the player call all friends again
+  UiFriendRequest::invited.clear();  // lets the player invite all friends again
   ShowFriends(Reload::FromStart);
-  FriendsManager::instance->Refetch();  // somebody may have reached the table's level
+  FriendsManager::instance->Refetch();  // loads the friends again, since some may have reached the necessary level
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);
@@ -167,7 +167,7 @@ void FriendWaitingList::ShowKeys() {
 }
 
 void FriendWaitingList::Update() {
-  // Updates the buttons now and then, because it may change who is allowed to use them.
+  // Updates the invitation buttons regularly, because the player may be allowed to use other buttons than before.
   if (Time::Now() >= nextLook_) ShowKeys();
 }
 

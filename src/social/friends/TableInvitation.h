@@ -14,40 +14,41 @@ class FriendsController;
 class RestingKey;
 class Text;
 
-// The notice for a friend who is called to come and play.
+// The notification that invites a friend to come and play.
 struct TableInvitation {
-  // Calls a friend to the present table or talk room, or to play at all. None when the table can't be read.
+  // Invites a friend to the current table or talk room, or to play in general. Returns nothing if the table's data
+  // can't be read.
   static std::optional<push::Message> Present();
-  // The lowest level at which a friend can play at the present table.
+  // The lowest level at which a friend can play at the current table.
   static int LevelNeeded();
-  // Whether the player has called this friend to the table where they wait now.
+  // Whether the player has invited this friend to the table at which they are waiting now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
-  // Whether a friend whom the player has called has yet to answer.
+  // Whether a friend whom the player has invited has still to answer.
   static bool AwaitsAnswer(const std::string& friendId);
   static void NoteAnswer(const std::string& friendId);
-  // Whether the player can call friends to the present table. That is impossible at a table for two.
+  // Whether the player can invite friends to the current table. That is impossible at a table for two.
   static bool IsPossible();
 };
 
-// The sheet with the favourite friends who can be called to the table or room. The player who opened the table can also
-// tell the chat of it.
+// The panel with the favourite friends who can be invited to the table or talk room. The player who created the table
+// can also announce it in the chat.
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
-  // Whether the player can begin the game now, and the function that begins it. The waiting room sets both.
+  // Whether the player can start the game now, and the function that starts it. The waiting room sets both.
   static inline std::function<bool()> canStart;
   static inline std::function<void()> start;
 
   Ref<FriendsController> favourites;
-  Ref<Object> forTwo;    // shown instead of the friends at a table for two
-  Ref<Object> startBtn;  // the button that begins the game; it covers the same button of the waiting room
+  Ref<Object> forTwo;    // the text that is shown instead of the friends at a table for two
+  Ref<Object> startBtn;  // the button that starts the game; it covers the same button of the waiting room
   Ref<RestingKey> announceBtn;
   Ref<Object> price;
   Ref<Text> priceText;
 
-  // Whether anybody can be called to the present table from this sheet.
+  // Whether anybody can be invited to the current table from this panel.
   static bool IsUseful();
-  // Opens the sheet over the waiting room, or over the talk room.
+  // Opens the panel over the waiting room, or over the talk room.
   static void Open();
   void Announce();
   void StartGame();
@@ -59,7 +60,7 @@ class FriendWaitingList : public Component, public ShiftingKeys {
 
  private:
   void ShowFriends(Reload how);
-  // Shows the button that begins the game or, if that is impossible, the one that announces the table in the chat, with
+  // Shows the button that starts the game or, if that is impossible, the one that announces the table in the chat, with
   // its price.
   void ShowKeys();
 

@@ -34,7 +34,7 @@ VELORIA_COMPONENT(FriendsController)
 
 namespace {
 
-// The number of the border that a friend wears in a seat. If this version of the game doesn't know a border, that of
+// The number of the border around a friend's picture. If this version of the game doesn't know that border, the one for
 // the friend's level is shown.
 int SeatBorder(const Friend& person, std::size_t known) {
   if (GameSettings::CheckKing(person.clientId)) return -1;
@@ -42,7 +42,7 @@ int SeatBorder(const Friend& person, std::size_t known) {
   return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
 
-// Shortens a message to its beginning, in one line.
+// Shortens a chat message to its beginning, in one line.
 std::string Shorten(const std::string& message, int limit) {
   std::string line = Utf16Part(message, 0, static_cast<std::size_t>(limit));
   std::ranges::replace(line, '\n', ' ');
@@ -61,7 +61,7 @@ std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + cl
 
 void TellWhyNotSent(const std::string& word) {
   if (!TellIfGone(word)) return TellOfBadLink();
-  FriendsManager::instance->Refetch();  // loads the friends again, because the other player is no longer among them
+  FriendsManager::instance->Refetch();  // loads the friends again, because the other player is no longer a friend
 }
 
 }  // namespace
@@ -173,8 +173,8 @@ void UiFriendRequest::AcceptRequest() {
       [refresh](const Post::Respond& error) {
         log::Warning("AcceptRequest: " + error.data);
         UIManager::instance->ShowLoading(false);
-        // Loads the friends again if the services don't know the request any more: the other player has accepted the
-        // player's own request, or has taken theirs back.
+        // Loads the friends again if the services no longer know the friend request: the other player has accepted the
+        // player's own request, or has withdrawn theirs.
         error.data == "not_found" ? refresh() : TellOfBadLink();
       });
 }
@@ -247,7 +247,7 @@ void UiFriendRequest::SendNotifMessage() {
   const Ref<UiFriendRequest> self = this;
   const std::string id = person_.clientId;
   TimeManager::instance->AddTimer({.timerName = ReminderName(id), .timerDuration = pause, .onComplete = [self, id] {
-                                     // Enables the button again, unless the row shows another friend by now.
+                                     // Enables the button again, unless the row shows another friend meanwhile.
                                      if (self && self->person_.clientId == id) {
                                        self->sendNotificationBtn->interactable = true;
                                      }

@@ -13,32 +13,32 @@ class Button;
 class Text;
 class Translation;
 
-// One person in a list: a friend, somebody who asks to be one, or a visitor of a profile. The template decides which
-// buttons there are for this person. An answer that takes time concerns the person who was shown when the button was
-// pressed.
+// A row for one person in a list: a friend, somebody who has sent a friend request, or a visitor of a profile. The
+// template decides which buttons there are. If a request to the server takes time, its result still applies to the
+// person who was shown when the button was pressed.
 class UiFriendRequest : public Component {
  public:
-  Ref<Object> friendNotif;  // the switches for notices
+  Ref<Object> friendNotif;  // shown if the player accepts notifications from this friend
   std::vector<Ref<Object>> friendFavorite;
-  Ref<Object> settings;  // a drawer with all that can be done, which takes the place of `summary`
+  Ref<Object> settings;  // a drawer with buttons for all actions, which is shown instead of `summary`
   Ref<Object> summary;
-  Ref<Text> nameBesideKeys;  // the name within the drawer
+  Ref<Text> nameBesideKeys;  // the friend's name within the opened drawer
   Ref<Translation> lastMessageText;
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
   Ref<Button> sendNotificationBtn;
   Ref<Object> selectedObj;  // shown while the chat with this friend is open
-  // The button that calls the friend to the table; after a tap `lockTimer` is shown instead for a while.
+  // The button that invites the friend to the table; after a tap `lockTimer` is shown instead for a while.
   Ref<Object> inviteBtn;
-  Ref<Translation> fromLevel;  // shown instead of the button if the friend's level is too low for the table
+  Ref<Translation> fromLevel;  // shown instead of the invitation button if the friend's level is too low for the table
   Ref<Object> lockTimer;
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;
 
-  // The friends whose drawers are open; these stay open while the list changes its order.
+  // The friends whose drawers with buttons are open; these stay open when the order of the list changes.
   static inline std::set<std::string> opened;
-  // The friends who were called to the table, with the time until which they can't be called again, in seconds since
-  // the start.
+  // The friends who were invited to the table, with the time from which they can be invited again, in seconds since the
+  // start of the app.
   static inline std::map<std::string, double> invited;
 
   void SetData(const Friend& person);
@@ -51,11 +51,11 @@ class UiFriendRequest : public Component {
   void DeleteFriends();
   void FavoriteOffOn() { Switch("favorite", &Friend::favorite); }
   void NotifOffOn() { Switch("notif", &Friend::notifFriend); }
-  // Asks the friend to come and play, at most once a minute.
+  // Sends the friend a notification to come and play, at most once a minute.
   void SendNotifMessage();
-  // Calls the friend to the present table, at most every five minutes.
+  // Invites the friend to the current table, at most every five minutes.
   void SendMapNotif();
-  // Gives the friend the avatar that the open letter of the inbox offers.
+  // Gives the friend the avatar that is offered in the open letter of the inbox.
   void SendAvatar();
 
   void Update() override;
@@ -70,7 +70,7 @@ class UiFriendRequest : public Component {
   Friend person_;
 };
 
-// Friends and requests, in the order of Friend::SortData.
+// The list of friends or friend requests, sorted by Friend::SortData.
 class FriendsController : public PooledList<Friend, UiFriendRequest, &Friend::clientId> {};
 
 }  // namespace veloria

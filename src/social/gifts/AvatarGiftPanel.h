@@ -6,7 +6,7 @@ namespace veloria {
 
 class FriendsController;
 
-// Lists the favourite friends, one of whom is to get the avatar that the inbox offers.
+// Lists the favourite friends, so that the player can choose who gets the avatar that a letter of the inbox offers.
 class AvatarGiftPanel : public Component {
  public:
   Ref<FriendsController> favourites;

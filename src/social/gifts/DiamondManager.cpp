@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* numberMissing = "phone_number_missing";
 
-// Whether the back end has refused to add diamonds because the player has no phone number. It isn't asked again until
+// Whether the server has refused to add diamonds because the player has no phone number. It isn't asked again until
 // they have one.
 bool isNumberMissing = false;
 
@@ -52,7 +52,7 @@ const bool isDiamondTrade = Trades::Know(
 }  // namespace
 
 void DiamondManager::AddDiamond(const std::string& resourceName, int value) {
-  // Asks the back end again, so that the player is told about the missing phone number once for each gift.
+  // Asks the server again, so that the player is told about the missing phone number once for each gift.
   isNumberMissing = false;
   Trades::Make("diamonds", Json::Record{{"resource", resourceName}, {"value", value}});
 }

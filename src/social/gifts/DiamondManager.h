@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Adds diamonds to the player's account. Diamonds lie in that account on the web site, not in the game, which only asks
-// the back end to add some. They wait until the player has registered a phone number.
+// Adds diamonds to the player's account. Diamonds are kept in the player's account on the web site, not in the game,
+// which only asks the server to add some. This waits until the player has registered a phone number.
 class DiamondManager {
  public:
   static void AddDiamond(const std::string& resourceName, int value);

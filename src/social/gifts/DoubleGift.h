@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The button below the result of an offline game that was won: it brings more coins for watching an advert.
+// The button below the result of an offline game that the player has won: it gives more coins for watching an advert.
 class DoubleGift : public Component {
  public:
   void DoubleGiftReward();

@@ -9,23 +9,24 @@ namespace veloria {
 class Button;
 class Text;
 
-// Coins for watching adverts. After a number of adverts the offer pauses for a day, also through restarts.
+// Gives coins for watching adverts. After a number of adverts there are no more for a day, even if the app is
+// restarted.
 class FreeCoins : public Component {
  public:
   static inline Ref<FreeCoins> instance;
   static constexpr int videoGift = 250;
-  // Told when the player has watched an advert and got the coins for it.
+  // Called when the player has watched an advert and got the coins for it.
   static inline Event<> watched;
 
   void FreeCoinVideo();
 
-  // How many adverts were watched since the last pause, and when that pause began.
+  // How many adverts the player has watched since the last pause, and when that pause began.
   static int AdsCount();
   static DateTime LastAdTime();
   static void SetLastAdTime(DateTime time);
-  // Begins the pause.
+  // Begins the pause of a day in which no adverts are offered for coins.
   void DisableAdsButton();
-  // Ends the pause if its time is over, and otherwise shows how much of it is left.
+  // Ends the pause between adverts if its time is over, and otherwise shows how much of it is left.
   void CheckAdLimitTime();
 
   void Awake() override { instance = this; }

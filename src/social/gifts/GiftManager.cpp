@@ -59,7 +59,7 @@ void GivePhrases(int id) {
 constexpr const char* wasUsed = "already owned";
 constexpr const char* levelTooLow = "level too low";
 
-// Whether a gift code is the one for reaching a level, which is no higher than `highest`.
+// Whether a gift code is the one for reaching a level, and that level is at most `highest`.
 bool IsOfLevel(const std::string& code, int highest) {
   return std::ranges::any_of(Levels(), [&](const Experience& level) {
     return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
@@ -70,11 +70,11 @@ void AskForGift(const Json& gift, const std::string& key, const Post::Callback& 
   const std::string code = gift["code"].As<std::string>();
   const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
   if (!IsOfLevel(code, Economy::Level())) return ask({});
-  // Uploads the player's new level first, because the back end gives the gift only if it knows of the level.
+  // Uploads the player's new level first, because the server gives the gift only if it knows that level.
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
 }
 
-constexpr const char* typed = "GiftUI";  // the giver of a code that the player has typed
+constexpr const char* typed = "GiftUI";  // marks a gift code that the player has typed
 
 // Tells the player that the code which they have typed brings nothing, even if they were told before that the gift
 // would come soon.
@@ -84,8 +84,8 @@ void TellItBringsNothing(const Json& claim) {
         .en = "The gift code that you typed is wrong, or isn't valid now"});
 }
 
-// The gift code of the level that the player has just reached. The other news of that level wait until this gift was
-// shown.
+// The gift code for the level that the player has just reached. Other messages about that level wait until this gift
+// was shown.
 std::string awaitedCode;
 
 void Take(const Json& claim, const std::string& answer) {
@@ -117,7 +117,7 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
   Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);
 }
 
-// Lets a new level wait for its gift: the gift's window is shown before anything else goes on, unless the link is slow.
+// Shows the gift for a new level before any other message, unless the connection is slow.
 const bool isFollowingLevels = [] {
   ExpManager::Follow({.news = ExpManager::News::Gift,
                       .reached =
@@ -193,7 +193,7 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
 }
 
 int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
-  // Gives some players a smaller bonus, to find out how they like it.
+  // Computes a smaller bonus for some players, as a test of how they react.
   const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return isFee ? tableFee : tableReward;
 }
@@ -221,7 +221,8 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     Rewards::GiveSouvenir(playerId.empty() ? "GiftUI" : playerId, reward.souvenir->id, reward.souvenir->isAnonymous);
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
-  // Shows the gifts, unless they contain a golden spin: the wheel of fortune shows what that brings.
+  // Shows the gifts, unless they contain a spin of the golden wheel of fortune: then the wheel itself shows what the
+  // player wins.
   if (reward.gold_spin == -1)
     return show ? show(given, congratulations) : GiftPanelUIHelper::Init(given, congratulations);
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));

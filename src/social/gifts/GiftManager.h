@@ -7,26 +7,26 @@
 
 namespace veloria {
 
-// Turns gift codes into what they bring.
+// Sends gift codes to the server, and gives the player the rewards for them.
 class GiftManager : public Component {
  public:
   using Done = std::function<void(bool)>;
   static inline Ref<GiftManager> instance;
 
-  // Gives coins as a plain gift, at most 999.
+  // Gives the player coins as a gift, at most 999.
   void Gift(const std::string& titleFa, int value, const std::string& resource);
-  // The bonus for watching an advert after a game, computed from the fee and the reward of the table.
+  // The bonus for watching an advert after a game, computed from the game's entry fee and its prize.
   static int UltraGiftValue(int tableFee, int tableReward);
   void UltraGift(int tableFee, int tableReward);
-  // Claims a code that the player has typed. The code isn't sent again while it is on its way.
+  // Redeems a gift code that the player has typed. A code that is already being sent isn't sent again.
   void GetGiftCode(const std::string& code);
-  // Tells the player why a claimed code has brought nothing; false when it has brought something.
+  // Tells the player why a gift code has brought nothing; returns false when it has brought something.
   static bool SayWhyNothingCame(Trades::State state, const std::string& word);
-  // Claims a code that came with a message, a level or a link. `onDone` is told whether it brought something.
+  // Redeems a gift code that came with a message, a level or a link. `onDone` is called with whether the code brought
+  // something.
   void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
   using Show = std::function<void(const std::vector<GiftPanelReward>& given, const Words& title)>;
-  // Gives the player everything that a gift holds, and shows it: without a `show` of its own, as something that they
-  // have just asked for.
+  // Gives the player all rewards of a gift, and shows them with `show`, or, without it, in the usual window.
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
                   const Show& show = {});
 
@@ -35,7 +35,7 @@ class GiftManager : public Component {
   static void Describe(Type& type) {}
 
  private:
-  std::string tempGiftCode_;  // the code that is on its way
+  std::string tempGiftCode_;  // the gift code that is being sent to the server
 };
 
 }  // namespace veloria

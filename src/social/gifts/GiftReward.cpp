@@ -47,16 +47,17 @@ std::string ReadPair(const Json& record, std::string_view key) {
   return text;
 }
 
-// Reads the reward of this kind from the services' record. Gives an empty text if the value is lower than `least`.
+// Reads the reward of this kind from the server's answer. Returns an empty text if the value is lower than `least`.
 std::string ReadPart(const Json& record, GiftRewardType type, int least) {
   const std::string key = models::NameOf(type);
   if (type == double_avatar) return ReadPair<int>(record, key);
-  if (type == tournament_booster) return ReadPair<double>(record, key);  // the hours and the factor of a booster
+  // The hours that a booster lasts and the factor for the points.
+  if (type == tournament_booster) return ReadPair<double>(record, key);
   const int amount = record.GetChecked(key, -1);
   return amount < least ? "" : std::to_string(amount);
 }
 
-// Reads a souvenir: a number, or a text such as "31_anonymous".
+// Reads a souvenir: its number, or a text such as "31_anonymous" if the giver wants to stay unknown.
 GiftReward::Souvenir ReadSouvenir(const Json& value) {
   if (!value.IsText()) return {value.As<int>(), false};
   const std::string text = value.As<std::string>();

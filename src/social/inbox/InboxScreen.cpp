@@ -29,7 +29,7 @@ VELORIA_COMPONENT(InboxScreen)
 
 namespace {
 
-// How a letter of each kind looks, in the list and when it is open, and what its button says.
+// How a letter of each kind looks, in the list and when it is open, and the text on its button.
 struct Look {
   const char* row;
   const char* open;
@@ -95,7 +95,7 @@ void InboxScreen::OnEnable() {
   Fill(Reload::FromStart);
   const bool hasAdverts = AdsManager::Instance->messageNativeAds;
   advert->Parent()->SetActive(hasAdverts);
-  advert->SetActive(false);  // hides the advert of the last visit
+  advert->SetActive(false);  // hides the advert that was shown when the inbox was last open
   if (!hasAdverts) return;
   AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()},
                               [this] { advert->SetActive(true); });
@@ -103,7 +103,7 @@ void InboxScreen::OnEnable() {
 
 void InboxScreen::Fill(Reload how) {
   const MessageManager& inbox = *MessageManager::instance;
-  // Closes the open letter if it no longer exists, because its avatar was given away.
+  // Closes the open letter if it no longer exists, because the avatar that it offered was given away.
   if (shown_.id != 0 && !FindBy(inbox.messages, &InboxMessage::id, shown_.id)) CheckMsg();
   std::vector<InboxMessage> messages = inbox.Sorted();
   const auto place = [this](const InboxMessage& message) {
@@ -143,9 +143,9 @@ void InboxScreen::Show(int id) {
   SetShown(action,
            !isTaken && !look.action.en.empty() && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
-  // Shows the button for giving the avatar to a friend, unless the avatar was already taken or given away.
+  // Shows the button for giving the offered avatar to a friend, unless the avatar was already taken or given away.
   SetShown(giveAway, !isTaken && price >= 0 && !shown_.gift.empty());
-  // Ignores a quick second tap on the place of this button, which buys something at once.
+  // Ignores a quick second tap, since it would hit the button that has appeared there and buys something at once.
   if (price >= 0) Input::Get().ExpectNewTap();
   AvatarGift::offered = {shown_.id, price, shown_.gift};
   MessageManager::instance->SeenMsg(id);

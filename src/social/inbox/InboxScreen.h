@@ -12,7 +12,7 @@ class InputField;
 class Text;
 class Translation;
 
-// One letter in the list.
+// One letter in the list of the inbox.
 class UIMsg : public Component {
  public:
   Ref<Object> newMessage;
@@ -31,23 +31,24 @@ class UIMsg : public Component {
 };
 class InboxController : public PooledList<InboxMessage, UIMsg, &InboxMessage::id> {};
 
-// The inbox: the list of letters, the open letter, and the field for gift codes.
+// The screen of the inbox: the list of letters, the open letter, and the field for gift codes.
 class InboxScreen : public Component {
  public:
   static inline Ref<InboxScreen> instance;
 
   Ref<InboxController> letters;
-  Ref<Animation> head;  // grows when a letter is open
+  Ref<Animation> head;  // the animation of the upper part, which grows when a letter is opened
   Ref<Translation> showTitle;
   Ref<Translation> showMsg;
   Ref<Image> icon;
   Ref<Button> action;
   Ref<Translation> actionText;
-  Ref<Object> taken;  // shown instead of the button when the gift was taken
+  Ref<Object> taken;  // shown instead of the button when the letter's gift was already taken
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
-  Ref<Object> advert;  // an advert above the letters; its place is reserved, so that nothing moves when it has loaded
+  // An advert above the letters; space is reserved for it, so that nothing moves when it has loaded.
+  Ref<Object> advert;
 
   int Shown() const { return shown_.id; }
   void Show(int id);
@@ -62,7 +63,7 @@ class InboxScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Lists the letters. They stay where they were when the screen opened; letters that come meanwhile lie on top.
+  // Lists the letters. Their order stays the same while the screen is open; new letters are added at the top.
   void Fill(Reload how = Reload::InPlace);
   void CheckMsg();
 

@@ -90,7 +90,7 @@ void MessageManager::Describe(Type& type) { type.Operation("Open", &MessageManag
 
 void MessageManager::Awake() {
   instance = this;
-  PlayerData::Remove("msg_id");  // earlier editions kept the new letters there
+  PlayerData::Remove("msg_id");  // removes the data in which earlier versions of the app kept new letters
   AvatarGift::sent.Add(*this, [this](int id) {
     std::erase_if(messages, [id](const InboxMessage& letter) { return letter.id == id; });
     CheckUnSeenMessages();
@@ -149,7 +149,7 @@ void MessageManager::Act(const InboxMessage& message) {
     case MessageKind::ProfileGift:
       return GiftManager::instance->GetGiftFromPush(message.gift, "");
     case MessageKind::Souvenir:
-      // Opens the player's own profile, where a souvenir from another player already is.
+      // Opens the player's own profile, where a souvenir from another player is already shown.
       if (message.gift.empty()) return ProfileManager::Instance->OpenOwn();
       [[fallthrough]];
     case MessageKind::SouvenirCity:

@@ -47,13 +47,13 @@ void AllSouvenirs::Open(const std::string& playerId) {
   panel.AskForPage();
 }
 
-// Asks for a page of souvenirs. The first page opens the panel.
+// Requests a page of the player's souvenirs. With the first page the panel opens.
 void AllSouvenirs::AskForPage() {
   if (isGetSouvenirsRequestRunning_ || isSouvenirDataEnded_) return;
   isGetSouvenirsRequestRunning_ = true;
   UIManager::instance->ShowLoading(true);
   const bool isFirst = requestPageNumber_ == 0;
-  // Ignores the answer if the player has opened somebody else's souvenirs meanwhile.
+  // Ignores the answer if another player's souvenirs were opened meanwhile.
   const auto take = [self = Ref(*this), playerId = playerId_, isFirst](const std::function<bool()>& read) {
     if (!self || self->playerId_ != playerId) return;
     UIManager::instance->ShowLoading(false);
@@ -79,7 +79,7 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
   }
   const int perPage = allSouvenirsController->itemsPerRow;
   pages->totalPage = std::max((page.GetChecked("total_count", 0) + perPage - 1) / perPage, 1);
-  // Brings the panel to the front, because it may be open below other windows.
+  // Brings the souvenirs' panel to the front, because it may already be open below other windows.
   UIManager::instance->ShowOver(GetObject());
   AudioManager::instance->PlayButtonClick();
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);

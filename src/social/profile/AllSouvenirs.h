@@ -6,7 +6,7 @@ namespace veloria {
 
 class PageTurner;
 
-// A page of four souvenirs.
+// A page with four souvenirs.
 class ProfileAllSouvenirsCellView : public Component {
  public:
   std::vector<Ref<SouvenirItemHelper>> souvenirItems;
@@ -18,7 +18,7 @@ class ProfileAllSouvenirsCellView : public Component {
 class ProfileAllSouvenirsController
     : public RowList<SouvenirClientData, ProfileAllSouvenirsCellView, &SouvenirClientData::id> {};
 
-// All souvenirs of a player; they are loaded page by page.
+// The window with all souvenirs of a player; they are loaded page by page.
 class AllSouvenirs : public Component {
  public:
   Ref<ProfileAllSouvenirsController> allSouvenirsController;

@@ -20,7 +20,7 @@ struct MatchRecord {
   int loses = 0;
 };
 
-// The three bars of one map.
+// The three bars of one map in the chart: games, wins and losses.
 class GraphEntry : public Component {
  public:
   std::vector<Ref<Object>> bars;  // the bars for games, wins and losses; a tap on one shows its number
@@ -42,13 +42,13 @@ class GraphHelper : public Component {
   Ref<Object> graphParent;
   Ref<Object> hoverPanel;
   Ref<Translation> hoverText;
-  int maxHoverDuration = 10;  // seconds for which the number of a bar is shown
+  int maxHoverDuration = 10;  // seconds for which a bar's number is shown after a tap
 
-  // Makes the chart's record of a map, under the name that its tables have. A map on which players make their own
-  // tables has the name of its game.
+  // Creates the chart's data for a map, with the name that is shown for it. A map for tables that players create
+  // themselves has the name of its game.
   static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
-  // Shows these words about a bar near it, in its colour, for a while.
+  // Shows this text near a bar for a while, in the bar's colour.
   void ShowHover(Object& bar, const Words& words);
   void DisableHover();
 

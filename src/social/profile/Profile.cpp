@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// Reads the friends. A friend may be listed twice: the later entry counts, in the place of the first.
+// Reads the friends in a profile. If a friend is listed twice, the later entry replaces the earlier one.
 std::vector<Friend> ReadFriends(const Json& list) {
   std::vector<Friend> friends;
   for (Friend& one : Friend::ReadList(list)) {
@@ -53,7 +53,8 @@ int Profile::Border() const {
 }
 
 models::RoomOnlinePlayer Profile::Seat() const {
-  // For the player's own profile, uses what this device knows, because the newest changes may not be uploaded yet.
+  // For the local player's own profile, uses the data on this device, because the newest changes may not be uploaded
+  // yet.
   return {.playerId = data.id,
           .name = data.name,
           .border = isOwn           ? WornBorder()
@@ -69,7 +70,8 @@ Profile Profile::Read(std::string_view reply) {
   Profile profile;
   if (auto data = models::FromJson<ClientData>(reply)) profile.data = std::move(*data);
   profile.isOwn = profile.data.id == OwnId();
-  // Reads what the player wears. For their own profile this comes from the device, because it may not be uploaded yet.
+  // Reads which border, cards and other items the player uses. For the local player this comes from the device, because
+  // the newest changes may not be uploaded yet.
   const std::string shop =
       profile.isOwn ? Preferences::GetString("shop_info") : static_cast<const std::string&>(profile.data.shopInfo);
   if (!shop.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(shop); });

@@ -11,20 +11,21 @@
 
 namespace veloria {
 
-// A souvenir that a player owns: one copy of an edition.
+// A souvenir that a player owns: one numbered copy of a limited edition.
 struct SouvenirClientData {
   int id = 0;
   int itemId = 0;  // the souvenir's number in the catalogue
   int currentItemNumber = 0;
   int totalItems = 0;
   bool isAnonymous = false;
-  std::optional<models::RoomOnlinePlayer> giver;  // who gave it; none when that player didn't want to be named
+  // The player who gave the souvenir; empty when they wanted to stay unknown.
+  std::optional<models::RoomOnlinePlayer> giver;
 
   static std::vector<SouvenirClientData> ReadList(const Json& list);
 };
 
-// All that the back end tells of a player. Some of it was uploaded by the player's device, which may send anything:
-// parts that can't be read are left empty.
+// A player's profile as the server sends it. Some of the data were uploaded by the player's device, which may send
+// anything: parts that can't be read are left empty.
 struct Profile {
   struct Birthday {
     int day = 0;
@@ -35,21 +36,21 @@ struct Profile {
   ClientData data;
   bool isOwn = false;
   std::optional<ShopInfoData> shop;
-  std::vector<Friend> friends;                // each id is listed once
+  std::vector<Friend> friends;                // the player's friends, each listed once
   std::vector<SouvenirClientData> souvenirs;  // the latest souvenirs
   std::optional<Birthday> birthday;
   std::optional<Clan> clan;
 
   // The number of the legendary border that the player wears; -1 for the border of their level.
   int Border() const;
-  // Converts the profile to the form in which seats show players.
+  // Converts the profile to the form that is needed for showing the player's picture and name.
   models::RoomOnlinePlayer Seat() const;
 
-  // Reads the back end's answer. Throws Error when it is no profile.
+  // Reads the server's answer. Throws Error if it isn't a profile.
   static Profile Read(std::string_view reply);
 };
 
-// A part of a profile's page, which fills itself anew for each player.
+// A section of the profile's page, which is filled anew for each player.
 class ProfileSection {
  public:
   virtual ~ProfileSection() = default;

@@ -8,7 +8,7 @@ namespace veloria {
 class InputField;
 class Text;
 
-// A field for a few sentences that counts its letters.
+// A text field for a few sentences that shows how many letters were typed.
 class ProfileReportHelper : public Component {
  public:
   int minChar = 10;
@@ -19,7 +19,7 @@ class ProfileReportHelper : public Component {
   void Init(int maxCharacter);
   void Clear();
   void ChangeText();
-  // Whether the player has written enough. If not, they are told.
+  // Whether the player has written enough in the field. If not, they get a message.
   bool IsLongEnough() const;
   void OnClickReportBtn();
 
@@ -27,12 +27,13 @@ class ProfileReportHelper : public Component {
   static void Describe(Type& type);
 };
 
-// The buttons for what the player can do with somebody whose card is open.
+// The buttons in another player's profile, such as those for a friend request, a chat or a gift.
 class ProfileActions : public Component, public ProfileSection {
  public:
   Ref<Object> sendRequestBtn;
-  Ref<Object> areFriends;              // shown instead of the button when the two are friends
-  Ref<Object> closedChat, friendChat;  // one of the two is shown: only friends can write to each other
+  // Shown instead of the button for a friend request when the two players are friends.
+  Ref<Object> areFriends;
+  Ref<Object> closedChat, friendChat;  // the button for the chat, locked or open: only friends can write to each other
   Ref<Object> reportPanel;
 
   void OpenReportPanel();
@@ -52,7 +53,7 @@ class ProfileActions : public Component, public ProfileSection {
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
-  models::ClientExposedData shown_;  // the player whose profile is shown, in the form that gifts need
+  models::ClientExposedData shown_;  // the player whose profile is shown, in the form that the windows for gifts need
 };
 
 }  // namespace veloria

@@ -92,11 +92,11 @@ void ProfileBirthday::OnClickSetBirthDay() {
   PopupManager::Ask(areYouSure, [this] { SendBirthday(); });
 }
 
-// Saves the birthday. Once the date is set, the player can only change who sees it.
+// Saves the player's birthday. Once the date is set, the player can only change who sees it.
 void ProfileBirthday::SendBirthday() {
   Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{Day(), inputMonth_});
   if (!birthday_ && LanguageManager::IsFarsi()) {
-    // The date is kept in the form in which the profile will send it: in the present year.
+    // The birthday is saved in the form in which the server will send it: as a date in the current year.
     const auto date = PersianDate::Within(DateTime::Now().Local().year, inputMonth_, Day()).Moment().Local();
     wanted = {date.day, date.month};
   }

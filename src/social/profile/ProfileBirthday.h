@@ -8,14 +8,14 @@ namespace veloria {
 class SnapScrollHelper;
 class Toggle;
 
-// The player's birthday on their own page: they set it once, and choose whether others see it.
+// The player's birthday in their own profile: they can set it once, and choose whether others see it.
 class ProfileBirthday : public Component, public ProfileSection {
  public:
   static constexpr int neededLevel = 20;
 
   Ref<Object> editBirthDayPanel;
-  Ref<Object> birthDayChoice;  // the choice of day and month
-  Ref<Object> birthDayIsSet;   // shown instead of the choice once the birthday is set
+  Ref<Object> birthDayChoice;  // the controls for choosing day and month
+  Ref<Object> birthDayIsSet;   // shown instead of the controls once the birthday is set
   Ref<SnapScrollHelper> dayScrollerSnapScrollHelper;
   Ref<SnapScrollHelper> monthScrollerSnapScrollHelper;
   Ref<Toggle> visibilityBirthDayToggle;
@@ -28,7 +28,7 @@ class ProfileBirthday : public Component, public ProfileSection {
 
  private:
   void FillWheels();
-  // Gives the wheel of days as many days as the chosen month has.
+  // Shows as many days to choose from as the chosen month has.
   void CheckMonthDays();
   int MonthDays() const;
   int Day() const;
@@ -36,7 +36,7 @@ class ProfileBirthday : public Component, public ProfileSection {
   void TakeBirthday(const Profile::Birthday& birthday);
 
   std::optional<Profile::Birthday> birthday_;
-  // The day that the player has chosen; kept while the wheel passes months that don't have this day.
+  // The day that the player has chosen; it is kept while they scroll past months that don't have this day.
   int wantedDay_ = 1;
   int inputMonth_ = 1;
 };

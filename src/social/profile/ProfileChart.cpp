@@ -11,10 +11,10 @@ VELORIA_COMPONENT(ProfileChart)
 
 namespace {
 
-// Maps that the chart shows even when they are closed.
+// The maps that the chart always shows, even when they are closed for players.
 constexpr std::string_view keptMaps[] = {"Jordan", "Thailand", "Maldives"};
 
-// The names under which the player's record counts the games of a map. One game has had several names.
+// The names under which the player's statistics count the games on a map. One game has had several names.
 std::vector<std::string> KeysOf(const OnlineGameModeInfo& map) {
   if (map.name.en == "UNO" || map.name.en == "SevenDevils") return {"UNO_V1", "UNO", "SevenDevils"};
   return {map.id};

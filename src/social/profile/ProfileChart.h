@@ -5,14 +5,14 @@
 
 namespace veloria {
 
-// Shows how many games a player has played, won and lost, in all and on each map, in online or in offline games.
+// Shows how many games a player has played, won and lost, in total and on each map, in online or in offline games.
 class ProfileChart : public Component, public ProfileSection {
  public:
   bool isOnline = true;
   Ref<Text> totalGames;
   Ref<Text> totalWins;
   Ref<Text> totalLoses;
-  Ref<GraphHelper> graph;  // may be missing
+  Ref<GraphHelper> graph;  // the chart of games by map; null in profiles without one
   Ref<Object> noContent;
 
   void Fill(const Profile& profile) override;

@@ -6,7 +6,7 @@ namespace veloria {
 
 class ClanObj;
 
-// The clan of the player whose profile is shown, with the way to the clan's page.
+// The clan of the player whose profile is shown, with a button that opens the clan's page.
 class ProfileClan : public Component, public ProfileSection {
  public:
   Ref<ClanObj> clan;

@@ -35,13 +35,13 @@ namespace {
 const bool areCostsPlugged =
     StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
 
-// The price of changing the name or another text, after this many earlier changes. Without prices in the configuration
-// it is free.
+// The price of changing the name or another text of the profile, after this many earlier changes. Without prices in the
+// configuration it is free.
 int CostAt(const std::vector<int>& costs, int changes) {
   return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
 }
 
-// Writes a price on a button, with a ticket beside it.
+// Shows a price in tickets on a button.
 void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
   label->GetObject().Parent()->Get("ticket").SetActive(cost > 0);
@@ -66,7 +66,7 @@ void Close(const Ref<Object>& panel) {
   if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
 }
 
-// Completes the hint that leads new players to choose a name.
+// Marks the hint as done that tells new players to choose a name.
 void FollowHint(const std::string& event = {}) {
   constexpr int level = 4;
   if (Economy::Level() >= level) TutorialHint::Follow("Tutorial_Step_5", event);
@@ -144,7 +144,8 @@ void ProfileEditing::OnClickCloseEditNamePanel() {
 }
 
 void ProfileEditing::OnClickSetName() {
-  editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));  // phones write a blank after a word
+  // Removes blanks at the ends, since phones add one after a word.
+  editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));
   if (const std::optional<Words> refusal = CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
     return Tell(*refusal);
@@ -155,7 +156,7 @@ void ProfileEditing::OnClickSetName() {
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
-// Changes the player's name at once, and takes the price. If the upload fails, both are undone.
+// Changes the player's name and takes the price at once. If the upload fails, both are undone.
 void ProfileEditing::SetName() {
   const std::string before = Preferences::GetString("name");
   const std::string wanted = editNameInputField->Text();

@@ -10,10 +10,11 @@ class InputField;
 class Toggle;
 class Translation;
 
-// What the player can change on their own page: their name, the words about them, and who sees what.
+// What players can change in their own profile: their name, the text about themselves, and who can see what.
 class ProfileEditing : public Component, public ProfileSection {
  public:
-  // The price in tickets of the first change, the second and so on; the last price holds for all later changes.
+  // The price in tickets of the first change of a text, the second and so on; the last price applies to all later
+  // changes.
   static inline std::vector<int> changeNameCosts;
   static inline std::vector<int> changeBioCosts;
 
@@ -25,11 +26,11 @@ class ProfileEditing : public Component, public ProfileSection {
   Ref<Translation> changeBioCostTxt;
   Ref<Toggle> visibilityFriendsToggle;
 
-  // Reads the prices from the configuration.
+  // Reads the prices for changing the profile from the configuration.
   static void GetChangeNameAndBioCostData();
   static int NameCost();
   static int BioCost();
-  // Tells why a name isn't allowed, or gives nothing when it is.
+  // Returns the reason why a name isn't allowed, or nothing when it is.
   static std::optional<Words> CheckName(const std::string& name);
 
   void OnClickOpenEditNamePanel();

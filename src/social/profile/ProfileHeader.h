@@ -10,7 +10,7 @@ class Image;
 class Text;
 class Translation;
 
-// The head of a profile: the player's seat, their words about themselves, their birthday and phone number.
+// The top of a profile: the player's picture and name, their text about themselves, their birthday and phone number.
 class ProfileHeader : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> player;
@@ -19,10 +19,11 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Translation> playerVersion;
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;
-  Ref<Object> setPhoneNumberOrEmailAddressObj;  // shown instead of the phone number while there is none
+  Ref<Object> setPhoneNumberOrEmailAddressObj;  // the button for adding a phone number, shown while there is none
   // The fields below are shown only on the player's own page.
   Ref<Translation> birthDayVisibility;
-  Ref<Object> setBirthDay;  // the button for the birthday; once that is set, an eye takes the button's place
+  // The button for setting the birthday; afterwards the button that hides the birthday from others is shown instead.
+  Ref<Object> setBirthDay;
   Ref<Image> birthDayEye;
 
   void Fill(const Profile& profile) override;
@@ -35,12 +36,12 @@ class ProfileHeader : public Component, public ProfileSection {
   void ShowNumber(const std::string& number);
 };
 
-// Keeps a small seat with the player's name in sight once the large one has left the view.
+// Shows a small picture with the player's name at the top when the large one has been scrolled out of sight.
 class ProfileTopBar : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> smallPlayer;
   Ref<Object> bar;
-  float shownFrom = 0.1f;  // how far the page must be scrolled before the small seat appears, from 0 to 1
+  float shownFrom = 0.1f;  // how far the page must be scrolled before the small picture appears, from 0 to 1
 
   void Awake() override;
   void Fill(const Profile& profile) override;

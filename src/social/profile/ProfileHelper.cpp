@@ -64,7 +64,7 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
     log::Guard("Profile", [&] { section->Fill(profile_); });
   }
   Cover(false);
-  // Scrolls all parts of the page to their beginning, except for lists, which do that by themselves.
+  // Scrolls all parts of the profile's page back to their beginning, except for lists, which do that by themselves.
   for (ScrollRect* view : GetObject().AllBelow<ScrollRect>()) {
     if (!dynamic_cast<ListView*>(view)) view->SetNormalizedPosition({IsRightToLeft() ? 1.0f : 0.0f, 1});
   }
@@ -79,7 +79,7 @@ void ProfileHelper::ShowName(const std::string& name) {
 
 Routine ProfileHelper::ScrollTo(Ref<Object> section) {
   constexpr float seconds = 1;
-  co_await EndOfFrame();  // only then the sections have their places
+  co_await EndOfFrame();  // waits because the sections of the page get their positions only now
   co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(mainScrollRect, section, seconds);
 }
 
@@ -89,7 +89,7 @@ void ProfileHelper::BackBtn() {
   if (!before_.empty()) {
     const std::string player = std::move(before_.back());
     before_.pop_back();
-    clientId.clear();  // so the way back doesn't lead to this profile again
+    clientId.clear();  // forgets the player, so that the back button doesn't open this profile again
     return ProfileManager::Instance->CheckProfile(player, false, false);
   }
   UIManager::instance->ClosePanel(GetObject());

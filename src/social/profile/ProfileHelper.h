@@ -8,31 +8,31 @@ namespace veloria {
 class BasePlayer;
 class ScrollRect;
 
-// The page of one player's profile: the player's own page, or the card of somebody else. The page consists of the
-// sections below it, each a component of its own.
+// The page with a player's profile: the local player's own, or another player's. The page consists of several sections,
+// each a component of its own.
 class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
-  Ref<Object> loading;     // covers the page until the profile is there
+  Ref<Object> loading;     // covers the page until the profile has been loaded
   Ref<Object> head;        // the upper part of another player's profile, which `loading` doesn't cover
-  Ref<Object> icons;       // a sign that the profile is being loaded
-  Ref<Object> errorTexts;  // shown instead if the profile can't be loaded, with a button to try again
-  Ref<Object> gone;        // shown instead when the player has ended their account
+  Ref<Object> icons;       // the symbol that the profile is being loaded
+  Ref<Object> errorTexts;  // the message that the profile couldn't be loaded, with a button to try again
+  Ref<Object> gone;        // the message that the player has deleted their account
 
   std::string clientId;
   bool isLocalPlayer = false;
-  bool isProfileEdited = false;  // whether something about the player has changed since the page was opened
+  bool isProfileEdited = false;  // whether the player has changed something in their profile since the page was opened
 
   void ShowLoading(const std::string& playerId);
-  // Shows that the profile can't be loaded; `isGone` when the player has ended their account.
+  // Shows that the profile can't be loaded; `isGone` means that the player has deleted their account.
   void ShowError(bool isGone = false);
   void Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection);
   // Shows the player's new name.
   void ShowName(const std::string& name);
   const Profile& Shown() const { return profile_; }
-  // Stores what was changed, and closes, or shows the card from which the player has come.
+  // Saves the changes to the profile, and closes it. If it was opened from another profile, that one is shown again.
   void BackBtn();
-  // Closes this profile, and all profiles from which the player has come here.
+  // Closes this profile, and all profiles through which the player has come to it.
   void Close();
   void Retry();
 
@@ -43,11 +43,12 @@ class ProfileHelper : public Component, public BackListener {
  private:
   void Cover(bool isLoading);
   Routine ScrollTo(Ref<Object> section);
-  // Calls `show` for all seats in which the page shows its player.
+  // Calls `show` for each place on the page that shows the player's picture and name.
   void ForEachSeat(const std::function<void(BasePlayer&)>& show);
 
   Profile profile_;
-  std::vector<std::string> before_;  // the players from whose cards the way led to this one
+  // The ids of the players whose profiles were opened before this one, for the back button.
+  std::vector<std::string> before_;
 };
 
 }  // namespace veloria

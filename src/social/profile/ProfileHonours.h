@@ -9,7 +9,7 @@ namespace veloria {
 
 class ScrollRect;
 
-// The achievements and honour cups of a player.
+// The achievements and honour cups in a player's profile.
 class ProfileHonours : public Component, public ProfileSection {
  public:
   Ref<Object> achievementParent;
@@ -22,21 +22,21 @@ class ProfileHonours : public Component, public ProfileSection {
   void OnClickShowAllHonorCups() { OpenChamber(cups_); }
   static void Describe(Type& type);
 
-  // Fills a row with the badges for a list of pairs: an achievement and its level.
+  // Fills a row with achievement badges from a list of pairs: the achievement's number and its level.
   static void ShowAchievements(Object& parent, const std::vector<int>& pairs);
   static void ShowCups(Object& parent, const std::vector<int>& cups);
-  // Shows the honour cups of a player or a clan in rows, over the page.
+  // Opens the window with the honour cups of a player or a clan.
   static void OpenChamber(const std::vector<int>& cups);
 
  private:
-  // Scrolls along the cups, from the last to the first.
+  // Scrolls through the honour cups, from the last to the first.
   Routine ShowOff();
 
   std::vector<int> cups_;
   RoutineHandle showingOff_;
 };
 
-// A shelf for nine honour cups; places without a cup stay empty.
+// A shelf for nine honour cups; if there are fewer, the rest of the shelf stays empty.
 class ClanHonorCupCellView : public Component {
  public:
   std::vector<Ref<HonorCupHelper>> honorCups;

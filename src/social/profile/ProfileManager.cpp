@@ -65,7 +65,7 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
   Social::GetProfile(
       playerId,
       [=](const Post::Respond& reply) {
-        // Ignores the answer if the player has opened another profile meanwhile.
+        // Ignores the server's answer if the player has opened another profile meanwhile.
         if (!page || page->clientId != playerId) return;
         const bool isReadable = log::Guard("Profile", [&] {
           const Profile profile = Profile::Read(reply.data);

@@ -4,13 +4,13 @@
 
 namespace veloria {
 
-// Opens players' profiles; there is no other way to them. The page opens at once, and is filled when the back end has
-// answered.
+// Opens players' profiles; all other code does so through this class. The page opens at once, and is filled when the
+// server has answered.
 class ProfileManager : public Component {
  public:
   static inline Ref<ProfileManager> Instance;
 
-  Ref<Object> ownResults;  // what this device has counted, shown to players without an account
+  Ref<Object> ownResults;  // the statistics saved on this device, shown to players without an account
 
   void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
   void OpenOwn();

@@ -7,14 +7,14 @@ namespace veloria {
 class Image;
 class ProfileSouvenirs;
 
-// One box on the player's own page that stands in place of several empty ones, until the player has an online game, an
-// achievement or an honour.
+// A box in a new player's own profile that replaces several empty sections, until the player has an online game, an
+// achievement or an honour cup.
 class ProfileNewcomer : public Component, public ProfileSection {
  public:
-  Ref<Object> noGames;             // the words of the chart when there are no games
-  std::vector<Ref<Object>> later;  // the sections whose place the box takes
+  Ref<Object> noGames;             // the chart's message that there are no games yet
+  std::vector<Ref<Object>> later;  // the empty sections that the box replaces
   Ref<ProfileSouvenirs> souvenirs;
-  Ref<Object> three;  // the form of the box with three pictures, one of them for souvenirs
+  Ref<Object> three;  // the version of the box with three pictures, one of them for souvenirs
   Ref<Object> two;
   Ref<Image> eye;
 
@@ -23,11 +23,11 @@ class ProfileNewcomer : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// A section of the player's own page that is low while it is empty: then it shows its title, and beside it a line that
-// says so.
+// A section of the player's own profile that is less high while it is empty: it then shows only its title and a short
+// text that says so.
 class ProfileFold : public Component, public ProfileSection {
  public:
-  Ref<Object> nothing;  // the low form of the section: its title and the line that says that it is empty
+  Ref<Object> nothing;  // the version of the section that is shown while it is empty
   std::vector<Ref<Object>> content;
 
   void Fill(const Profile& profile) override;

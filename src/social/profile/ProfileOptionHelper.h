@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// The small menu beside a face in the chat: it offers that player's profile and a private answer. Either choice closes
-// the menu, and so does a tap anywhere else.
+// The small menu that opens at a player's picture in the chat: it offers that player's profile and a private message.
+// It closes after a choice or a tap outside of it.
 class ProfileOptionHelper : public Component, public BackStep {
  public:
-  // Opens the menu at the face that was tapped.
+  // Opens the menu beside the player's picture that was tapped.
   static void SetPanel(const Object& anchor, const std::string& playerId, std::function<void()> onPrivateChat);
   void ShowProfile();
   void ShowPrivateChat();

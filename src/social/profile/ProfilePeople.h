@@ -8,13 +8,13 @@ namespace veloria {
 
 class Toggle;
 
-// People in small boxes, two in a row: friends, or visitors of the profile.
+// A list of people in a profile, two in a row: friends, or visitors of the profile.
 class ProfileFriendController : public PooledList<Friend, UiFriendRequest, &Friend::clientId> {
  public:
   ProfileFriendController() { numberOfCellsPerRow = 2; }
 };
 
-// The friends of a player, unless the player hides them.
+// The friends in a player's profile, unless the player hides them.
 class ProfileFriends : public Component, public ProfileSection {
  public:
   Ref<ProfileFriendController> friendController;
@@ -25,7 +25,8 @@ class ProfileFriends : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// Who has visited the profile. Its owner sees them, perhaps after unlocking them, and so do moderators.
+// The list of people who have visited the profile. Only the profile's owner, who may have to unlock the list, and
+// moderators can see it.
 class ProfileVisitors : public Component, public ProfileSection {
  public:
   Ref<ProfileFriendController> visitorsController;

@@ -9,19 +9,19 @@ class BasePlayer;
 class Image;
 class Translation;
 
-// A souvenir with its number in the edition, and who gave it.
+// A souvenir with its number in the limited edition, and the player who gave it.
 class SouvenirItemHelper : public Component {
  public:
   Ref<Image> picture;
   Ref<Translation> title;
   Ref<Translation> edition;
-  Ref<BasePlayer> basePlayer;  // the player who gave it
-  Ref<Object> person;          // the face of the player who gave the souvenir
+  Ref<BasePlayer> basePlayer;  // the player who gave the souvenir
+  Ref<Object> person;          // the picture of the player who gave the souvenir
   Ref<Translation> giver;
-  Ref<Object> stranger;  // shown for a giver who doesn't want to be known
+  Ref<Object> stranger;  // shown instead of the picture if the giver wants to stay unknown
 
   void SetData(const SouvenirClientData& souvenir);
-  // Shows the story of the souvenir.
+  // Shows the text about the souvenir's history.
   void OnClickThisSouvenir();
   static void Describe(Type& type);
 
@@ -32,16 +32,17 @@ class SouvenirItemHelper : public Component {
 class ProfileSouvenirsController : public PooledList<SouvenirClientData, SouvenirItemHelper, &SouvenirClientData::id> {
 };
 
-// The souvenirs on a profile. Its owner decides whether others see them.
+// The souvenirs in a profile. The profile's owner decides whether others see them.
 class ProfileSouvenirs : public Component, public ProfileSection {
  public:
   Ref<ProfileSouvenirsController> souvenirsController;
   Ref<Object> souvenirsNoContent;
-  Ref<Image> souvenirsVisibility;  // an eye, only on the player's own page
+  // An eye that shows whether others see the souvenirs, only in the player's own profile.
+  Ref<Image> souvenirsVisibility;
 
   void OnClickShowAllSouvenirs();
   void OnClickSouvenirsVisibilityToggle();
-  // The eye that shows whether others see the souvenirs.
+  // Updates the eye that shows whether others see the souvenirs.
   static Picture VisibilitySign();
 
   void Awake() override;

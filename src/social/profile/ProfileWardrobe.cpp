@@ -47,7 +47,7 @@ void WardrobeCell::Awake() {
 void WardrobeCell::SetData(const WardrobeItem& item) {
   id_ = item.id;
   image->picture = item.picture;
-  // Lets the player tap things only on their own page, because they can't put on what others own.
+  // Lets the player tap items only in their own profile, because they can't use what others own.
   image->takesTouches = GetObject().FindAbove<ProfileHelper>()->Shown().isOwn;
   Show(selected, item.isSelected);
   Show(removeObject, item.canBeRemoved);
@@ -76,7 +76,7 @@ void ProfileWardrobe::Fill(const Profile& profile) {
   level_ = profile.data.level;
   shop_ = profile.shop.value_or(ShopInfoData());
   Refresh(Reload::FromStart);
-  // On the card of another player a row is hidden when that player has nothing of this kind.
+  // In another player's profile, hides the row for a kind of item if that player has none.
   GetObject().SetActive(isOwn_ || !items->GetData().empty());
 }
 
@@ -136,7 +136,7 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
 void ProfileWardrobe::Select(int id) {
   if (!isOwn_) return;
   ShopInfo& own = *ShopInfo::instance;
-  // Cards and faces whose pictures aren't on this device can't be put on.
+  // Card designs and avatars can't be chosen while their pictures aren't on this device.
   if (const auto set = SetOf(kind)) {
     if (!own.SelectCard(*set, id)) return;
     shop_.SelectedCard(*set) = id;
@@ -197,7 +197,7 @@ void ProfileCards::Fill(const Profile& profile) {
   Show(profile.shop.value_or(ShopInfoData()));
 }
 
-// Shows the cards that the player plays with. Players who have never chosen a card play with the first one of its kind.
+// Shows the card designs that the player uses. Players who have never chosen one use the first design of each kind.
 void ProfileCards::Show(ShopInfoData shop) {
   const std::pair<CardSet, Ref<Image>> cards[] = {{CardSet::Hokm, selectedFrontCard},
                                                   {CardSet::Shelem, selectedShelemFrontCard},

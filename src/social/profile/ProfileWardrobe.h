@@ -8,7 +8,7 @@ namespace veloria {
 class DieModel;
 class Image;
 
-// The kinds of things that can be worn: first the sets of cards, in their order, then the others.
+// The kinds of items that players can choose for their looks: first the card designs, in their order, then the others.
 enum class WardrobeKind {
   BackCard,
   FrontCard,
@@ -24,16 +24,17 @@ constexpr auto EnumNames(WardrobeKind) {
                     "ShelemFrontCard", "Avatar",    "Dice",         "Border"};
 }
 
-// One thing that a player owns. For borders, the id -1 stands for the border of the player's level.
+// One item that a player owns, such as a border or a card design. For borders, the id -1 stands for the border of the
+// player's level.
 struct WardrobeItem {
   int id = -1;
   Picture picture;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  bool isSelected = false;  // whether the player wears it
+  bool isSelected = false;  // whether the player uses the item now
   bool canBeRemoved = false;
 };
 
-// Shows one thing. On the player's own page a tap puts it on.
+// Shows one item. In the player's own profile a tap selects the item for use.
 class WardrobeCell : public Component {
  public:
   Ref<Image> image;
@@ -57,17 +58,17 @@ class WardrobeCell : public Component {
 
 class WardrobeController : public PooledList<WardrobeItem, WardrobeCell, &WardrobeItem::id> {};
 
-// A row with the things of one kind that a player owns.
+// A row with the items of one kind that a player owns.
 class ProfileWardrobe : public Component, public ProfileSection {
  public:
   WardrobeKind kind = WardrobeKind::Avatar;
   Ref<WardrobeController> items;
   Ref<Object> noContent;
-  Ref<DieModel> showcase;  // the dice in use, as a model that turns
+  Ref<DieModel> showcase;  // a turning model of the dice that the player uses
 
   void Fill(const Profile& profile) override;
   void Select(int id);
-  // Removes a thing, after a question.
+  // Removes an avatar from those that the player owns, after they have confirmed it.
   void Remove(int id);
   static void Describe(Type& type);
 
@@ -82,7 +83,7 @@ class ProfileWardrobe : public Component, public ProfileSection {
   ShopInfoData shop_;
 };
 
-// The cards that a player plays with, one of each kind.
+// The card designs that a player uses, one of each kind.
 class ProfileCards : public Component, public ProfileSection {
  public:
   Ref<Image> selectedFrontCard;

@@ -4,17 +4,17 @@
 
 namespace veloria {
 
-// The days on which players see who has visited their profile. The back end counts these days; they are bought or
-// given.
+// The days for which players can see who has visited their profile. The server counts these days; players buy them or
+// get them as a gift.
 class WhoSawMeManager {
  public:
-  // Asks how many days are left, and reminds the player a day before the end.
+  // Asks the server how many days are left for seeing the visitors, and reminds the player one day before the end.
   static void Init();
-  // The price of the days that the shop sells; 0 when it sells none.
+  // The price for seeing the visitors of the profile for some days; 0 when the shop doesn't sell this.
   static int GetProfileVisitorPrice();
   static int ProfileVisitorDuration();
   static void Buy();
-  // Adds days: those that the shop sells, unless others are given.
+  // Adds days for seeing the visitors: the number that the shop sells, unless another number is given.
   static void SetProfileVisitorEnable(const std::string& duration = "");
 };
 

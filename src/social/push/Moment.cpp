@@ -12,7 +12,7 @@ namespace veloria::push {
 
 namespace {
 
-// Whether the player waits at a table to which they have called the friend who calls them now.
+// Whether the player is waiting at a table to which they have invited the same friend who is inviting them now.
 bool HaveCalledEachOther(const std::string& caller) {
   return TableDoor::IsAwaited() && TableInvitation::HasCalled(caller);
 }

@@ -29,7 +29,7 @@ constexpr std::pair<const char*, std::string NotifData::*> members[] = {
 NotifData NotifData::Read(const Json& properties) {
   NotifData data;
   for (const auto& [key, member] : members) {
-    // The field `msg_type` has the name "type" in the push service's data.
+    // In the push service's data, the field `msg_type` is called "type".
     const std::string_view name = member == &NotifData::msg_type ? "type" : key;
     const Json* value = properties.Find(name);
     if (!value || value->IsNull()) continue;

@@ -6,15 +6,15 @@ namespace veloria {
 
 class Json;
 
-// What a notification asks the game to do. All members travel as text; missing ones are empty.
+// The data of a notification, which tell the game what to do. All fields are sent as text; missing ones are empty.
 struct NotifData {
-  std::string map;  // the table to join
+  std::string map;  // the table to which the notification invites the player
   std::string room_id;
   std::string room_name;
   std::string pass;
   std::string win_condition;
   std::string room_fee;
-  std::string gift;  // the code of a gift
+  std::string gift;  // the code of a gift that comes with the notification
   std::string link;
   std::string msg_type;
   std::string sender_id;
@@ -23,9 +23,9 @@ struct NotifData {
   std::string yasa;
   std::string score_deference;
 
-  // Reads what the push service delivers. Throws Error when a member is no text.
+  // Reads the data that the push service delivers. Throws Error when a field isn't a text.
   static NotifData Read(const Json& properties);
-  // Writes the data as the JSON text that is sent to another player.
+  // Converts the notification's data to the JSON text that is sent to another player.
   std::string ToJson() const;
 };
 

@@ -31,8 +31,8 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
-  // Shows a friend's call above all windows, because the friend is waiting for an answer. Other notices are shown below
-  // them.
+  // Shows a friend's invitation above all windows, because the friend is waiting for an answer. Other notifications are
+  // shown below the windows.
   Object& scene = UIManager::instance->GetObject();
   notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
   const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
@@ -59,7 +59,8 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   notice.Show(!asks && UpperEdge::IsFree());
 }
 
-// Shows or hides the notice. Taps don't count at once: nobody has read a notice yet that drops in under their finger.
+// Shows or hides the notification. Its buttons ignore taps for a moment, so that nobody taps a button by mistake that
+// has just appeared under their finger.
 void NotifPanel::Show(bool isShown) {
   if (isShown && !panel->IsActive()) {
     shiftedAt = Time::SinceStart();
@@ -77,7 +78,7 @@ void NotifPanel::Update() {
     if (moment == push::Moment::Busy) return OnSubmit(false);
     return Show(moment == push::Moment::Free && isFree);
   }
-  // Shows notices about predictions even at a table, because predictions are made there.
+  // Shows notifications about predictions even at a table, because predictions are made there.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
   Show(isFree && (kind_ == type::Prediction || !UIManager::instance->IsAtTable()));
 }

@@ -13,7 +13,8 @@ class Animation;
 class Image;
 class Translation;
 
-// The notice that drops in while somebody plays: what has come, and what can be done about it.
+// The panel that shows a notification at the upper edge of the screen while the app is open, with buttons for answering
+// it.
 class NotifPanel : public Component, public ShiftingKeys {
  public:
   enum class type { Game, Gift, Normal, Invite, Prediction, Birthday, ProfileGift, SouvenirGift, SouvenirCityGift };
@@ -27,22 +28,22 @@ class NotifPanel : public Component, public ShiftingKeys {
   Ref<Translation> faTitle;
   Ref<Translation> faMsg;
   Ref<Image> logo;
-  std::string writer;  // the friend whose private message the notice tells of
-  std::string caller;  // the friend who calls to a table
+  std::string writer;  // the id of the friend whose private message the notification reports
+  std::string caller;  // the id of the friend who invites the player to a table
 
-  // Shows a notice; `onDone` is told the answer. A second notice takes the place of the first.
+  // Shows a notification; `onDone` is called with the player's answer. A second notification replaces the first.
   static void IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
   static bool IsOpen() { return instance && instance->isOpen_; }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
-  // Whether the open notice is an answer to the player's own call.
+  // Whether the shown notification is a friend's answer to the player's own invitation.
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 
   void Awake() override { instance = this; }
-  // Takes the notice away when the player sits down at a table, where they have to see their cards: a friend's call is
-  // declined, already while the player waits for the game; an answer to the player's own call is of no use any more;
-  // other notices wait for the player.
+  // Hides the notification when the player joins a table, where it would cover their cards. A friend's invitation is
+  // then declined, even while the player is still waiting for the game; an answer to the player's own invitation is
+  // dropped, since it is no longer useful; other notifications are shown later.
   void Update() override;
   static void Describe(Type& type);
 

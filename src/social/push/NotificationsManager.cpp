@@ -15,7 +15,7 @@ namespace veloria {
 
 namespace {
 
-// Sets the reminders to come back, each of them once for an installation.
+// Schedules the reminders to play again after 1, 7 and 30 days, each of them once per installation.
 const bool areRemindersPlugged = StartSteps::Plug("SetNotifications", [] {
   constexpr std::pair<const char*, const char*> reminders[] = {
       {"day_001", "day_1"}, {"day_007", "day_7"}, {"day_030", "day_30"}};
@@ -26,7 +26,7 @@ const bool areRemindersPlugged = StartSteps::Plug("SetNotifications", [] {
   }
 });
 
-// Calls `use` with the reminder of this name and its number, which is its place in the file.
+// Calls `use` with the reminder of this name and its number, which is its index in the file.
 void WithReminder(const std::string& name, const std::function<void(const Json& reminder, int id)>& use) {
   log::Guard("Reminder " + name, [&] {
     const Json all = ReadAsset("notifications.json");
@@ -42,7 +42,7 @@ void NotificationsManager::SetNotification(const std::string& notifId, int durat
   WithReminder(notifId, [duration](const Json& reminder, int id) {
     const bool isFarsi = LanguageManager::IsFarsi();
     const int seconds = duration == -1 ? reminder["duration_Second"].As<int>() : duration;
-    // A second reminder of the same kind takes the place of the first.
+    // A second reminder of the same kind replaces the first.
     Reminders::Schedule({.id = id,
                          .title = reminder[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
                          .text = Preferences::GetString("name") + (isFarsi ? "، " : ", ") +

@@ -4,12 +4,13 @@
 
 namespace veloria {
 
-// Reminders that the device shows by itself later on, by their names in assets/notifications.json.
+// Schedules reminders that the device shows later, even if the app is closed. Their names are in
+// assets/notifications.json.
 class NotificationsManager {
  public:
-  // Sets a reminder for so many seconds from now; -1 takes the time that the file names. An unknown name does nothing.
+  // Schedules a reminder for this many seconds from now; -1 uses the time in the file. An unknown name does nothing.
   static void SetNotification(const std::string& notifId, int duration = -1);
-  // Cancels a reminder that was set before.
+  // Cancels a reminder that was scheduled before.
   static void Cancel(const std::string& notifId);
 };
 

@@ -48,11 +48,11 @@ const WindowTurn friendsCall(WindowTurn::Rank::Call, [] {
 
 bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 
-// Whether a notice with this title is a friend's answer to the player's call.
+// Whether a notification with this title is a friend's answer to the player's invitation.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
-// Whether the player is too busy for this notification. For predictions they never are, because these are made at the
-// table.
+// Whether the player is too busy to see this notification. For predictions they never are, because these are made at
+// the table.
 bool IsBusyFor(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   if (type == "game") return push::PresentMoment(data.sender_id) == push::Moment::Busy;
@@ -60,23 +60,23 @@ bool IsBusyFor(const NotifData& data, const std::string& title) {
   return type != "prediction" && (IsAtTable() || (type == "gift" && TableDoor::IsAwaited()));
 }
 
-// Whether a notice with this title tells of a friend's private message.
+// Whether a notification with this title reports a friend's private message.
 bool IsLetter(const std::string& title) { return title == Say(Sentence::newMessage); }
 
-// Asks for what a notice tells of as soon as it arrives: so the menu's marks and the player's tickets are right
-// afterwards, also when the player is too busy to see the notice.
+// Loads the data that a notification is about as soon as it arrives, so that the menu's badges and the player's tickets
+// are up to date, even when the player is too busy to see the notification.
 void AskForNews(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
   if (IsAnswer(title)) {
-    UiFriendRequest::invited.erase(data.sender_id);  // this friend may be called once more
+    UiFriendRequest::invited.erase(data.sender_id);  // allows the player to invite this friend again
     TableInvitation::NoteAnswer(data.sender_id);
   }
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
-    if (type == "alarm") Clans::Load();  // perhaps a clan has let the player in, or put them out
+    if (type == "alarm") Clans::Load();  // loads the clans again, since one may have accepted or removed the player
   } else if (type == "invite") {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
@@ -89,12 +89,12 @@ void AskForNews(const NotifData& data, const std::string& title) {
   }
 }
 
-// Declines a friend's call, and tells the friend why.
+// Declines a friend's invitation to a table, and tells the friend why.
 void Refuse(const NotifData& data, Sentence why) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
 }
 
-// Declines a friend's call, unless the player's own search has led them to that very table.
+// Declines a friend's invitation, unless the player is already at that very table.
 void Decline(const NotifData& data) {
   if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
   if (push::LeavesAnswerTo(data.sender_id)) return;
@@ -108,7 +108,7 @@ void Accept(const NotifData& data) {
   });
 }
 
-// The text of a friend's call. What coming to the table costs is computed here, whatever the sender has written.
+// The text of a friend's invitation. The price for joining the table is computed here, whatever the sender has written.
 Words TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   if (!map) return push::InBoth(body);
@@ -196,14 +196,15 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "donate") return;  // the letter that comes together with this gift tells everything
+  if (type == "donate") return;  // shows no message, since the letter that comes with the gift explains it
   if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
   }
-  // Whether a friend calls while the player is between two games. Then the call waits for a moment.
+  // Whether a friend's invitation has come while the player is between two games. Then it waits for a moment.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
-  // Whether a friend calls again while their last call is still shown. The new call replaces the old one.
+  // Whether a friend invites the player again while the last invitation is still shown. The new one replaces the old
+  // one.
   const bool callsAgain =
       type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
   if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
@@ -223,7 +224,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const auto take = [data](bool isFromSender) {
     if (!data.gift.empty()) GiftManager::instance->GetGiftFromPush(data.gift, isFromSender ? data.sender_id : "");
   };
-  // Takes the gift, and loads the letters again, because one of them has come with this gift.
+  // Takes the gift that came with the notification, and loads the inbox again, because a letter belongs to the gift.
   const auto takeFromLetter = [take](bool isFromSender) {
     return [=] {
       take(isFromSender);
@@ -260,8 +261,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // How many seconds a friend's call waits while the player looks at the result of a game. After that the friend's
-  // table begins without them.
+  // How many seconds a friend's invitation waits while the player looks at the result of a game. After that the
+  // friend's table begins without them.
   constexpr double tableWaits = 20;
   const bool isBetween = push::PresentMoment() == push::Moment::Between;
   std::erase_if(waiting_, [isBetween](const Waiting& one) {
@@ -269,13 +270,13 @@ void RevavIzodaroNotificationManager::Update() {
     if (isTooLate) Decline(one.data);
     return isTooLate;
   });
-  // Finds the next notification that can be shown. While the player plays, only friends' calls and their answers are
-  // handled, and all others wait.
+  // Finds the next notification that can be shown. While the player is in a game, only friends' invitations and their
+  // answers are handled, and all others wait.
   const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
     if (type == "game" && isBetween) return false;
     if (IsBusyFor(notice.data, notice.title)) return type == "game" || IsAnswer(notice.title);
-    // A friend's call replaces an older notification, and others wait until none is shown.
+    // A friend's invitation replaces an older notification; all others wait until no notification is shown.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
   if (next == waiting_.end()) return;

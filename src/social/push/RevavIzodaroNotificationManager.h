@@ -11,14 +11,14 @@ namespace veloria {
 
 struct Notification;
 
-// Registers the device for notifications, and acts on those that arrive.
+// Registers the device for notifications, and handles those that arrive.
 class RevavIzodaroNotificationManager : public Component {
  public:
   static inline Ref<RevavIzodaroNotificationManager> instance;
 
   void Init();
   void Receive(const Notification& notification);
-  // Whether a friend has called the player and waits for the answer.
+  // Whether a friend has invited the player to a table and is waiting for the answer.
   bool IsCalled() const;
 
   void Awake() override { instance = this; }
@@ -35,9 +35,9 @@ class RevavIzodaroNotificationManager : public Component {
     NotifData data;
     std::string title;
     std::string body;
-    std::optional<double> calledAt;  // when the friend called, if that was between two games
+    std::optional<double> calledAt;  // when the friend's invitation came, if the player was between two games
   };
-  std::vector<Waiting> waiting_;  // notices that wait until a friend's call is answered, the oldest first
+  std::vector<Waiting> waiting_;  // notifications that wait until a friend's invitation is answered, the oldest first
 };
 
 }  // namespace veloria

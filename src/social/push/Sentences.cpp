@@ -11,7 +11,7 @@ std::string TableInEnglish(const std::string& name) {
     const Words& table = MapCatalogue::TableName(*map);
     if (table.fa == name) return table.en;
   }
-  return name;  // the name was chosen by its owner, and stays
+  return name;  // names aren't translated, since their owners have chosen them
 }
 
 }  // namespace

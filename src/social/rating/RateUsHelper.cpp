@@ -42,7 +42,7 @@ class RatingDoorKeeper final : public RatingDoor {
   bool Ask(std::function<void()> onAnswered) override { return RateUsHelper::AskAfterWin(std::move(onAnswered)); }
 } ratingDoor;
 
-// Whether a hint is visible in the main menu. The question for a rating would cover it.
+// Whether a hint is visible in the main menu. The window that asks for a rating would cover the hint.
 bool HasMenuHint() {
   return std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), [](const TutorialHint* one) {
     return one->hint && one->GetObject().IsActive() && one->IsDue();
@@ -54,7 +54,7 @@ bool IsWanted() {
          RateUsHelper::CanShowRate();
 }
 
-// Whether five days have passed since the player was asked last.
+// Whether five days have passed since the player was last asked for a rating.
 bool IsTime() {
   constexpr double pause = 5 * 24 * 60 * 60;
   const auto last = DateTime::Parse(Preferences::GetString(askedKey), storedDatePattern);
@@ -79,12 +79,12 @@ void RateUsHelper::Awake() {
   OnClickStar(static_cast<int>(stars.size()));
 }
 
-// Whether this build's store can be asked. The other stores ask by an application of their own, which this platform
-// doesn't have.
+// Whether the app store of this build can be opened for a rating. The other stores need an app of their own for that,
+// which this platform doesn't have.
 bool RateUsHelper::CanShowRate() {
   const VelorServicesSetting& setting = VelorServices::Setting();
   const Store store = setting.purchaseType;
-  // Asks for a rating only if the store has a page for it, because the answer leads there.
+  // Asks for a rating only if the app has a page in the store, because the button leads there.
   if (store == Store::appStore) return !setting.Get<std::string>("AppStoreVotePageUri").empty();
   return store == Store::googlePlay || store == Store::velorPay || store == Store::editor;
 }

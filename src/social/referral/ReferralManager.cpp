@@ -29,7 +29,7 @@ void ReferralManager::Init() {
   steps.clear();
   changed.Invoke();
   if (Economy::Level() >= level) RefreshData([] {}, [] { invited.GotNoAnswer(); });
-  CheckCanCreateReferralGift();  // the player may have reached the level while they had no link
+  CheckCanCreateReferralGift();  // the player may have reached the necessary level while they had no connection
 }
 
 int ReferralManager::GetLevelIndex() {
@@ -68,8 +68,8 @@ void ReferralManager::CheckCanCreateReferralGift() {
       },
       [](const Post::Respond& error) {
         isCreateReferralRequestRunning = false;
-        // Remembers final answers of the services. After any other error, the next start or the next level repeats the
-        // request.
+        // Saves final answers of the services. After any other error, the request is repeated at the next start or the
+        // next level.
         const bool isFinal =
             error.data == "invalid_ref_id" || error.data == "referral_before" || error.data == "not_found";
         if (isFinal) ReferralUtil::SaveReferralInvited();

@@ -8,21 +8,23 @@
 
 namespace veloria {
 
-// Invitations by link: the ladder of rewards for friends who came by the player's link, and the notice to the player by
-// whose link this one came.
+// Invitations of new players by a link: the rewards for the player who has invited friends, and the report to the
+// services when an invited player has reached the necessary level.
 class ReferralManager {
  public:
-  static constexpr int level = 15;  // the level from which on players may invite, and at which a friend counts
+  // The level from which players can invite friends, and at which an invited friend counts.
+  static constexpr int level = 15;
 
   static inline std::vector<models::ReferralDataItem> steps;
   static inline Event<> changed;
 
   static void Init();
-  // The first step whose reward the player hasn't earned yet. If they have earned all, the number of steps.
+  // The index of the first reward for invited friends that the player hasn't earned yet. If they have earned all, the
+  // number of rewards.
   static int GetLevelIndex();
   static void RefreshData(std::function<void()> onDone, std::function<void()> onError);
-  // Reports that this invited player has reached the necessary level, for which the player who has invited them gets a
-  // reward. Called at every start and at every new level.
+  // Reports that this player, who was invited by another one, has reached the necessary level. The other player then
+  // gets a reward. Called at every start and at every new level.
   static void CheckCanCreateReferralGift();
 
   static std::string InvitationLink();

@@ -64,7 +64,8 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   const int present = ReferralManager::GetLevelIndex();
   const bool isReady = step.status == StepStatus::ReadyToClaim, isClaimed = step.status == StepStatus::AlreadyClaimed;
   waitForClaimRewardObj->SetActive(isReady);
-  // Marks the step as done. The last step has no such mark, because the mark for the whole ladder stands there.
+  // Marks a reward for invited friends as earned. The last reward has no such mark, because the mark for the whole list
+  // is shown there.
   alreadyClaimedRewardObj->SetActive(isClaimed && stepIndex + 1 != static_cast<int>(ReferralManager::steps.size()));
   activeObj->SetActive(stepIndex == present);
   levelDone->SetActive(stepIndex < present && !isReady);
@@ -80,7 +81,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   } else {
     state->Set({.fa = "هنوز نرسیده", .en = "Not there yet"});
   }
-  // Finds the kind of the reward by its name in the configuration, such as "border".
+  // Finds the kind of a reward by its name in the configuration, such as "border".
   const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
   if (kind) reward->Show({static_cast<GiftRewardType>(*kind), step.itemCount});
 }
@@ -112,8 +113,8 @@ void ReferralPanelUIHelper::OnEnable() {
   scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(ReferralManager::GetLevelIndex()) / last, 1.0f));
 }
 
-// Shows all steps. They share the height as long as none covers another, the first one at the foot; a single step
-// stands at the top.
+// Shows all rewards for invited friends from the bottom to the top, spread over the panel's height without overlaps; a
+// single reward is shown at the top.
 void ReferralPanelUIHelper::Refresh() {
   const auto& steps = ReferralManager::steps;
   grid->DestroyChildren();
@@ -168,8 +169,8 @@ void ReferralSign::Awake() {
   });
 }
 
-// What the menu's sign for invitations shows: that there are rewards to take, or else the next step. After the last
-// step it shows nothing.
+// What the menu's button for invitations shows: that there are rewards to collect, or else the next reward. When all
+// rewards have been earned, it shows nothing.
 SignState ReferralSign::State() {
   const auto& steps = ReferralManager::steps;
   const auto ready = std::ranges::count(steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);

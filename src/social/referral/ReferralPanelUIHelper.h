@@ -12,7 +12,7 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// A step of the ladder with its reward.
+// A reward for a certain number of invited friends.
 class ReferralStepItem : public Component {
  public:
   Ref<Translation> description;
@@ -33,12 +33,13 @@ class ReferralStepItem : public Component {
   models::ReferralDataItem step_;
 };
 
-// The ladder, from the first friend at its foot upwards, and the button that sends an invitation.
+// The panel with the rewards for invited friends, from the first friend at the bottom upwards, and the button that
+// sends an invitation.
 class ReferralPanelUIHelper : public Component {
  public:
   Ref<ScrollRect> scroll;
   Ref<Object> grid;
-  Ref<Object> progressbar;  // as long as the part of the ladder that is done
+  Ref<Object> progressbar;  // shows how many of the rewards have been earned
   Ref<Button> refreshButton;
 
   void Refresh();
@@ -50,7 +51,8 @@ class ReferralPanelUIHelper : public Component {
   static void Describe(Type& type);
 };
 
-// The sign in the menu that opens the ladder, from the level on from which players may invite.
+// The button in the menu that opens the rewards for invited friends. It is shown from the level on from which players
+// may invite.
 class ReferralSign : public Component {
  public:
   void Open();

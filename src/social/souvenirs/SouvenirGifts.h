@@ -6,13 +6,13 @@
 
 namespace veloria {
 
-// Souvenirs that players buy for each other. The price is taken when a souvenir is sent, and comes back when there is
-// none left.
+// Souvenirs that players buy for each other. The price is taken when a souvenir is sent, and given back if the souvenir
+// is sold out.
 class SouvenirGifts {
  public:
   static void BuyAndSendSouvenir(const std::string& receiverId, const AssetBundlePack::Souvenir& souvenir,
                                  bool isAnonymous);
-  // Shows the story of a souvenir, if it is written in the player's language.
+  // Shows the text about a souvenir's history, if there is one in the player's language.
   static void TellStory(const AssetBundlePack::Souvenir& souvenir);
 };
 

@@ -102,7 +102,7 @@ void SouvenirPanelUIHelper::Close() {
 
 void SouvenirPanelUIHelper::OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir) {
   selectedSouvenir->SetData(souvenir);
-  anonymousToggle->Set(false);  // players who want to stay unknown have to say so each time
+  anonymousToggle->Set(false);  // the choice to give anonymously isn't kept for the next gift
   UIManager::instance->OpenPopup(souvenirBuyPanelObj);
 }
 

@@ -12,7 +12,7 @@ class Text;
 class Toggle;
 class Translation;
 
-// A souvenir that can be bought, with how many copies are left. In the shop a tap on its price leads to buying it.
+// A souvenir in the shop, with the number of copies left. A tap on the price begins the purchase.
 class SouvenirSaleItem : public Component {
  public:
   Ref<Image> souvenirImage;
@@ -27,7 +27,7 @@ class SouvenirSaleItem : public Component {
   AssetBundlePack::Souvenir souvenirData;
 
   void SetData(const AssetBundlePack::Souvenir& souvenir);
-  // Shows the story of the souvenir.
+  // Shows the text about the souvenir's history.
   void OnClickThisSouvenir();
   void Buy();
   static void Describe(Type& type);
@@ -46,8 +46,8 @@ class SouvenirPanelUIHelper : public Component {
   Ref<SouvenirSaleItem> selectedSouvenir;
   Ref<Toggle> anonymousToggle;
 
-  // Opens the shop for the player who will get what is bought, over the window in which gifts for this player are
-  // chosen.
+  // Opens the shop for souvenirs for this player, who will get what is bought. It opens over the window for choosing a
+  // kind of gift.
   static void OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow);
   // Updates how many copies of each souvenir are left.
   static void Renew();

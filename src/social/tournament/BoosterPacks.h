@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// A booster that is sold: for some hours it multiplies the player's points.
+// A tournament booster that the shop sells: for some hours it multiplies the points that the player wins.
 struct TournamentBoosterInfo {
   bool enable = false;
   int price = 0;
@@ -17,14 +17,15 @@ struct TournamentBoosterInfo {
   float duration = 0;
   float multiplier = 0;
 
-  // Writes how long a booster lasts, such as "2-hour booster". A part of an hour is written in minutes.
+  // The text that tells how long a booster lasts, such as "2-hour booster". Less than an hour is given in minutes.
   static std::string GetBoosterDurationInString(float duration, bool isEnLan);
 
-  // Reads all boosters from the configuration. If one of them can't be read, the result is empty, and none are sold.
+  // Reads all tournament boosters from the configuration. If one of them can't be read, the result is empty, and none
+  // are sold.
   static std::vector<TournamentBoosterInfo> ReadAll();
 };
 
-// Writes how long the player's booster still lasts: "You have 5 h 42 min 10 s left on your booster".
+// The text that tells how long the player's booster is still active: "You have 5 h 42 min 10 s left on your booster".
 std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan);
 
 }  // namespace veloria

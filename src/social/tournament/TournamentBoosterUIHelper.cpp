@@ -37,7 +37,7 @@ const bool isSold = Checkout::Know(
     ItemType::TournamentBooster,
     {.find = [](const std::string& id) -> std::optional<Sale> {
        const auto pack = FindPack(id);
-       // Ends the purchase if no tournament is running any more.
+       // Cancels the purchase of a booster if no tournament is running any more.
        if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
        const bool isInTickets = pack->currency == "ticket";
        const std::string factor = FormatNumber(pack->multiplier, 2);
@@ -120,7 +120,7 @@ void TournamentBoosterUIHelper::Awake() {
              "مهلت شتاب‌دهندهٔ شما تمام شد! می‌توانید دوباره آن را تمدید کنید.",
          .en = "Your booster has expired! You can renew it again."});
   });
-  // A booster from a gift is kept as a text such as "24-1.5": the hours and the factor.
+  // A booster from a gift is saved as a text such as "24-1.5": its hours and the factor for the points.
   KeptRewards::TakeOver("tournament_booster", [](const std::string& booster) {
     const std::size_t dash = booster.find('-');
     TournamentBoosterManager::BuyBooster(static_cast<float>(ParseNumber<double>(booster.substr(0, dash))),

@@ -10,7 +10,7 @@ class Image;
 class Text;
 class Translation;
 
-// A booster in its shop.
+// A tournament booster as the shop shows it.
 class TournamentBoosterHelper : public Component {
  public:
   std::string id;  // the booster's id
@@ -26,12 +26,12 @@ class TournamentBoosterHelper : public Component {
   static void Describe(Type& type);
 };
 
-// The page with all boosters, and with what the player has.
+// The page of the shop with all tournament boosters, and with the one that the player has.
 class TournamentBoosterPage : public Component {
  public:
   std::vector<Ref<TournamentBoosterHelper>> packs;
   Ref<Text> timer;
-  Ref<BasePlayer> me;  // the player, with the mark that a booster brings
+  Ref<BasePlayer> me;  // the local player, with the symbol of an active booster
 
   void Fill(const std::vector<TournamentBoosterInfo>& sold);
 
@@ -42,8 +42,8 @@ class TournamentBoosterPage : public Component {
   int shownSeconds_ = -1;
 };
 
-// The player's booster in the menu: the sign that offers one, the mark beside the player's picture, and the news of the
-// booster's end.
+// The tournament booster in the main menu: the button that offers one, the symbol beside the player's picture, and the
+// message that the booster has ended.
 class TournamentBoosterUIHelper : public Component {
  public:
   static inline Ref<TournamentBoosterUIHelper> instance;
@@ -67,7 +67,7 @@ class TournamentBoosterUIHelper : public Component {
 
   Ref<TournamentBoosterPage> page_;
   int shownSeconds_ = -1;
-  int warnedOf_ = 0;  // the end of the booster for which a warning is already planned
+  int warnedOf_ = 0;  // the end time of the booster for which a warning is already scheduled
 };
 
 }  // namespace veloria

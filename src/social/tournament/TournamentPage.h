@@ -13,17 +13,17 @@ class RemoteImage;
 class Text;
 class Translation;
 
-// A place of the tournament with all that it wins.
+// A rank in the tournament with all its rewards.
 struct TournamentPlace : BoardItem {
   float booster = 0;
   int diamondReward = 0;
-  std::string note;  // a reward outside of the game, as "Persian_English"
+  std::string note;  // the text about a reward outside of the game, as "Persian_English"
   LeaderboardCustomReward special;
 
   bool HasAmounts() const { return coinReward > 0 || ticketReward > 0 || diamondReward > 0; }
   bool HasSpecial() const { return special.rewardType != GiftRewardType::none && !special.rewardValue.empty(); }
 
-  // Reads the places of the ranking from the back end's answer. Throws Error when that is impossible.
+  // Reads the ranking's rewards from the server's answer. Throws Error if the answer is invalid.
   static std::vector<TournamentPlace> ReadAll(const std::string& reply);
 };
 
@@ -32,11 +32,11 @@ class TournamentMemberHelper : public Component {
   Ref<Text> playerScoreTxt;
   Ref<Text> playerRankTxt;
   Ref<Image> tournamentImg;
-  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds of the first places
+  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds for the first ranks
   Ref<Object> normalBackground;
   Ref<Object> rewardsBoxParentObj;
   Ref<Object> normalRewardsBoxObj;
-  Ref<Text> normalCoinRewardText;  // the amounts of the rewards, each in a line with a picture
+  Ref<Text> normalCoinRewardText;  // the amounts of the rewards, each in a row with a picture
   Ref<Text> normalTicketRewardText;
   Ref<Text> normalDiamondRewardText;
   Ref<Translation> noteReward;
@@ -44,7 +44,7 @@ class TournamentMemberHelper : public Component {
   Ref<Image> customRewardImg;
   Ref<Image> secondRewardImg;
   Ref<Text> customRewardText;
-  Ref<HonorCupHelper> honorCup;  // a tap on a cup tells what it is for
+  Ref<HonorCupHelper> honorCup;  // the tournament cup; a tap on it tells what it is for
 
   void SetData(const TournamentPlace& place);
   static void Describe(Type& type);
@@ -55,7 +55,7 @@ class TournamentMemberHelper : public Component {
 class TournamentMembersController : public PooledList<TournamentPlace, TournamentMemberHelper, &TournamentPlace::rank> {
 };
 
-// The running tournament: what it is about, how long it lasts, and who stands on which place.
+// The page of the running tournament: its description, the remaining time, and the ranking of the players.
 class TournamentPage : public Component {
  public:
   Ref<RemoteImage> banner;

@@ -74,7 +74,7 @@ void TournamentInfoPanel::Show(bool isOver) {
 
 void TournamentInfoPanel::OnClickOk() {
   UIManager::instance->ClosePanel(GetObject());
-  // Opens the address that the server has sent, but only if it is a web page.
+  // Opens the link that the server has sent, but only if it is a web page.
   if (IsWebAddress(link_)) Application::OpenAddress(link_);
 }
 
@@ -100,7 +100,7 @@ void TournamentUIHelper::Awake() {
 
 void TournamentUIHelper::Follow() {
   ShowSign();
-  // Gifts for the tournament are kept until one runs.
+  // Keeps tournament points that the player gets as a gift until a tournament is running.
   if (std::exchange(takesPoints_, Manager::isTournamentRunning) == takesPoints_) return;
   KeptRewards::Taker taker;
   if (takesPoints_) {
@@ -135,7 +135,8 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
   }
 }
 
-// Tells the player of new points. They come while the result of a game still lies over the menu, so this waits.
+// Tells the player how many tournament points they have won. The message waits until the result of the game has been
+// closed.
 Routine TournamentUIHelper::TellPoints() {
   constexpr int badges = 5;
   const WindowTurn turn(WindowTurn::Rank::Gift);

@@ -10,7 +10,7 @@ class Image;
 class RemoteImage;
 class Translation;
 
-// Shows news of the tournament, with its badge.
+// Shows a message about the tournament, with the tournament's badge.
 void TellOfTournament(const Words& news);
 
 // The window that is shown before the tournament begins and after its end: a picture from the server and one button.
@@ -27,8 +27,8 @@ class TournamentInfoPanel : public Component {
   std::string link_;
 };
 
-// The tournament in the menu: the sign with the main prize, the window that a tap on it opens, and the news of points.
-// It also makes games and gifts count for the tournament.
+// The tournament in the main menu: the button with the main prize, the window that it opens, and the messages about new
+// points. This class also makes games and gifts count for the tournament.
 class TournamentUIHelper : public Component {
  public:
   static inline Ref<TournamentUIHelper> instance;
@@ -45,9 +45,9 @@ class TournamentUIHelper : public Component {
   Routine ChangeTournamentCupSprite();
   Routine TellPoints();
 
-  std::vector<Picture> prizes_;  // the pictures of the prizes; several cups take turns
+  std::vector<Picture> prizes_;  // the pictures of the main prizes; if there are several, they are shown in turn
   bool takesPoints_ = false;
-  int points_ = 0;  // points that were counted, but not told yet
+  int points_ = 0;  // tournament points that were won, but not shown to the player yet
   bool flies_ = false;
   RoutineHandle telling_;
 };

@@ -4,16 +4,17 @@
 
 namespace veloria {
 
-// The way to the cinema for other parts of the game, such as the chat's links and the lists of tables.
+// The interface through which other parts of the game, such as the chat, open the cinema: the pages with films, news
+// and running games to watch.
 class CinemaDoor {
  public:
-  // The cinema; null in a program without one.
+  // The object that opens the cinema; null in a program without a cinema.
   static inline CinemaDoor* instance = nullptr;
 
   virtual bool IsOpen() const { return false; }
   // Shows a film or a piece of news.
   virtual void OpenContent(int contentId) {}
-  // Shows the running tables of a map.
+  // Shows the running games of a map, which the player can watch.
   virtual void OpenTables(const std::string& map) {}
 
  protected:

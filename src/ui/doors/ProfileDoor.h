@@ -7,15 +7,16 @@ namespace veloria {
 
 class Object;
 
-// The way to players' profiles for other parts of the game, such as the faces at tables and in the chat.
+// The interface through which other parts of the game, such as tables and the chat, open players' profiles.
 class ProfileDoor {
  public:
-  // The profiles; null in a program without them.
+  // The object that opens profiles; null in a program without them.
   static inline ProfileDoor* instance = nullptr;
 
-  // Shows a player's profile, if wanted the avatars first.
+  // Shows a player's profile. On request it begins with the avatars.
   virtual void Open(const std::string& playerId, bool goToAvatarSection) {}
-  // Opens a small menu beside a face in the chat: the profile, or a private answer.
+  // Opens a small menu beside a player's picture in the chat. It offers to open the profile, or to write a private
+  // answer.
   virtual void OpenOptions(const Object& face, const std::string& playerId, std::function<void()> onPrivateChat) {}
 
  protected:

@@ -4,15 +4,16 @@
 
 namespace veloria {
 
-// The way to the window that asks players how they like the game, which may come after a game that they have won.
+// The interface through which other parts of the game ask the player for a rating of the game, for example after a
+// victory.
 class RatingDoor {
  public:
   // The window that asks for a rating; null in a program without it.
   static inline RatingDoor* instance = nullptr;
 
   virtual bool IsDue() const { return false; }
-  // Asks the player how they like the game, and calls `onAnswered` after the answer. False when it isn't the time to
-  // ask.
+  // Asks the player how they like the game, and calls `onAnswered` after the answer. Gives false if the player
+  // shouldn't be asked now.
   virtual bool Ask(std::function<void()> onAnswered) { return false; }
 
  protected:

@@ -5,25 +5,25 @@
 
 namespace veloria {
 
-// The way to the shop for other parts of the game: the chat, profiles and notices lead there, but don't know the shop
-// itself.
+// The interface through which other parts of the game, such as the chat and profiles, open the shop without depending
+// on its code.
 class ShopDoor {
  public:
-  // The shop; null in a program without one.
+  // The object that opens the shop; null in a program without a shop.
   static inline ShopDoor* instance = nullptr;
 
-  // Opens a page of the shop and scrolls it to a certain place.
+  // Opens a page of the shop and scrolls it to a certain position.
   virtual void Open(int tabIndex, int position) {}
-  // Asks before the player buys a legendary border.
+  // Asks the player whether to buy a legendary border.
   virtual void ChooseBorder(int index, bool isTicket) {}
-  // Opens the gift cards that can be sent to another player.
+  // Opens the form for a gift card that is sent to another player.
   virtual void OpenGiftCards(const std::string& playerId, const std::string& vnnToken) {}
 
-  // Called when somebody bids more than the player in the auction.
+  // Called when somebody has bid more than the player in the shop's auction.
   virtual void HearOfHigherBid() {}
   virtual void OpenAuction() {}
 
-  // An offer of the shop that lasts only for a short time.
+  // A special offer of the shop, which lasts only for a short time.
   struct Offer {
     std::string titleFa;
     std::string descriptionFa;
@@ -31,7 +31,7 @@ class ShopDoor {
     int ticketAmount = 0;
     int avatarIndex = 0;
   };
-  // The shop's present offer for a short time; nothing while there is none.
+  // The shop's present special offer, or nothing if there is none.
   virtual std::optional<Offer> SpecialOffer() const { return std::nullopt; }
   virtual void OpenSpecialOffer() {}
 

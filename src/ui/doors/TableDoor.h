@@ -10,13 +10,13 @@ struct DozuRizRoomPayload;
 }
 struct NotifData;
 
-// The way to the online tables for other parts of the game: the seats, the chat and friends' invitations lead there,
-// but don't know the tables themselves.
+// The interface through which other parts of the game, such as the chat and friends' invitations, use the online tables
+// without depending on their code.
 class TableDoor {
  public:
-  // The online tables; null in a program without them.
+  // The object that gives access to the online tables; null in a program without them.
   static inline TableDoor* instance = nullptr;
-  // Whether the player waits for a game to begin.
+  // Whether the player sits at a table and waits for its game to begin.
   static bool IsAwaited() { return instance && instance->IsWaiting(); }
 
   // --- The player's own table ---
@@ -24,25 +24,25 @@ class TableDoor {
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}
-  // Closes the panel that a spectator has opened over the table. False if none is open.
+  // Closes the panel that a spectator has opened over the table. Gives false if no panel is open.
   virtual bool ClosePanel() { return false; }
   virtual bool HasPaid() const { return false; }
-  // Whether the game is over, though the table still shows it.
+  // Whether the game at the player's table is over, though the table is still visible.
   virtual bool IsOver() const { return false; }
 
   // --- Somebody else at it ---
-  // Reports that this player has a bad connection.
+  // Reports that this player at the table has a bad connection.
   virtual void Report(const std::string& playerId, std::function<void()> onFailed) {}
-  // Votes for sending somebody away who keeps all waiting. False if the vote couldn't be sent.
+  // Votes for removing a player who keeps the others waiting. Gives false if the vote couldn't be sent.
   virtual bool VoteOut(const std::string& playerId) { return false; }
 
   // --- Other tables ---
-  // Leads the player to the table of an invitation in the chat.
+  // Leads the player to the table to which a chat message invites them.
   virtual void Join(const models::DozuRizRoomPayload& room) {}
-  // Leads the player to the table to which a friend has invited them. False if they can't go there; then they are told
-  // why.
+  // Leads the player to the table to which a friend has invited them. If they can't enter it, tells them why and gives
+  // false.
   virtual bool Join(const NotifData& invitation) { return false; }
-  // Seats the player among the spectators of a room. False if its map isn't known.
+  // Lets the player enter a room as a spectator. Gives false if the room's map is unknown.
   virtual bool Watch(const std::string& roomId, const std::string& gameMode) { return false; }
 
  protected:

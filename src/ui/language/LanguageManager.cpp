@@ -36,7 +36,7 @@ void LanguageManager::SetLanguage() { Store(IsFarsi()); }
 
 void LanguageManager::Choose(bool isFarsi) {
   if (isFarsi == IsFarsi()) return;
-  Input::Get().ExpectNewTap();  // the buttons change places, so a second quick tap would hit another one
+  Input::Get().ExpectNewTap();  // ignores a quick second tap, because the buttons have changed places with the language
   Store(isFarsi);
   SetLan().Invoke();
   ProfileUpload::SaveOnline([](const Post::Respond&) { Uploaded().Invoke(); });

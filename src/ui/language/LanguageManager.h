@@ -9,21 +9,21 @@ namespace veloria {
 
 class Text;
 
-// Keeps the player's language and hands it to the engine, which writes every text and mirrors every screen. Only
-// objects that exist once for each language have to be registered here.
+// Stores the player's language and passes it to the engine, which translates every text and mirrors every screen. Only
+// objects that exist in a separate version for each language must be registered here.
 class LanguageManager : public Component {
  public:
-  static constexpr int awakeOrder = -90;  // components that wake later already see the stored language
+  static constexpr int awakeOrder = -90;  // wakes before most components, so that they already see the stored language
   static inline Ref<LanguageManager> instance;
 
-  // Pairs of objects, one of which is only shown in English and the other in Persian.
+  // Pairs of objects: one is only shown in English, and the other one only in Persian.
   std::vector<Ref<Object>> enLan;
   std::vector<Ref<Object>> faLan;
-  // The labels that show the word "free" in place of a fee.
+  // The labels that show the word "free" if there is no fee.
   std::vector<Ref<Text>> freeList;
 
   static bool IsFarsi();
-  // Shows everything in the stored language; at a first start the default language is stored.
+  // Shows all texts in the stored language. At the first start, the default language is stored.
   void SetLanguage();
   // Switches to the other language.
   void ChangeLanguage() { Choose(!IsFarsi()); }
@@ -32,9 +32,9 @@ class LanguageManager : public Component {
   void AddEnText(const std::vector<Ref<Object>>& objects);
   void AddFaText(const std::vector<Ref<Object>>& objects);
 
-  // Told each time the player switches the language.
+  // Raised each time the player switches the language.
   static Event<>& SetLan();
-  // Told when the back end knows of a language switch: it writes to players in the language of their record.
+  // Raised when the back end has stored the new language. From then on it writes to the player in that language.
   static Event<>& Uploaded();
 
   void Awake() override;

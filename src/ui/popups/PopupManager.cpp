@@ -16,7 +16,8 @@ VELORIA_COMPONENT(PopupManager)
 void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
 void Popup::Init(const Words& question) {
-  Input::Get().SetFocus(nullptr);  // closes a field, so that the player can't change what the question is about
+  // Closes the open text field, so that the player can't change the text that the question is about.
+  Input::Get().SetFocus(nullptr);
   description->Set(question);
   ShowPrice({});
 }
@@ -59,18 +60,22 @@ void PopupManager::Keep(Question question) {
   const auto isHere = [&](const Question& other) { return other.window == question.window; };
   Miss(isHere);
   std::erase_if(questions_, isHere);
-  question.window->MoveLast();  // the buttons of all windows answer the last question
+  // Moves the window to the end of the list, because the buttons of all windows answer the question that was asked
+  // last.
+  question.window->MoveLast();
   questions_.push_back(std::move(question));
 }
 
 void PopupManager::Miss(const std::function<bool(const Question&)>& isClosed) {
   const auto isMissed = [&](const Question& question) { return question.isWaiting && isClosed(question); };
-  // Searches the list anew after each question, since a callback may ask the next question and so change the list.
+  // Searches the list of questions from its start after each callback, because a callback may change the list by asking
+  // another question.
   for (auto missed = std::ranges::find_if(questions_, isMissed); missed != questions_.end();
        missed = std::ranges::find_if(questions_, isMissed)) {
     missed->isWaiting = false;
     const auto tell = missed->onAnswer;
-    UIManager::instance->ClosePanel(missed->window);  // otherwise the window would come back with the page below
+    // Closes the window of the unanswered question, which would otherwise appear again together with the page below it.
+    UIManager::instance->ClosePanel(missed->window);
     tell({});
   }
 }
@@ -89,8 +94,8 @@ void PopupManager::OnSubmit(bool answer) {
   Question* const question = Topmost();
   if (!question) return;
   question->isWaiting = false;
-  // Copies the callback before the call, since it may ask the next question in the same window, which replaces this
-  // one.
+  // Copies the callback before calling it, because it may ask another question in the same window, which replaces the
+  // stored callback.
   const auto handler = question->onAnswer;
   handler(answer);
 }

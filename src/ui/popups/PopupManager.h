@@ -16,7 +16,7 @@ class Image;
 class Text;
 class Translation;
 
-// The price of answering a question with yes.
+// What the player pays if they answer a question with yes.
 struct Price {
   int coins = 0;
   int tickets = 0;
@@ -41,7 +41,7 @@ class Popup : public Component, public BackListener {
   static void Describe(Type& type);
 };
 
-// The goods of a purchase, as its question shows them.
+// What the player buys, as the question about the purchase shows it.
 struct Goods {
   Words title;
   Picture picture;
@@ -58,43 +58,43 @@ class PurchasePopup : public Popup {
   static void Describe(Type& type);
 };
 
-// Asks the player questions. The callback of a question is always called, also when something else closes the question.
+// Asks the player questions in popup windows. The callback of a question is always called, even if the window closes
+// without an answer.
 class PopupManager : public Component {
  public:
-  // The forms of a question: with two buttons, with one button, or with two buttons of which the yes destroys
-  // something.
+  // The forms of a question: with two buttons, with one button, or with two buttons where yes deletes something.
   enum class type { Question, Msg, Danger };
-  // The answer to a question: yes or no; none when something else has closed the question, such as a change of page or
-  // the next question in the same window.
+  // The answer to a question: yes or no. Missing if the window closed without an answer, because the page has changed
+  // or another question has replaced this one.
   using Answer = std::optional<bool>;
   static inline Ref<PopupManager> instance;
 
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
-  std::vector<Ref<Object>> keys;  // the groups of buttons, by type
+  std::vector<Ref<Object>> keys;  // the groups of buttons in the window, one for each form of question
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
 
-  // Asks in any window whose buttons call OnSubmit. The window stays open until the handler closes it, or asks the next
-  // question there; until then the player may answer again.
+  // Asks a question in any window whose buttons call `OnSubmit`. The window stays open until the callback closes it or
+  // asks another question there. Until then the player may answer again.
   void AskIn(Ref<Object> window, std::function<void(Answer)> onAnswer);
-  // Asks in the window that all questions share; there no answer counts as a no. A message has one button, and nobody
-  // waits for it. Empty captions leave the present ones.
+  // Asks a question in the window that most questions share. If it closes without an answer, that counts as a no. A
+  // message has only one button, and its answer doesn't matter. Empty button texts leave the present ones unchanged.
   void CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key = {});
-  // Asks a question, and goes on only after a yes.
+  // Asks the player a question, and calls the function only after a yes.
   static void Ask(const Words& question, std::function<void()> onYes, type form = type::Question);
-  // Shows below the question that was just asked what a yes costs.
+  // Shows the price of a yes below the question that was just asked.
   static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
-  // Asks whether to buy something, with a picture of it.
+  // Asks whether to buy something, and shows a picture of it.
   static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
-  // Answers the topmost question.
+  // Answers the question in the topmost window.
   void OnSubmit(bool answer);
-  // Gives the answer of a player who uses the back key: no to a question; a message only has one answer.
+  // Answers the question for a player who presses the back key: with no, or by closing a message.
   void AnswerBack();
-  // Offers to give back the fee of a lost game. The window stays open until its handler closes it.
+  // Offers to return the fee of a lost game. The window stays open until its callback closes it.
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
 
@@ -106,16 +106,17 @@ class PopupManager : public Component {
   struct Question {
     Ref<Object> window;
     std::function<void(Answer)> onAnswer;
-    bool isWaiting = false;  // whether the first answer is still awaited
+    bool isWaiting = false;  // whether the player hasn't answered the question yet
     bool isMessage = false;
   };
-  // Stores a question, in place of the last one that was asked in the same window.
+  // Stores a question. It replaces the last one that was asked in the same window.
   void Keep(Question question);
-  // Tells the callbacks of unanswered questions that no answer comes, for all questions for which `isClosed` is true.
+  // Tells the callbacks of unanswered questions that no answer will come. This concerns all questions for which
+  // `isClosed` returns true.
   void Miss(const std::function<bool(const Question&)>& isClosed);
   Question* Topmost();
 
-  std::vector<Question> questions_;  // at most one for each window, the last one asked at the end
+  std::vector<Question> questions_;  // the open questions: at most one for each window, with the latest at the end
 };
 
 }  // namespace veloria

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// Shows short news to the player.
+// Shows the player a short message at the top of the screen.
 void Tell(const Words& news);
 
 // --- What many have to say ---
@@ -19,8 +19,8 @@ inline const Words playerIsGone{.fa = "این بازیکن دیگر اینجا �
 inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد.\nلطفاً دوباره تلاش کنید.",
                             .en = "Cannot connect to server.\nPlease try later."};
 
-// Tells the player that somebody has ended their account, if that is what this answer of the back end means. False for
-// other answers.
+// If the back end's answer means that the player's account was closed, tells the player so. Gives false for other
+// answers.
 bool TellIfGone(std::string_view word);
 
 void TellOfFailure();
@@ -29,8 +29,8 @@ void TellOfBadLink();
 void TellOfBrokenLink();
 void TellOfFewTickets();
 void TellOfFewCoins();
-// Tells the player that something which was to come soon is refused, and that its price comes back. When the refusal
-// comes at once, other words are shown over these.
+// Tells the player that something they have paid for was refused, and that the price is returned. If the refusal comes
+// at once, another message replaces this one.
 void TellOfReturn();
 // Tells the player that a page can't be opened until they have left their table.
 void TellOfClosedSection();

@@ -13,9 +13,10 @@ namespace veloria {
 
 namespace {
 
-// How long news are shown: a long sentence takes longer to read.
+// How long a short message is shown. A long sentence is shown longer.
 float ReadingTime(const Words& news) {
-  constexpr float usual = 22, perLetter = 0.067f;  // letters; seconds
+  // Up to 22 letters a message is shown for the usual time, and each further letter adds 0.067 seconds.
+  constexpr float usual = 22, perLetter = 0.067f;
   const auto letters = static_cast<float>(ToUtf32(Present(news)).size());
   return std::max(letters - usual, 0.0f) * perLetter;
 }
@@ -26,11 +27,11 @@ void Toast::Describe(Type& type) { VELORIA_FIELDS(Toast, errorPanel, errorText);
 
 void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   errorText->Set(news);
-  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // the last news may have put another picture there
+  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // the previous message may have changed the icon
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
-  // Places short news at the upper edge of high screens; news with an animation of their own stay at their place on the
-  // table.
+  // Places a short message at the upper edge of high screens. Messages with an animation of their own stay at their
+  // position on the table.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
   place.SetAnchoredPosition({0, clip.empty() ? -UpperEdge::TakenBeside(errorPanel->GetObject()) : 0});

@@ -10,18 +10,18 @@ namespace veloria {
 class Animation;
 class Translation;
 
-// Short news at the top of the screen that leave by themselves.
+// Short messages at the top of the screen that disappear by themselves.
 class Toast {
  public:
   Ref<Animation> errorPanel;
   Ref<Translation> errorText;
 
-  // Shows news. If others are shown already, these replace their text and leave at their time, which is longer when the
-  // first text was long. Another clip than the usual one may show the news elsewhere.
+  // Shows a short message. If another one is visible, its text is replaced, and the time after which it disappears
+  // stays the same. A different animation may show the message elsewhere on the screen.
   void OpenErrorPanel(const Words& news, const std::string& clip = "");
-  // Closes a short message at once if it is no longer true.
+  // Hides a short message at once if it is no longer true.
   void TakeBack(const Words& news);
-  // Tells the player that a part of the game isn't available yet; called by the buttons for such parts.
+  // Tells the player that this part of the game isn't available yet. Called by buttons for unfinished parts.
   void ComingSoon();
 
   static void Describe(Type& type);

@@ -5,7 +5,8 @@ namespace veloria {
 class Object;
 class ScrollRect;
 
-// Makes a window as high as the rules in it, and shows their beginning. Very long rules are scrolled.
+// Adapts the height of a window to the length of the rules that it shows, and scrolls to their beginning. Very long
+// rules can be scrolled.
 void FitWindow(Object& window, ScrollRect& rules);
 
 }  // namespace veloria

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The scroll view of a snapping list, whose items come to rest at a certain point.
+// The scroll view of a snapping list: when the player lets go of the list, one of its items glides to a fixed point.
 class ScrollBarHelper : public ScrollRect {};
 
 }  // namespace veloria

@@ -182,7 +182,8 @@ Vec2 SnapScrollHelper::PlaceFor(const Object& child) const {
 }
 
 void SnapScrollHelper::MoveContentTo(Vec2 place) {
-  // Moves the list only in its own direction, since the page that holds it may be scrolled in the other one meanwhile.
+  // Moves the list only along its own direction, because the player may be scrolling the page around it in the other
+  // direction.
   Object& content = *scrollRect->content;
   Vec3 position = content.Position();
   (IsHorizontal() ? position.x : position.y) = IsHorizontal() ? place.x : place.y;

@@ -6,10 +6,11 @@
 
 namespace veloria {
 
-// Remembers the chosen child of each snapping list while the list is closed, by the list's slot.
+// Remembers which item of each snapping list was chosen while the list is closed. Each list has a number of its own.
 class SnapScrollManager : public Component {
  public:
-  static constexpr int awakeOrder = -50;  // lists read their child as soon as they are shown
+  // Wakes before the lists, because they ask for their chosen item as soon as they are shown.
+  static constexpr int awakeOrder = -50;
   static inline Ref<SnapScrollManager> Instance;
 
   std::map<int, int> lastActiveIndexes;

@@ -18,14 +18,14 @@ namespace {
 const bool isMusicPlugged = StartSteps::Plug(
     "AudioManager.PlayMainMenu", [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
 
-constexpr float silence = -80;   // decibels
-constexpr int usualVolume = 70;  // the volume of the music at which its group plays at the level below
+constexpr float silence = -80;   // the volume in decibels at which nothing can be heard
+constexpr int usualVolume = 70;  // the music volume (from 0 to 100) at which the music plays at its normal level
 constexpr float hitDelay = 0.2f;
 constexpr float diceDelay = 0.1f;
 
 struct Switch {
-  const char* key;  // the preference; 1 means muted
-  float level;      // the volume when it isn't muted
+  const char* key;  // the preference that stores whether the sounds are muted; 1 means muted
+  float level;      // the volume in decibels when the sounds aren't muted
 };
 constexpr Switch switches[] = {{"music", -15}, {"effects", 0}};
 
@@ -41,7 +41,7 @@ std::vector<Sound> AllNamed(const std::string& name) {
   return sounds;
 }
 
-// One of several sounds, drawn at random; an empty sound when there are none.
+// Chooses one of several sounds at random. Gives an empty sound if there are none.
 const Sound& AnyOf(const std::vector<Sound>& clips) {
   static const Sound none;
   if (clips.empty()) return none;
@@ -133,8 +133,8 @@ void AudioManager::Awake() {
   };
 }
 
-// Plays the click of a button once everything is done that the tap has led to: a tap that has made a sound doesn't
-// click as well. Sounds from before the tap silence no click.
+// Plays the click of a button after everything that the tap has caused. If the tap has already caused another sound,
+// there is no click. Sounds from before the tap don't matter.
 void AudioManager::LateUpdate() {
   if (std::exchange(isTapped_, false) && !AudioSource::HasAnyShotNow()) fxBackAudioSource_->PlayOneShot(buttonClick);
 }

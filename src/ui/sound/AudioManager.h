@@ -8,14 +8,14 @@
 
 namespace veloria {
 
-// A sound that is played a moment after the event it belongs to.
+// A sound that is played a moment after the event to which it belongs.
 struct DelayedAudioClip {
   Sound audioClip;
   float audioDelay = 0;
 };
 
-// Every sound that the menus and tables share, and the switches for music and effects. Each sound is the file named
-// after its field; lists take all files NAME-1, NAME-2 and so on.
+// All sounds that the menus and tables share, and the player's switches for music and effects. Each sound is loaded
+// from the file with the name of its field. Lists of sounds are loaded from the files NAME-1, NAME-2 and so on.
 class AudioManager : public Component {
  public:
   static constexpr int awakeOrder = -80;
@@ -43,13 +43,13 @@ class AudioManager : public Component {
   // --- Playing one sound, over whatever plays ---
   void PlayAudioEffect(const Sound& clip, float volume = 1) { fxAudioSource_->PlayOneShot(clip, volume); }
   void PlayAudioEffectPanel(const Sound& clip) { fxPanelAudioSource_->PlayOneShot(clip); }
-  // Plays a sound, unless another one of its kind is playing.
+  // Plays a sound, unless another sound of the same kind is playing.
   void PlayBackAudioEffect(const Sound& clip);
-  // Plays a sound after its delay. Start this as a routine.
+  // Plays a sound after its delay. Must be started as a routine.
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
   void YourTurn() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
-  // Plays the click of a button; buttons call this by themselves, unless they make a sound of their own.
+  // Plays the click of a button. Buttons call this automatically, unless they make another sound.
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
@@ -76,15 +76,16 @@ class AudioManager : public Component {
   void PlayTimerAlarm();
   void StopAlarm() { timerAlarmAudioSource_->Stop(); }
 
-  // Chooses a sound for a player who passes in Shelem, never the same one twice in a row.
+  // Chooses a sound for a player who passes instead of bidding in the game Shelem. The same sound never comes twice in
+  // a row.
   const Sound& PickRandomShelemPassAudio();
 
   void ChangeMainMusic(const Sound& clip, float volume);
-  // The source that plays all music, songs included.
+  // The audio source that plays all music, including songs.
   AudioSource& mainMusicAudioSource() const { return *mainMusicAudioSource_; }
 
   // --- The switches, kept in the preferences ---
-  // Applies the player's switches for music and effects; also for scenes that come before the main one.
+  // Applies the player's switches for music and sound effects. Scenes before the main one call this, too.
   static void ApplySwitches();
   static bool IsMusicMuted();
   static bool AreEffectsMuted();
@@ -115,7 +116,7 @@ class AudioManager : public Component {
   const Sound* lastPassClip_ = nullptr;
 };
 
-// Plays one of the shared sounds over whatever plays: PlaySound(AudioManager::instance->buyItem).
+// Plays one of the shared sounds without stopping others: PlaySound(AudioManager::instance->buyItem).
 inline void PlaySound(const Sound& sound) { AudioManager::instance->PlayAudioEffect(sound); }
 
 }  // namespace veloria

@@ -12,7 +12,8 @@ VELORIA_COMPONENT(Arrangement)
 
 namespace {
 
-// Mirrors a place on the page if the present language needs it: places are written as they are in Persian.
+// Mirrors a position on the page if the present language is written from left to right, because positions are stored
+// for Persian.
 Vec2 Turned(const Object& thing, Vec2 place) {
   const Mirror* const mirror = thing.Find<Mirror>();
   return mirror && mirror->turnsPlace && !IsRightToLeft() ? Vec2{-place.x, place.y} : place;
@@ -48,7 +49,8 @@ void Arrangement::Fade(float part) {
       one->GetObject().SetActive(value > 0);
     }
   };
-  // Fades out what belongs to the first arrangement before the second appears, since their words would overlap.
+  // Fades out the objects that only belong to the first layout before those of the second one appear, because their
+  // texts would overlap.
   show(before, std::max(0.0f, 1 - 2 * part));
   show(after, std::max(0.0f, 2 * part - 1));
 }

@@ -8,16 +8,17 @@ namespace veloria {
 
 class Opacity;
 
-// Two arrangements of the same page. The objects on the page have the places of the second one; their places in the
-// first are written in the hidden group `early`, under the same names.
+// Lets a page change between two layouts. The objects on the page have their positions in the second layout. The hidden
+// group `early` holds objects of the same names at their positions in the first layout.
 class Arrangement : public Component {
  public:
   Ref<Object> early;
-  // What is seen in only one of the two arrangements: the first or the second.
+  // Objects that are visible in only one of the page's two layouts: the first or the second.
   std::vector<Ref<Opacity>> before;
   std::vector<Ref<Opacity>> after;
 
-  // Shows the page somewhere between its two arrangements: 0 is the first, 1 the second.
+  // Shows the page between its two layouts: 0 is the first layout, 1 the second, and values between them are steps of
+  // the animation.
   void Show(float part) {
     Place(part);
     Fade(part);
@@ -27,7 +28,7 @@ class Arrangement : public Component {
   static void Describe(Type& type);
 
  private:
-  // An object that moves between the two arrangements, with its place in the second one, as it is in Persian.
+  // An object that moves between the page's two layouts, with its position in the second one, as stored for Persian.
   struct Moved {
     Ref<Object> thing;
     Vec2 place, sizeDelta;

@@ -7,7 +7,7 @@ namespace veloria {
 
 class Button;
 
-// Lets the back key press one of a popup's own buttons: so a question answers no instead of just closing.
+// Lets the back key press one of a popup's own buttons. So a question is answered with no instead of just closing.
 class BackKey : public Component, public BackListener {
  public:
   Ref<Button> presses;

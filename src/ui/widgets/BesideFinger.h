@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// Lies on the panel of a window whose buttons pay for something or destroy it. When the window opens with one of these
-// buttons under the player's finger, the panel moves down, so that the finger is over what is to be read: a player who
-// taps there again, however slowly, doesn't press the button.
+// Protects against accidental taps in windows whose buttons pay for something or delete it. If such a button would
+// appear under the player's finger when the window opens, the window's panel moves down. A second tap at the same point
+// then hits no button.
 class BesideFinger : public Component {
  public:
   std::vector<Ref<Object>> keys;
@@ -15,7 +15,7 @@ class BesideFinger : public Component {
   static void Describe(Type& type);
 
  private:
-  float shift_ = 0;  // how far the panel has been moved
+  float shift_ = 0;  // how far down the panel was moved
 };
 
 }  // namespace veloria

@@ -4,13 +4,14 @@
 
 namespace veloria {
 
-// Destroys its object after a while: for effects that play once.
+// Destroys its object after some time. Used for visual effects that play once.
 class DestroyMe : public Component {
  public:
   float timeForDead = 1;
 
   void Start() override;
-  void OnDisable() override { GetObject().Destroy(); }  // the time doesn't go on while the object is hidden
+  // Destroys the object as soon as it is hidden, because its timer would stop then.
+  void OnDisable() override { GetObject().Destroy(); }
   static void Describe(Type& type);
 };
 

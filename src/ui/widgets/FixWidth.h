@@ -6,13 +6,12 @@ namespace veloria {
 
 class SnapScrollHelper;
 
-// Makes a strip as wide as the children that it shows, and switches its snapping list on once all of them have found
-// their place.
+// Makes a row as wide as its visible children, and then switches on the snapping list that scrolls them.
 class FixWidth : public Component {
  public:
   Ref<Object> rectTransform;
-  Ref<SnapScrollHelper> directionalScrollSnap;  // switched off in the scene
-  float contentWidth = 200;                     // the width of one child
+  Ref<SnapScrollHelper> directionalScrollSnap;  // the snapping list, which is switched off until the row has its width
+  float contentWidth = 200;                     // the width of one child of the row
 
   void FitContent();
 

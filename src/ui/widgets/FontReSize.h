@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Makes a text's box wider for longer texts, whenever the text changes.
+// Adapts the width of a text's box to the length of the text, whenever the text changes.
 class FontReSize : public Component {
  public:
   void CheckFontLen();

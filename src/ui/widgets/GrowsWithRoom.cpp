@@ -9,8 +9,8 @@ VELORIA_COMPONENT(GrowsWithRoom)
 void GrowsWithRoom::Describe(Type& type) { VELORIA_FIELDS(GrowsWithRoom, usual); }
 
 void GrowsWithRoom::LateUpdate() {
-  // How much of the additional height around it the object uses to grow; the rest stays free, so that its sides stay on
-  // the screen.
+  // The share of the additional height that the object uses to grow. The rest stays free, so that the object doesn't
+  // become wider than the screen.
   constexpr float share = 0.6f;
   constexpr float largest = 1.5f;
   const float growth = GetObject().Parent()->Size().y / usual - 1;

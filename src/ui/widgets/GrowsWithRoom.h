@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Enlarges its object when the room around it is higher than `usual`, so that a high room doesn't look empty.
+// Enlarges its object when the available height is greater than `usual`, so that high screens don't look empty.
 class GrowsWithRoom : public Component {
  public:
   float usual = 0;

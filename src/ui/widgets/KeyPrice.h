@@ -7,7 +7,7 @@ namespace veloria {
 class Image;
 class Text;
 
-// The price on a button. Something that is free shows no price.
+// The price on a button. The price is hidden if it is 0.
 class KeyPrice : public Component {
  public:
   Ref<Image> currency;

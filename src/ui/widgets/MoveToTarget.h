@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// Draws its object to a target after a pause: fast at first, then ever slower, turning and growing on the way. The
-// object is gone when it gets there.
+// Moves its object to a target after a pause: fast at first, then slower and slower, while it turns and grows. The
+// object is destroyed when it arrives.
 class MoveToTarget : public Component {
  public:
   Ref<Object> target;
-  Vec3 turn;  // in degrees, at the end of the way
+  Vec3 turn;  // how far the object has turned when it arrives, in degrees
   Vec2 scale{1, 1};
   float speed = 5;
   float waitTime = 0;

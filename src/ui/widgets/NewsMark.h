@@ -6,13 +6,13 @@ namespace veloria {
 
 class Text;
 
-// The red mark on a button whose screen has news. There may be several such buttons; whoever has the news only tells
-// how many there are: NewsMark::Set("friends", 3).
+// The red mark on a button that leads to something new, such as friends' messages. Several buttons can show the same
+// mark. Other code only sets the number of new things: NewsMark::Set("friends", 3).
 class NewsMark : public Component {
  public:
   std::string of;
   Ref<Object> badge;
-  Ref<Text> label;  // the number; may be missing
+  Ref<Text> label;  // the label with the number of new things; may be missing
 
   static void Set(const std::string& subject, int count);
 

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Puts commas between the thousands of the number on its label.
+// Writes the number on its label with commas between the thousands.
 class NumberString : public Component {
  public:
   void Start() override { SetNut(); }

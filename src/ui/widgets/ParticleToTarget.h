@@ -6,7 +6,7 @@ namespace veloria {
 
 class Particles;
 
-// Draws the particles of its object to a target, which each of them reaches at the end of its life.
+// Moves the particles of its object to a target. Each particle reaches the target at the end of its life.
 class ParticleToTarget : public Component {
  public:
   Ref<Object> target;

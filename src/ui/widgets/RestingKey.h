@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// Lies on a button that can't be used again for a while after a tap, and fills the button meanwhile.
+// Disables a button for some time after a tap, and shows the remaining time by filling the button.
 class RestingKey : public Bar {
  public:
-  // Lets the button rest for so many seconds; with infinitely many it rests until it is told otherwise.
+  // Disables the button for this many seconds. With an infinite number it stays disabled until another call.
   void Rest(double seconds);
 
   void Update() override;

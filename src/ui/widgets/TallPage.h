@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// A page that reaches from the upper to the lower edge of the screen when that is higher than the canvas: the page's
-// head hangs at the top, parts that are docked below stand at the bottom, and parts with margins get the room between.
+// A page that fills the whole height of the screen, even if the screen is higher than the canvas. The page's head stays
+// at the top, parts that are docked below stay at the bottom, and parts with margins share the height between them.
 class TallPage : public Visual {
  public:
   void OnEnable() override { Update(); }

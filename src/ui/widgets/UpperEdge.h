@@ -4,13 +4,13 @@
 
 namespace veloria {
 
-// Lies on everything that appears at the upper edge of the screen for a while: short news, achievements, notices. One
-// of them is read after the other.
+// A component for everything that appears at the upper edge of the screen for a while: short messages, achievements and
+// notices. It keeps them from covering each other.
 class UpperEdge : public Component {
  public:
-  // Whether no news or notice is shown at the upper edge of the screen just now.
+  // Whether no message or notice is shown at the upper edge of the screen now.
   static bool IsFree();
-  // How far down the other news and notices at the upper edge of the screen reach just now.
+  // How far down the other messages and notices at the upper edge of the screen reach now.
   static float TakenBeside(const Object& own);
 
   void Awake() override;

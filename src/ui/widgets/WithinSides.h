@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Moves an object inwards from its place when it is so wide that it would come too close to a side of the screen.
+// Moves a wide object towards the middle of the screen if it would come too close to one of the screen's sides.
 class WithinSides : public Component {
  public:
   float margin = 12;
@@ -13,7 +13,7 @@ class WithinSides : public Component {
   static void Describe(Type& type);
 
  private:
-  float shift_ = 0;  // how far the object has been moved, in its own units
+  float shift_ = 0;  // how far the object was moved, in its own units
 };
 
 }  // namespace veloria

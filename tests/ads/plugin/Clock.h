@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The clock for time-outs.
+// The clock that measures the time limits of advert networks.
 class Clock : public Component {
  public:
   static void Describe(Type&) {}

@@ -19,9 +19,9 @@ using testing::IsEmpty;
 struct Script {
   virtual ~Script() = default;
   std::vector<std::string> calls;
-  virtual void Load() = 0;    // the network has an advert
-  virtual void Refuse() = 0;  // the network has no advert
-  virtual void Show() = 0;    // the player sees the advert
+  virtual void Load() = 0;    // the advert network reports that it has an advert
+  virtual void Refuse() = 0;  // the advert network reports that it has no advert
+  virtual void Show() = 0;    // the advert network reports that the player sees the advert
   virtual void Close(bool wasWatched) = 0;
   virtual void FailToShow() = 0;
   virtual void Click() {}
@@ -165,7 +165,7 @@ struct ScriptedAdivery : AdiverySdk, Script {
   }
   void Load() override {
     if (ad) return ad->onShown();
-    // Also reports an advert for another place, which must have no effect.
+    // Also reports an advert for another place in the game, which must have no effect.
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded, "elsewhere");
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded);
   }
@@ -229,7 +229,7 @@ struct ScriptedVantorAds : VantorAdsSdk, Script {
   std::function<void(const std::string&)> bannerFailed;
 };
 
-// One network with its script, and what a caller is told of it.
+// An advert network whose answers the test decides on, and what the game is told about its adverts.
 class Providers : public Device {
  protected:
   struct Network {
@@ -344,7 +344,7 @@ TEST_F(Providers, SomeRequestsNeverReachTheNetwork) {
     EXPECT_THAT(heard, ElementsAre("adItemId item Provider [" + name + "] is not Valid!"));
 
     Ask(network, Kind::RewardVideo);
-    Ask(network, Kind::RewardVideo);  // the network's zone is busy
+    Ask(network, Kind::RewardVideo);  // has no effect, since the network is still looking for the first advert
     EXPECT_THAT(heard, IsEmpty());
   }
 }

@@ -10,7 +10,7 @@ namespace {
 
 using enum AdProviderType;
 
-// A network that answers as the test says: with an error, or with an advert that is shown.
+// An advert network that answers as the test says: with an error, or with an advert that is shown.
 struct Network : IAdServiceProvider {
   explicit Network(AdService row) : service(std::move(row)) {}
   void Request(AdItemCategoryType kind, const AdRequestInfo& info, OnAdResult onResult, OnAdError onError) override {
@@ -27,7 +27,7 @@ struct Network : IAdServiceProvider {
 
   const AdService service;
   static inline std::vector<AdProviderType> asked;
-  // The only network that has an advert; Disabled means that none has one.
+  // The only advert network that has an advert; Disabled means that none has one.
   static inline AdProviderType withAd = Disabled;
   static inline int errors = 1;
 };
@@ -77,7 +77,7 @@ TEST_F(VelorAdsTest, ARequestGoesFromNetworkToNetworkUntilOneHasAnAd) {
        "All Providers Not Available"},
       {{{TapsellMediation, 1}, {GoogleAdmob, 2}, {Adivery, 3}}, 1, {TapsellMediation, GoogleAdmob}, "Max Retry Exceed"},
       {{{TapsellMediation, 1}, {GoogleAdmob, 2}}, 0, {TapsellMediation}, "Max Retry Exceed"},
-      // If two networks have the same rank, only one of them is asked.
+      // If two advert networks have the same rank, only one of them is asked.
       {{{TapsellMediation, 1}, {GoogleAdmob, 1}, {Adivery, 2}},
        3,
        {TapsellMediation, Adivery},
@@ -89,7 +89,7 @@ TEST_F(VelorAdsTest, ARequestGoesFromNetworkToNetworkUntilOneHasAnAd) {
   for (const Case& expected : cases) {
     VelorAds& ads = With(expected.rows, expected.maxRetry);
     ads.Configure();
-    for (const int errors : {1, 2}) {  // some networks report a failure twice
+    for (const int errors : {1, 2}) {  // some advert networks report a failure twice
       Network::errors = errors;
       const std::vector<AdError> heard = Ask(ads);
       EXPECT_EQ(Network::asked, expected.asked);

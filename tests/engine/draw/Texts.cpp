@@ -200,7 +200,7 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
 TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
   const struct {
     const char* text;
-    const char* same;  // looks like `text`, and needs no change
+    const char* same;  // the same text, written with the digits that must be seen
   } cases[] = {
       {"هر کس 13 کارت", "هر کس ۱۳ کارت"},
       {"4,800", "۴,۸۰۰"},

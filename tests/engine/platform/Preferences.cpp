@@ -65,7 +65,7 @@ TEST_F(PreferencesTest, WhatAFullDiskRefusesIsToldNowAndThenAndSavedAsSoonAsTher
   int lines = 0;
   int warnings = 0;
   log::SetListener([&](log::Level, std::string_view) { ++lines; });
-  Preferences::warn = [&] { return ++warnings > 1; };  // the first warning comes before there is a screen
+  Preferences::warn = [&] { return ++warnings > 1; };  // the first warning can't be shown, since there is no screen yet
   Credentials::Set("jwt_token", "secret");
   Preferences::SetInt("coin", 1);
   double now = 0;

@@ -73,7 +73,7 @@ TEST_F(RemindersTest, WaitOverARestartButNeverComeLate) {
   EXPECT_THAT(shown, ElementsAre("later", "daily"));
 }
 
-// Stands in for the programs of the desktop.
+// Puts the test's own programs in the place of those by which a desktop shows reminders.
 class DesktopRemindersTest : public RemindersTest {
  protected:
   void SetUp() override {

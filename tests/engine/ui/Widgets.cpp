@@ -246,7 +246,7 @@ TEST_F(WidgetTest, SilentChangesTellNobody) {
   Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
   toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
   toggle.SetSilently(true);
-  Button::anyTap = [&] { told.push_back(-1); };  // stands for the sound of a tap
+  Button::anyTap = [&] { told.push_back(-1); };  // notes -1 in place of the sound of a tap
   Tap({0, 300});
   Button::anyTap = {};
   EXPECT_THAT(told, ElementsAre(10, 9, 0, -1));
@@ -383,7 +383,7 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   struct Case {
     const char* text;
     std::vector<const char*> keys;
-    const char* left;  // the text after the selected letters were replaced by an x
+    const char* left;  // the text that is left when an x has replaced the selected letters
   };
   for (const Case& one : std::vector<Case>{
            {"one two three", {"SelectLeft", "SelectLeft"}, "one two thrx"},

@@ -152,7 +152,7 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   EXPECT_EQ(teams[0], teams[2]);
   EXPECT_EQ(teams[1], teams[3]);
   EXPECT_NE(teams[0], teams[1]);
-  // After that, a game without teams gives each player their own colour.
+  // In the next game, which has no teams, each player has their own colour again.
   ClassicLudoManager::Instance->SetActiveClassicLudoHelper("", false);
   const auto own = colours();
   EXPECT_NE(own[0], own[2]);

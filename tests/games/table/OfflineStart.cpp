@@ -88,8 +88,8 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
   EXPECT_TRUE(Ui().table && Ui().table->IsShown());
 }
 
-// Starting a game covers the menu with the map's picture. It appears only when everything else is covered, because the
-// map's card with the same picture is still behind it.
+// Starting a game covers the menu with the map's picture. The picture appears only when everything else is covered,
+// because the map's card, which shows the same picture, is still behind it.
 TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
   Economy::SetCoin(10);
   Manager().StartNewGame(Map(10));

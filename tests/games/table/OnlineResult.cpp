@@ -22,7 +22,7 @@ using Outcome = OnlineResult::Outcome;
 
 class OnlineResultTest : public MainScene {
  protected:
-  OnlineResultTest() { Economy::SetLevel(5); }  // the first level at which cups count
+  OnlineResultTest() { Economy::SetLevel(5); }  // the first level at which players win tournament cups
 };
 
 TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
@@ -42,7 +42,7 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
       {"Stones", FourBarg, false, Outcome::Draw, true, 200, 0, 3},
       {"PrivateDuel", ClanWars, false, Outcome::Won, true, 0, 0, 0},
       {"HokmDuel", ClanWars, false, Outcome::Won, true, 0, 0, 3},
-      // The player gets their own cups even when their clan gets none.
+      // The player gets their own tournament cups even when their clan gets none.
       {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 3},
       {"FourStonesDuel", ClanWars, false, Outcome::Draw, true, 0, 0, 3},
   };
@@ -147,7 +147,8 @@ TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
 }
 
 TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
-  Ui().waitPage = Ui().exitPanel;  // this covers the menu, as when the player is on their way to a table
+  // pretends that a page covers the menu, as when the player is on their way to a table
+  Ui().waitPage = Ui().exitPanel;
   const struct {
     std::function<void()> goOn;
     bool begins;

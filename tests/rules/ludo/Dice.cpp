@@ -30,7 +30,7 @@ TEST(LudoDice, FavoursSixesUntilAPieceIsOut) {
 TEST(LudoDice, TwoDiceShowDoublesAsAskedFor) {
   const struct {
     bool startDice, cheat;
-    int chance, doubles;  // both in a hundred
+    int chance, doubles;  // the chance of two equal dice that is asked for, and how often they come; both in a hundred
   } cases[] = {{true, true, 100, 0}, {false, true, 0, 100}, {false, false, 0, 17}, {false, false, 40, 40}};
   Random random(1);
   for (const auto& c : cases) {

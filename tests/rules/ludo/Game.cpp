@@ -88,7 +88,7 @@ TEST(LudoGame, FindsThePiecesThatMayMove) {
     std::vector<std::vector<int>> places;
     int dice;
     std::vector<int> nuts;
-    int target = 0;  // the target of the first piece
+    int target = 0;  // the place that the first piece of the player would reach
   } cases[] = {
       {"a six lets all out", all, 1, {}, 6, {0, 1, 2, 3}, 10},
       {"nothing else does", all, 1, {}, 5, {}},

@@ -7,8 +7,8 @@ namespace {
 
 struct Case {
   const char* why;
-  const char* hand;  // the card on the table is the nine of Pik
-  HandSizes sizes;   // seat 0 plays, and seat 1 is next
+  const char* hand;  // the computer player's hand; the card on the table is the nine of Pik
+  HandSizes sizes;   // the number of cards in each hand; seat 0 plays, and seat 1 is next
   const char* card;
 };
 

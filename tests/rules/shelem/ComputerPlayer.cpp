@@ -63,7 +63,7 @@ TEST(ShelemComputerPlayer, PutsTensAndFivesAway) {
 struct Case {
   const char* why;
   const char* hand;
-  const char* trick;  // seat 0 plays next
+  const char* trick;  // the cards of the present trick; seat 0 plays next
   const char* card;
   const char* played = "";  // cards played in earlier tricks
 };

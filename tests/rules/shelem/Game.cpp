@@ -67,7 +67,7 @@ TEST(ShelemGame, ScoresAHandAgainstTheBid) {
 
 struct Bidding {
   const char* why;
-  std::vector<int> bids;  // from seat 1 on, without the seats that have passed
+  std::vector<int> bids;  // the bids, beginning with that of seat 1, without the seats that have passed
   Phase phase;
   std::optional<int> hakem;
   int bid;

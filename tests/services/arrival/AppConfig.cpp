@@ -18,7 +18,8 @@ ConfigRules Rules(const std::string& data, const std::string& running, bool forc
 TEST(ConfigRules, RetiresVersionsAndOffersNewOnes) {
   const char* const versions = R"({"active_version":"[\"3.5.0\",\"3.5.10\"]","optional_change":true})";
   EXPECT_TRUE(Rules(versions, "3.5.1").IsRetired());
-  EXPECT_FALSE(Rules(versions, "3.5.1").HasOptionalUpdate());  // 3.5.10 contains this version's number
+  // a plain search for 3.5.1 would also find the listed version 3.5.10
+  EXPECT_FALSE(Rules(versions, "3.5.1").HasOptionalUpdate());
   EXPECT_FALSE(Rules(versions, "3.5.0").IsRetired());
   EXPECT_TRUE(Rules(versions, "3.5.0").HasOptionalUpdate());
   EXPECT_TRUE(Rules(versions, "3.5.0").HasNewVersionMessage());

@@ -30,7 +30,7 @@ struct Player {
 
 class TwoPeopleTest : public WorldTest {
  protected:
-  // How many seconds of the shared time pass until the condition holds.
+  // How many seconds of the game's time pass until the condition holds.
   template <typename Condition>
   double Wait(Condition isDone) {
     constexpr double frame = 1.0 / 60;

@@ -1,4 +1,4 @@
-// Plays the real game by a script, without a display and faster than the clock.
+// The test driver: plays the real game by a script, without a display and faster than the clock.
 
 #include <unistd.h>
 
@@ -105,7 +105,7 @@ std::vector<std::string> ReadLines(const std::string& path) {
   return lines;
 }
 
-// Leads the games of all players.
+// Runs a test script and controls the games of all its players.
 class Driver {
  public:
   explicit Driver(const Settings& settings) : settings_(settings) {
@@ -115,7 +115,7 @@ class Driver {
     if (settings.wantsServices) StartServices();
   }
 
-  // Runs one line of the script. Throws Error when it fails.
+  // Runs one line of the test script. Throws Error when the line fails.
   void Run(const std::string& written) {
     const std::string line = FillIn(written);
     std::istringstream words(line);
@@ -149,12 +149,12 @@ class Driver {
     }
   }
 
-  // Lets all players close their game.
+  // Closes the games of all players.
   void End() {
     for (auto& [name, one] : people_) one.game->Leave();
   }
 
-  // Saves pictures of what every player sees; tells where.
+  // Saves a screenshot of each player's game, and prints where the files are.
   void SavePictures() {
     for (auto& [name, one] : people_) {
       log::Guard("Picture of " + name, [&] {
@@ -166,7 +166,7 @@ class Driver {
   }
 
  private:
-  // Runs another script, which many scripts use as a part of their own.
+  // Runs another script, as a part that several scripts have in common.
   void Follow(const std::string& words) {
     std::istringstream read(words);
     std::string name, first, second;
@@ -203,7 +203,8 @@ class Driver {
     }
   }
 
-  // Replaces "{NAME:KEY}" by the preference KEY of the player NAME.
+  // Replaces each "{NAME:KEY}" in a line of the script by the value of the preference KEY in the game of the player
+  // NAME.
   std::string FillIn(std::string line) const {
     for (std::size_t begin = line.find('{'); begin != std::string::npos; begin = line.find('{', begin + 1)) {
       const std::size_t colon = line.find(':', begin);
@@ -216,7 +217,7 @@ class Driver {
     return line;
   }
 
-  // The player whose lines are being run, with their game.
+  // The player whose lines of the script are being run, with their game.
   One& Present() {
     const auto [found, isNew] = people_.try_emplace(present_);
     if (isNew) {
@@ -228,7 +229,7 @@ class Driver {
 
   static void Start(One& one) {
     one.game = std::make_unique<Person>(one.settings);
-    one.settings.language.clear();  // from now on the player chooses the language
+    one.settings.language.clear();  // from now on the language is the one that the player has chosen in the game
   }
 
   PersonSettings SettingsOf(int place) const {
@@ -259,8 +260,8 @@ class Driver {
   static constexpr const char* firstName = "me";
   const Settings& settings_;
   std::unique_ptr<Services> services_;
-  // The beginning of the players' addresses. It differs between scripts that run at the same time, because their
-  // services may have the same ports.
+  // The beginning of the local network addresses for this script's players. Scripts that run at the same time need
+  // different addresses, because their services may have the same ports.
   const std::string ownNetwork_ =
       "127." + std::to_string(1 + getpid() / 256 % 254) + "." + std::to_string(getpid() % 256) + ".";
   std::map<std::string, One> people_;
@@ -285,8 +286,8 @@ int Lead(const Settings& settings, const std::vector<std::string>& lines) {
 }  // namespace
 
 int main(int count, char** words) {
-  setenv("SDL_AUDIODRIVER", "dummy", 0);  // nobody listens, and the microphone records silence
-  setenv("TZ", "UTC", 0);                 // so that a day ends for the player when it ends for the services
+  setenv("SDL_AUDIODRIVER", "dummy", 0);  // no sound is played, and the microphone records silence
+  setenv("TZ", "UTC", 0);                 // makes the day end at the same time for the player and for the services
   try {
     Settings settings;
     ReadWords(settings, {words + 1, words + count});
@@ -299,7 +300,7 @@ int main(int count, char** words) {
     if (options >> command && command == "options") {
       ReadWords(settings, {std::istream_iterator<std::string>(options), {}});
     }
-    std::string ownData;  // made for this run alone, and kept when it fails
+    std::string ownData;  // a folder for the players' data, made for this run alone, and kept if the run fails
     if (settings.person.data.empty()) {
       ownData = std::filesystem::temp_directory_path() / "veloria-drive-XXXXXX";
       if (!mkdtemp(ownData.data())) throw Error("no folder for the player's data");

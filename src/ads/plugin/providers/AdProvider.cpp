@@ -4,7 +4,8 @@ namespace veloria {
 
 namespace {
 
-// The network's own name for one of the game's items. Gives an empty text if there is none.
+// The ad network's own name for one of the items for which the game requests adverts. Gives an empty text if there is
+// none.
 std::string FindZone(const VelorAdsSettings& settings, AdItemCategoryType kind, const std::string& id,
                      AdProviderType type) {
   const std::vector<AdItem>& items = settings.ItemsOf(kind);

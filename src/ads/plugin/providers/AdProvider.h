@@ -18,13 +18,13 @@ class AdProvider : public IAdServiceProvider {
   const AdService& GetService() const final { return service_; }
 
  protected:
-  // A request, kept for as long as the network may still report something about it.
+  // A request for an advert, kept for as long as the ad network may still report something about it.
   struct Call {
     AdItemCategoryType kind;
     AdRequestInfo info;
     OnAdResult onResult;
     OnAdError onError;
-    AdRequestResult result;  // each event is a copy of this with another status
+    AdRequestResult result;  // the request's result; each event is a copy of it with another status
     RoutineHandle timeOut;
 
     const std::string& Zone() const { return result.Id; }
@@ -36,17 +36,17 @@ class AdProvider : public IAdServiceProvider {
   virtual bool IsReady() const { return true; }
   // Asks the ad network for the advert. The advert's zone is then busy until `Release` is called.
   virtual void Begin(const CallRef& call) = 0;
-  // Called when the ad network has taken too long to answer. Removes what it may have loaded.
+  // Called when the ad network has taken too long to answer. Removes the advert if it was loaded after all.
   virtual void CleanUp(const CallRef& call) {}
 
   // Whether the advert's zone is still busy with this request.
   bool IsRunning(const CallRef& call) const;
-  // Ends a request: frees its zone for the next one and stops its time limit.
+  // Ends a request for an advert: frees the advert's zone for the next request, and stops the time limit.
   void Release(const CallRef& call);
 
   void Tell(const CallRef& call, AdStatus status) const;
   void TellImpression(const CallRef& call) const;
-  // Reports that a request has failed. `id` names what has failed, if that isn't the request's zone.
+  // Reports that a request for an advert has failed. `id` names what has failed, if that isn't the request's zone.
   void Fail(const CallRef& call, const std::string& error, std::optional<std::string> id = {}) const;
 
   std::string Name() const { return std::string(AdsUtil::NameOf(service_.providerType)); }
@@ -61,7 +61,7 @@ class AdProvider : public IAdServiceProvider {
   void OnTimeOut(const CallRef& call);
 
   const AdService service_;
-  std::map<std::string, CallRef> running_;  // the requests that aren't finished, by zone
+  std::map<std::string, CallRef> running_;  // the requests for adverts that aren't finished, by the advert's zone
 };
 
 }  // namespace veloria

@@ -42,14 +42,14 @@ void AdiveryProvider::BeginAd(const CallRef& call, AdiverySdk::Ad& ad, std::func
 void AdiveryProvider::BeginFilm(const CallRef& call) {
   const auto listener = std::make_shared<AdiverySdk::Listener>();
   listeners_[call->Zone()] = listener;
-  // The listener is told about the films of all zones, so each event is checked for the zone of this request.
+  // The listener is told about the video adverts of all zones, so each event is checked for the zone of this request.
   const auto mine = [call](auto act) {
     return [call, act](const std::string& placement, auto... told) {
       if (placement == call->Zone()) act(told...);
     };
   };
   const auto onShown = mine([this, call] {
-    call->timeOut.Stop();  // the time limit ends, but the zone stays busy until the film is closed
+    call->timeOut.Stop();  // the time limit ends, but the advert's zone stays busy until the video advert is closed
     call->result.ResponseId = call->Zone();
     TellImpression(call);
     call->result.ResponseId.clear();

@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// The adapter for Adivery. Each request for a film has a listener of its own. Banners and native adverts are objects.
+// The adapter for the ad network Adivery. Each request for a video advert has a listener of its own. Banners and native
+// adverts are objects.
 class AdiveryProvider : public AdProvider {
  public:
   AdiveryProvider(VelorAds& ads, AdService service, AdiverySdk& sdk);
@@ -24,11 +25,11 @@ class AdiveryProvider : public AdProvider {
   void BeginFilm(const CallRef& call);
   // Serves banners and native adverts. `show` is called when the advert is loaded.
   void BeginAd(const CallRef& call, AdiverySdk::Ad& ad, std::function<void()> show);
-  // Called when the film is over, or when there is none.
+  // Called when the video advert is over, or when the network has none.
   void RemoveListener(const CallRef& call);
 
   AdiverySdk& sdk_;
-  // The listeners of running requests, by zone.
+  // The listeners of running requests, by the advert's zone.
   std::map<std::string, std::shared_ptr<AdiverySdk::Listener>> listeners_;
 };
 

@@ -43,8 +43,8 @@ void GoogleAdmobProvider::OnLoaded(const CallRef& call, std::shared_ptr<Film> ad
     WarnAndFail(call, reason);
   };
   const bool isRewarded = call->kind == AdItemCategoryType::RewardVideo;
-  // A rewarded video that reports its closing here was closed too early: once the player has earned the reward, this
-  // object no longer exists.
+  // If a rewarded video advert reports here that it was closed, the player has closed it too early: once they have
+  // earned the reward, this object no longer exists.
   ad->onClosed = [this, call, isRewarded] { End(call, isRewarded ? AdStatus::Skipped : AdStatus::Closed); };
   if (ad->CanShow()) {
     ad->Show(isRewarded ? [this, call] { End(call, AdStatus::Reward); } : std::function<void()>());

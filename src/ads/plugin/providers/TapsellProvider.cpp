@@ -22,7 +22,7 @@ void TapsellProvider::Show(const CallRef& call, const std::string& responseId) {
     Release(call);
     call->result.ResponseId = responseId;
     TellImpression(call);
-    // Banners and native adverts keep their id, because it is needed to remove them.
+    // The ids of banners and native adverts are kept, because they are needed to remove the adverts.
     if (call->IsFilm()) call->result.ResponseId.clear();
   };
   listener.onClick = [this, call] {

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// The adapter for Tapsell. It loads an advert, and shows it if the request still waits for it.
+// The adapter for the ad network Tapsell. It loads an advert, and shows it if the request still waits for it.
 class TapsellProvider : public AdProvider {
  public:
   TapsellProvider(VelorAds& ads, AdService service, TapsellSdk& sdk) : AdProvider(ads, std::move(service)), sdk_(sdk) {}

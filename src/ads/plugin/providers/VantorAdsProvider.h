@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The adapter for VantorAds. It loads a film, and shows it if the request still waits for it. The network has one
-// banner and places it itself.
+// The adapter for the ad network VantorAds. It loads a video advert, and shows it if the request still waits for it.
+// The network has one banner and decides itself where it appears.
 class VantorAdsProvider : public AdProvider {
  public:
   VantorAdsProvider(VelorAds& ads, AdService service, VantorAdsSdk& sdk);
