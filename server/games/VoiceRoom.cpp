@@ -318,6 +318,7 @@ void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& memb
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
   if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || member == player) return;
   exits_.SendOut(member, sentOut);
+  called_.erase(member);  // a member who comes back is no invited speaker any more
   if (!forEver) return;
   state_.bannedPlayerIds.push_back(member);
   Push({}, state_);

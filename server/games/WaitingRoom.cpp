@@ -117,8 +117,7 @@ void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock:
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) {
     hosts_[friendId] = host;
-    house_.companions->Call(host, friendId);
-    if (Find(players_, friendId)) return;
+    if (Find(players_, friendId)) return house_.companions->Call(host, friendId);
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
     // When a person is invited to the table, computer-run players who are still on their way give up their places, the
@@ -176,6 +175,8 @@ bool WaitingRoom::IsAwaiting() const {
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerId = player;
   if (!Seat(std::move(profile), 1, firstResidentOrder)) return false;
+  // An invitation makes companions only when it is accepted; otherwise anybody could become a player's companion.
+  if (const auto host = hosts_.find(player); host != hosts_.end()) house_.companions->Call(host->second, player);
   patient_[player] = Clock::now();
   return true;
 }

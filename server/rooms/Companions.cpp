@@ -10,8 +10,12 @@ constexpr std::size_t mostHosts = 10'000;
 // How long friends who play together again may take to look for the next table: they close the last result first, and
 // may read the news of a new level.
 constexpr std::chrono::seconds wayToNextTable{12};
+// How long after closing the result of their game friends still belong together at the next table.
+constexpr std::chrono::minutes companionshipLasts{10};
 
 }  // namespace
+
+bool Companions::Result::IsOld() const { return closedAt && Clock::now() > *closedAt + companionshipLasts; }
 
 void Companions::Call(const std::string& host, const std::string& friendId) {
   if (hosts_.size() >= mostHosts) hosts_.clear();
@@ -28,10 +32,7 @@ bool Companions::AreCompanions(const std::string& one, const std::string& other)
 }
 
 void Companions::ShowResult(const std::vector<std::string>& players, const std::string& map) {
-  std::erase_if(results_, [](const auto& entry) {
-    const auto& closedAt = entry.second.closedAt;
-    return closedAt && Clock::now() > *closedAt + std::chrono::minutes(10);
-  });
+  std::erase_if(results_, [](const auto& entry) { return entry.second.IsOld(); });
   for (const std::string& player : players) {
     std::vector<std::string> friends;
     std::ranges::copy_if(players, std::back_inserter(friends),
@@ -48,7 +49,8 @@ void Companions::SetLooking(const std::string& player, bool isLooking) {
 
 std::vector<std::string> Companions::Of(const std::string& player, const std::string& map) const {
   const auto result = results_.find(player);
-  return result == results_.end() || result->second.map != map ? std::vector<std::string>() : result->second.friends;
+  const bool isKnown = result != results_.end() && result->second.map == map && !result->second.IsOld();
+  return isKnown ? result->second.friends : std::vector<std::string>();
 }
 
 bool Companions::IsLooking(const std::string& friendId, const std::string& player) const {

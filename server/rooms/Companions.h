@@ -15,7 +15,7 @@ class Companions {
  public:
   using Hosts = std::map<std::string, std::string>;
 
-  // Notes which player has last invited a friend to a table.
+  // Notes whose invitation has last brought a friend to a table.
   void Call(const std::string& host, const std::string& friendId);
   const Hosts& LastHosts() const { return hosts_; }
 
@@ -41,6 +41,7 @@ class Companions {
     std::string map;
     std::vector<std::string> friends;
     std::optional<Clock::time_point> closedAt;
+    bool IsOld() const;
   };
   Hosts hosts_;  // the player who has invited each friend, by the friend's id
   // The last game of each player who looks at its result, or has just closed it.
