@@ -12,6 +12,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "text/Words.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -62,7 +63,7 @@ void ChatInput::ShowObstacle() {
 
 void ChatInput::OnEnable() {
   ResetRecording();  // drops a recording that was running when the player left the chat
-  isNew_ = true;
+  isNew_ = !UIManager::instance->IsGoingBack();
 }
 
 void ChatInput::Update() {

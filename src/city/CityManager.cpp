@@ -208,7 +208,7 @@ void CityManager::StepBack() {
       before.owner, before.city,
       [=, this](const CityMapResponse& city) {
         if (!std::exchange(*isAwaited, false)) return;
-        randomCityHelper.isRandomCity = before.isRandom;
+        if (city.city) randomCityHelper.isRandomCity = before.isRandom;  // else the player stays where they are
         OpenCity(city, before.isVisitor, &UIManager::HideLoading);
       },
       leave);

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "games/table/InGameSetting.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -36,13 +37,16 @@ void ZoruZadaRules::Show(std::function<void()> onDone) {
 }
 
 void ZoruZadaRules::Read() {
-  Fetch([](ZoruZadaRules& window, const std::string& text) { text.empty() ? TellOfFailure() : window.Open(text, {}); });
+  Fetch([wasTalk = InGameSetting::isTalk](ZoruZadaRules& window, const std::string& text) {
+    if (wasTalk != InGameSetting::isTalk) return;  // the player has left the talk room, or entered one, meanwhile
+    text.empty() ? TellOfFailure() : window.Open(text, {});
+  });
 }
 
 void ZoruZadaRules::Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone) {
   static Ref<ZoruZadaRules> window;
   if (!window) window = BuildPart("main/talk-rules", UIManager::instance->GetObject()).Get<ZoruZadaRules>();
-  UIManager::instance->ShowLoading(true);
+  if (!InGameSetting::isTalk) UIManager::instance->ShowLoading(true);  // an open microphone must stay within reach
   Social::GetZoruZadaRules(
       [onDone](const Post::Respond& reply) {
         UIManager::instance->ShowLoading(false);

@@ -152,6 +152,7 @@ Words MapCatalogue::OpensAt(int level) {
   const auto opens = [level](const auto& map) { return map->isEnable && map->active == 1 && map->lvlNeed == level; };
   const auto home = std::ranges::find_if(offlineGameModeInfo, opens);
   if (home != offlineGameModeInfo.end()) return (*home)->name;
+  if (!GameSettings::IsOnlineOpen()) return {};
   const auto online = std::ranges::find_if(
       onlineGameModeInfo, [&](const auto& map) { return opens(map) && map->mapType != MapType::ClanWars; });
   return online == onlineGameModeInfo.end() ? Words() : (*online)->name;

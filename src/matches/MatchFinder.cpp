@@ -55,7 +55,10 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
   const Recipe& wanted = *core_.currentGameModeData;
   if (!IsConnected()) return GiveUpSearch();
   if (SeatsOf(wanted) == 2 || IsShedding(wanted.categoryType)) {
-    return server_.GetVIPRooms([this](const std::vector<VIPRoom>& rooms) { Meet(rooms); });
+    // Only the first answer counts: late answers to the list of tables arrive here, too.
+    return server_.GetVIPRooms([this, hasMet = false](const std::vector<VIPRoom>& rooms) mutable {
+      if (!std::exchange(hasMet, true)) Meet(rooms);
+    });
   }
   server_.CreateAndJoin(wanted.gameMode, MatchRoom::IsForPairs() ? 2 : SeatsOf(wanted), Version(), Property(),
                         Answer("VelorNetJoinRoom => CreateAndJoin=> ", [this](MatchResult) { GiveUpSearch(); }));

@@ -60,7 +60,10 @@ class TableDoorKeeper final : public TableDoor {
     if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   }
   void Leave() override;
-  bool ClosePanel() override { return OnlineUIHelper::instance->CloseSpectatorsPanel(); }
+  bool ClosePanel() override {
+    const bool isCovered = UIManager::instance->IsOnHisWay();  // the link is lost
+    return !isCovered && OnlineUIHelper::instance->CloseSpectatorsPanel();
+  }
   bool HasPaid() const override {
     const auto& map = Rooms().games.Info();
     return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);

@@ -191,8 +191,13 @@ void Panels::GoHome() {
   const Ref<Object> page = Topmost();
   const auto place = std::ranges::find(opened_, place_, &Opened::panel);
   if (!place_ || place == opened_.end() || page == place_) return GoToMainMenu();
-  // Closes the pages that were opened between the earlier page and this one.
+  // Closes the pages that were opened between the earlier page and this one. One of them may still be shown below this
+  // page, if this one was opened over it.
+  std::for_each(place + 1, opened_.end() - 1, [](const Opened& between) {
+    if (between.panel) between.panel->SetActive(false);
+  });
   opened_.erase(place + 1, opened_.end() - 1);
+  opened_.back().isPopup = false;  // so that `Close` shows the earlier page again
   Close(page);
 }
 

@@ -199,6 +199,11 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   ui.OpenPanel(more);
   ui.GoHome();
   EXPECT_TRUE(ui.IsHeld() && !ui.setting->IsActive() && !more.IsActive());
+  ui.LookAway();
+  ui.OpenPanel(ui.setting);
+  ui.OpenPopup(more);  // this page lies over the other one
+  ui.GoHome();
+  EXPECT_TRUE(ui.IsHeld() && table->IsActive() && !ui.setting->IsActive() && !more.IsActive());
   // An advert may also open only a window. Closing it leads back to the table, too.
   ui.LookAway();
   ui.OpenPopup(ui.exitPanel);

@@ -175,8 +175,8 @@ void StickerHelper::Fetch(int packId, bool isAsked) {
   if (!isFetching_) StartRoutine(FetchAll());
 }
 
-// Whether a sticker pack is being downloaded. This is still true while the listeners of `changed` are told that the
-// pack has come.
+// Whether a sticker pack is being downloaded. This is already false when the listeners of `changed` are told that the
+// pack has come, although the pack is still in the queue then.
 bool StickerHelper::IsOnItsWay(int packId) const {
   const Pack* pack = Find(packId);
   return pack && pack->contentType == Content::URL && std::ranges::find(queue_, packId) != queue_.end();

@@ -44,7 +44,9 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
                          .en = "The entry fee of this game is gone then.\n" + areYouSure.en};
     return PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
       PopupManager::instance->ClosePopup();
-      isSure ? OfflineRoomManager::ResetRejoinProperties() : static_cast<void>(AsksToRejoin());
+      if (isSure) return OfflineRoomManager::ResetRejoinProperties();
+      // The question also closes with a "no" when the player follows a friend to a table.
+      if (UIManager::instance->gameMode->IsShown()) AsksToRejoin();
     });
   }
   OfflineRoomManager::ResetRejoinProperties();

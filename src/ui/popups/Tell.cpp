@@ -14,7 +14,6 @@ bool TellIfGone(std::string_view word) {
 }
 
 void TellOfFailure() { Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"}); }
-void TellOfMishap() { Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"}); }
 void TellOfBadLink() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went wrong"}); }
 void TellOfBrokenLink() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"}); }
 void TellOfFewTickets() {

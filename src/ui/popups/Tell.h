@@ -24,7 +24,6 @@ inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد.\n
 bool TellIfGone(std::string_view word);
 
 void TellOfFailure();
-void TellOfMishap();
 void TellOfBadLink();
 void TellOfBrokenLink();
 void TellOfFewTickets();
