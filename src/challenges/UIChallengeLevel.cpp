@@ -172,7 +172,7 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
 }
 
 void UIChallengeLevel::BuyChance(int price) {
-  if (!IsShown()) return TellOfMishap();  // the page has closed, since the challenge is over
+  if (!IsShown()) return TellOfFailure();  // the page has closed, since the challenge is over
   const std::vector<GiftPanelReward> brings = Rewards::Read(StepAt(stepIndex_).rewards);
   const int cup = brings.empty() ? 0 : std::atoi(brings.front().value.c_str());
   const Json chance = Json::Record{{"challenge", ChallengeManager::instance->activeChallenge->uid},
@@ -188,7 +188,7 @@ void UIChallengeLevel::BuyChance(int price) {
     } else if (state == Trades::State::Open) {
       TellItComesLater();
     } else {
-      TellOfMishap();
+      TellOfFailure();
     }
   });
 }

@@ -1,5 +1,7 @@
 #include "cosmetics/AvatarUtil.h"
 
+#include <algorithm>
+
 #include "base/FindBy.h"
 #include "economy/Levels.h"
 #include "engine/platform/Preferences.h"
@@ -26,6 +28,11 @@ CosmeticInfo* AvatarUtil::GetAvatarById(int id) { return FindBy(Catalogues::Get(
 
 void AvatarUtil::SetThisAvatarIdToBought(int id) {
   if (CosmeticInfo* avatar = GetAvatarById(id)) avatar->bought = true;
+}
+
+bool AvatarUtil::IsOwned(int id) {
+  const CosmeticInfo* avatar = GetAvatarById(id);
+  return avatar ? avatar->bought : std::ranges::count(Catalogues::Get().unknownAvatars.owned, id) > 0;
 }
 
 Picture BorderUtil::GetNormalBorderSpriteWithLevelIndex(int level) { return LevelAt(level).avatarBorder; }

@@ -17,6 +17,8 @@ class AvatarUtil {
   static CosmeticInfo* GetAvatarById(int id);
   static bool HaveThisAvatar(int id) { return GetAvatarById(id) != nullptr; }
   static void SetThisAvatarIdToBought(int id);
+  // Whether the player owns an avatar, even if it belongs to a pack that isn't downloaded.
+  static bool IsOwned(int id);
 };
 
 // The ring around a face, which is finer for higher levels.

@@ -174,7 +174,8 @@ void Trades::Make(const std::string& kind, const Json& what, Told told) {
 
 void Trades::AskForOpen() {
   for (const Trade& trade : Open()) {
-    if (Kinds().contains(trade.kind)) Ask(trade, true, {});
+    // An open trade that can't be read doesn't keep the others from being asked for.
+    if (Kinds().contains(trade.kind)) log::Guard("Open trade", [&] { Ask(trade, true, {}); });
   }
 }
 

@@ -4,7 +4,6 @@
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "chat/DozuRizUtil.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -19,9 +18,6 @@
 #include "shop/giftcards/GiftCard.h"
 #include "shop/offers/DailyOffer.h"
 #include "shop/offers/SpecialOffer.h"
-#include "social/borders/LegendaryBorderItem.h"
-#include "social/profile/ProfileActions.h"
-#include "social/push/RevavIzodaroNotificationManager.h"
 #include "tournament/TournamentManager.h"
 #include "ui/doors/ShopDoor.h"
 

@@ -47,7 +47,8 @@ class FriendsManagerTest : public WithBackend {
  protected:
   // Lets a friend's notice arrive while the game is open.
   static void Receive(const char* type, const char* sender = "sara") {
-    const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", sender}};
+    const Json sent =
+        Json::Record{{"type", type}, {"map", "Alps"}, {"room_id", "alps"}, {"gift", "code"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
   }
   void Tap(Vec2 place) {

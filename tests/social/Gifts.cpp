@@ -148,6 +148,7 @@ TEST_F(GiftCodesTest, WhatIsRefusedCostsNothing) {
          400, 70, 0, 0},
         {"birthday_gift", R"({"to":"a","text":"","amount":70,"card":0})", "/send_donate_gift/", 400, 0, 0, 70},
         {"call", R"({"room":"a","tier":"b","cost":70})", "/notify_game/", 400, 0, 70, 0},
+        {"clan room", R"({"room":"a","clan":"b"})", "/notify_game/", 400, 0, 0, 0},
         {"clan_found", R"({"name":"Simorgh","flag":1,"tickets":70})", "/clans/", 200, 0, 70, 0}}) {
     statuses = {{one.path, one.status}};
     Trades::Make(one.trade, Json::Parse(one.what));

@@ -51,7 +51,7 @@ void TellOfFounding(const std::string& word) {
   } else if (word == "create close") {
     Tell(clans::closedBySeason);
   } else {
-    TellOfMishap();
+    TellOfFailure();
   }
 }
 
@@ -62,7 +62,7 @@ constexpr const char* roomCall = "clan room";
 
 void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   std::vector<std::string> channels = {call["clan"].As<std::string>()};
-  if (!call["tier"].IsNull()) channels.push_back(call["tier"].As<std::string>());
+  if (const std::string tier = call.GetChecked("tier", ""); !tier.empty()) channels.push_back(tier);
   Social::NotifyGame(call["room"].As<std::string>(), channels, call.GetOr("password", std::string()), onDone, onError,
                      key);
 }

@@ -31,6 +31,7 @@ bool IsTalk(const RoomRecords& records) {
 
 struct Call {
   std::string room;
+  double sentAt = 0;
   bool isAnswered = false;
 };
 std::map<std::string, Call> calls;  // the last invitation sent to each friend
@@ -110,10 +111,11 @@ bool TableInvitation::HasCalled(const std::string& friendId) {
   return PresentRoom::IsIn() && call != calls.end() && call->second.room == PresentRoom::id;
 }
 
-void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] = {PresentRoom::id}; }
+void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] = {PresentRoom::id, Time::Now()}; }
 
 bool TableInvitation::AwaitsAnswer(const std::string& friendId) {
-  return HasCalled(friendId) && !calls[friendId].isAnswered;
+  constexpr double crossing = 15;  // the seconds within which two invitations may pass each other on their way
+  return HasCalled(friendId) && !calls[friendId].isAnswered && Time::Now() < calls[friendId].sentAt + crossing;
 }
 
 void TableInvitation::NoteAnswer(const std::string& friendId) { calls[friendId].isAnswered = true; }

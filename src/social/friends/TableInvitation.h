@@ -24,7 +24,7 @@ struct TableInvitation {
   // Whether the player has invited this friend to the table at which they are waiting now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
-  // Whether a friend whom the player has invited has still to answer.
+  // Whether a friend whom the player has just invited has still to answer. An older invitation may never have arrived.
   static bool AwaitsAnswer(const std::string& friendId);
   static void NoteAnswer(const std::string& friendId);
   // Whether the player can invite friends to the current table. That is impossible at a table for two.

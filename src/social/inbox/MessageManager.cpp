@@ -53,8 +53,7 @@ bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != st
 
 bool InboxMessage::IsTaken() const {
   if (Kind() != MessageKind::AuctionGift) return taken;
-  const CosmeticInfo* avatar = AvatarUtil::GetAvatarById(IntegerOrNone(icon));
-  return taken || (avatar && avatar->bought);
+  return taken || AvatarUtil::IsOwned(IntegerOrNone(icon));
 }
 
 std::string InboxMessage::Preview() const {
@@ -170,8 +169,7 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   const int avatar = IntegerOrNone(message.icon);
   const int price = IntegerOrNone(message.link);
   if (avatar < 0 || price < 0) return;
-  const CosmeticInfo* known = AvatarUtil::GetAvatarById(avatar);
-  if (known && known->bought) {
+  if (AvatarUtil::IsOwned(avatar)) {
     return Tell({.fa = "آواتار قبلاً گرفته شده", .en = "You have this avatar"});
   }
   if (AvatarGift::IsOnItsWay(message.id)) {

@@ -102,9 +102,9 @@ void Decline(const NotifData& data) {
 }
 
 void Accept(const NotifData& data) {
+  if (data.map.empty() || data.room_id.empty()) return;  // the friend invites to no table
   GameEndPanel::LeaveFor([data] {
-    if (!data.map.empty() && TableDoor::instance && !TableDoor::instance->Join(data))
-      Refuse(data, Sentence::cannotCome);
+    if (TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
   });
 }
 

@@ -54,7 +54,7 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
             .en = "The last copy of this souvenir has just been sold"});
       return SouvenirPanelUIHelper::Renew();
     }
-    if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfMishap();
+    if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfFailure();
     SouvenirPanelUIHelper::Close();
     if (state == Trades::State::Done) {
       Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir sent successfully!"});

@@ -58,7 +58,7 @@ void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId, Obj
   UIManager::instance->ShowLoading(true);
   const auto fail = [] {
     UIManager::instance->ShowLoading(false);
-    TellOfMishap();
+    TellOfFailure();
   };
   Social::GetSouvenir(
       [receiverId, giftWindow = Ref<Object>(giftWindow), fail](const Post::Respond& reply) {

@@ -164,11 +164,11 @@ void TournamentUIHelper::OnClickMainMenuTournamentButton() {
       [self = Ref(this)](const std::string& board) {
         UIManager::instance->ShowLoading(false);
         if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
-        TellOfMishap();
+        TellOfFailure();
       },
       [] {
         UIManager::instance->ShowLoading(false);
-        TellOfMishap();
+        TellOfFailure();
       });
 }
 
