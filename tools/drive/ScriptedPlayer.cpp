@@ -169,10 +169,11 @@ void ScriptedPlayer::ScrollTo(const Object& object) {
   const ScrollRect* view = object.FindAbove<ScrollRect>();
   if (!view) return;
   const Rect window = view->GetObject().WorldRect(), own = object.WorldRect();
-  // How far the object lies outside the scroll view; 0 if a part of it is visible.
+  // How far the object lies outside the scroll view; 0 if its middle is visible.
   const auto missing = [](float from, float length, float edge, float room) {
-    if (from + length <= edge) return edge - from;
-    return from >= edge + room ? edge + room - from - length : 0;
+    const float middle = from + length / 2;
+    if (middle <= edge) return edge - from;
+    return middle >= edge + room ? edge + room - from - length : 0;
   };
   const Vec2 way{view->horizontal ? missing(own.x, own.width, window.x, window.width) : 0,
                  view->vertical ? missing(own.y, own.height, window.y, window.height) : 0};
