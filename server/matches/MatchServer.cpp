@@ -107,20 +107,20 @@ void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   Player* const player = Find(session);
   if (!player) return;
   const Json* const token = body.Find("LoginToken");
-  const bool isHis = !token || (token->IsText() && token->As<std::string>() == player->token);
+  const bool isTheirs = !token || (token->IsText() && token->As<std::string>() == player->token);
   if (act == "Match.Make") {
-    isHis ? Make(*player, body) : player->session->Send(Notice("Match.OnMake", {{"Result", "Fail"}}));
+    isTheirs ? Make(*player, body) : player->session->Send(Notice("Match.OnMake", {{"Result", "Fail"}}));
   } else if (act == "Match.Create") {
-    isHis ? Create(*player, body) : player->session->Send(Notice("Match.OnCreate", {{"Result", "Fail"}}));
+    isTheirs ? Create(*player, body) : player->session->Send(Notice("Match.OnCreate", {{"Result", "Fail"}}));
   } else if (act == "Match.Join") {
-    isHis ? Join(*player, body) : player->session->Send(Notice("Match.OnJoin", {{"Result", "Fail"}}));
+    isTheirs ? Join(*player, body) : player->session->Send(Notice("Match.OnJoin", {{"Result", "Fail"}}));
   } else if (act == "GetAllVIPSessions") {
     ListRooms(*player);
   } else if (act == "GetAllOnlineUsers" || act == "GetCustomOnlineUsers") {
     CountPlayers(*player, body);
   } else if (act.starts_with("GlobalChat.") || act.starts_with("PrivateChat.")) {
-    if (isHis) Chat(*player, act, body);
-  } else if (!isHis || !Talk(*player, act, body)) {
+    if (isTheirs) Chat(*player, act, body);
+  } else if (!isTheirs || !Talk(*player, act, body)) {
     if (act == "GameSession.SendMessage")
       session.Send(Answer("GameSession.OnSendMessage_", body, "Result", "Fail"));
     else if (act == "Match.RoomUpdate")

@@ -40,7 +40,7 @@ bool IsAnotherDay(DateTime last, DateTime now) {
 // Whether the player is playing, or about to play. Nothing may disturb them then.
 bool IsPlaying() {
   const UIManager& ui = *UIManager::instance;
-  return ui.IsAtTable() || ui.IsSitting() || ui.IsOnHisWay();
+  return ui.IsAtTable() || ui.IsSitting() || ui.IsOnTheWay();
 }
 
 // Asks the services again for whatever they didn't answer at the game's start. This happens at growing intervals and on

@@ -233,7 +233,7 @@ void OnlineUIHelper::Update() {
   UIManager& ui = *UIManager::instance;
   // Whether the player is in the menu or in an offline game. While they are on their way to a table, an offline game
   // may still lie below the cover.
-  const bool isElsewhere = ui.IsMenuOpen() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
+  const bool isElsewhere = ui.IsMenuOpen() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnTheWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
   EndLinksOutside();
 }

@@ -61,7 +61,7 @@ class TableDoorKeeper final : public TableDoor {
   }
   void Leave() override;
   bool ClosePanel() override {
-    const bool isCovered = UIManager::instance->IsOnHisWay();  // the link is lost
+    const bool isCovered = UIManager::instance->IsOnTheWay();  // the link is lost
     return !isCovered && OnlineUIHelper::instance->CloseSpectatorsPanel();
   }
   bool HasPaid() const override {
@@ -94,7 +94,7 @@ class TableDoorKeeper final : public TableDoor {
                                  false);
     // Takes the cover away from a player who can't follow a friend's call after all, and had already left the result of
     // their last game for it.
-    if (!comes && UIManager::instance->IsOnHisWay()) OnlineUIHelper::instance->Cover().Finish();
+    if (!comes && UIManager::instance->IsOnTheWay()) OnlineUIHelper::instance->Cover().Finish();
     return comes;
   }
   // Leads to a running table, which a player without a seat there watches.

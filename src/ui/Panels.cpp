@@ -166,7 +166,7 @@ Ref<Object> Panels::Topmost() {
 
 bool Panels::IsMenuOpen() {
   const Ref<Object> top = Topmost();
-  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !IsOnHisWay();
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !IsOnTheWay();
 }
 
 void Panels::GoBack() {
@@ -203,7 +203,7 @@ void Panels::GoHome() {
 
 void Panels::StepBack() {
   // Passes the back key to the wait page first, because it covers everything else except for a video advert.
-  if (!cover && IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;
+  if (!cover && IsOnTheWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
   // Lets the parts of the panel close something that they have opened, beginning with the last part in the list, which

@@ -131,7 +131,7 @@ class Panels {
   // themselves use ui/WindowTurn.h instead.
   bool IsMenuOpen();
   // Whether the player is about to enter a table. The wait page covers everything then.
-  bool IsOnHisWay() const { return waitPage && waitPage->IsShown(); }
+  bool IsOnTheWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 

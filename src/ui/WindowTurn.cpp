@@ -43,7 +43,7 @@ bool WindowTurn::IsNext(Rank rank) {
 
 bool WindowTurn::IsAtTable() {
   const UIManager& ui = *UIManager::instance;
-  return ui.IsAtTable() || TableDoor::IsAwaited() || ui.IsOnHisWay();
+  return ui.IsAtTable() || TableDoor::IsAwaited() || ui.IsOnTheWay();
 }
 
 }  // namespace veloria

@@ -64,7 +64,7 @@ int main(int count, char** words) {
     }
     // The game is already running. Passes the link by which it was opened again on to the running game, which then
     // comes to the front.
-    std::puts("Veloria runs already. With --data DIR another player can join in, with data of his own.");
+    std::puts("Veloria runs already. With --data DIR another player can join in, with data of their own.");
     veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "Veloria can't start: %s\n", error.what());

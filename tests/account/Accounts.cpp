@@ -127,7 +127,7 @@ TEST_F(AccountTest, TheOwnerOfABannedAccountReadsWhyItStays) {
   Preferences::SetInt("level", 30);
   Preferences::SetInt("coin", 90'000);
   SubmitNumber();
-  EXPECT_EQ(SmsManager::instance->presentAccount->en, "Sara\nLevel 30, 90,000 coins") << "what he gives up";
+  EXPECT_EQ(SmsManager::instance->presentAccount->en, "Sara\nLevel 30, 90,000 coins") << "what the player gives up";
   Answer(200, Sent("code sent"));
   Submit(&SmsManager::RecoverAccount);
   Answer(409, "account_banned");

@@ -95,7 +95,7 @@ TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
     Economy::SetTicket(100);
     std::optional<WindowTurn> call(std::in_place, WindowTurn::Rank::Call);
     After(true, GameOutcome::Lost, map.id);
-    EXPECT_FALSE(IsRefundOffered()) << "he answers a friend who calls first";
+    EXPECT_FALSE(IsRefundOffered()) << "the player answers a friend who calls first";
     call.reset();
     Run(0.1);
     const Text& counter = *PopupManager::instance->mapRefundAdCounterText;

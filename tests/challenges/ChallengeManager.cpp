@@ -66,7 +66,7 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(Economy::Ticket(), 55);
 }
 
-TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
+TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceThePlayerStaysInTheMenu) {
   const auto reads = [this](const char* amount) {
     Run(0.2);
     const bool isShown =
@@ -103,7 +103,7 @@ TEST_F(ChallengeTest, WhoeverLeavesBeforeThatReadsItAfterTheNextStart) {
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
   gain.reset();
-  EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen)) << "once the services have said what they know of his VIP";
+  EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen)) << "once the services have said what they know of the player's VIP";
 }
 
 TEST_F(ChallengeTest, AReachedStepIsPaidOnceThoughAnotherChallengeRunsByThen) {

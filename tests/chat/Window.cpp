@@ -95,7 +95,7 @@ TEST_F(ChatTest, TakesWhatIsTypedAtOnceUnlessAFingerHasOpenedIt) {
   }
 }
 
-TEST_F(ChatTest, WhatHeHasReportedStaysAway) {
+TEST_F(ChatTest, WhatThePlayerHasReportedStaysAway) {
   const chat::ChannelMessage reported = Said("1", "boor", "...");
   Hear(reported);
   Window().Drop("1");
@@ -129,7 +129,7 @@ TEST_F(ChatTest, AReaderAtTheEndIsTakenAlongWhenManySpeakAtOnce) {
   EXPECT_TRUE(Window().GetObject().FindBelow<ChatList>()->List().IsAtEnd());
 }
 
-TEST_F(ChatTest, NobodyLosesWhatHeReadsWhilePinsAndStickersTakeRoom) {
+TEST_F(ChatTest, NobodyLosesWhatTheyReadWhilePinsAndStickersTakeRoom) {
   for (int i = 0; i < 30; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));
   Run(1);
   const ListView& list = Window().GetObject().FindBelow<ChatList>()->List();
@@ -267,7 +267,7 @@ TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
     return isSaid;
   };
   EXPECT_TRUE(isSaidAtOnce(ChatType::clan));
-  EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "he is asked first";
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "the player is asked first";
   EXPECT_FALSE(isSaidAtOnce(ChatType::global, "fullmute 3")) << "the back end is asked first";
   EXPECT_FALSE(isSaidAtOnce(ChatType::global, "mute shodi?"));
   EXPECT_TRUE(isSaidAtOnce(ChatType::global, "mute ۳۰"));
@@ -317,7 +317,7 @@ TEST_F(ChatTest, AClansHeadKeepsToReadyPhrasesToo) {
   EXPECT_FALSE(ChatObstacle::Find(Window(), false)) << "moderators are free everywhere";
 }
 
-TEST_F(ChatTest, WithoutMembershipOneAnswersAtLeastHisOwnLevel) {
+TEST_F(ChatTest, WithoutMembershipPlayersAnswerAtLeastTheirOwnLevel) {
   manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public, .minLevel = 0},
                                  {.chatConfigType = ChatConfigType::Tiers}};
   Hear(Said("1", "sara", "hello", {}, "tier"));
@@ -343,7 +343,7 @@ TEST_F(ChatTest, WordsForOneStayInThePrivateTab) {
   EXPECT_EQ(line.Text(), "for all");
 }
 
-TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
+TEST_F(ChatTest, WhatWasBegunForOneWaitsForThem) {
   Preferences::SetString("client_id", "boss");
   manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Private, .needVip = false}};
   InputField& line = *Window().GetObject().FindBelow<InputField>();

@@ -129,7 +129,7 @@ TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   order();
   EXPECT_FALSE(Ui().errorPanel->IsShown());
   fail({.response_type = "408"});
-  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "he hears that it comes later";
+  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "the player hears that it comes later";
   EXPECT_FALSE(isAskedFor(made));
   EXPECT_TRUE(isAskedFor(kind)) << "anything else can be bought";
   arrive({});
@@ -139,7 +139,7 @@ TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   EXPECT_FALSE(isAskedFor(made));
   fail({.response_type = "400"});
   EXPECT_EQ(Economy::Coin(), 600);
-  EXPECT_TRUE(isAskedFor(made)) << "he has his money back";
+  EXPECT_TRUE(isAskedFor(made)) << "the player has their money back";
 }
 
 TEST_F(CheckoutTest, WhatChangedBeforeTheYesIsCheckedAgain) {

@@ -199,7 +199,7 @@ TEST_F(CityWorldTest, SouvenirsWaitForAPlaceAndComeBack) {
   EXPECT_EQ(count(small), 2);
   EXPECT_TRUE(inventory.CreateTileInMap(small));
   EXPECT_EQ(count(small), 1);
-  EXPECT_FALSE(inventory.CreateTileInMap(7)) << "he has none";
+  EXPECT_FALSE(inventory.CreateTileInMap(7)) << "the player has none";
   At(0, 0).Remove(true);
   EXPECT_EQ(count(small), 2);
   Grid().gridSize = {2, 2};

@@ -152,7 +152,7 @@ TEST_F(CommentsTest, OneThinksOneThingOfAComment) {
   EXPECT_EQ(remembered(), "[]");
 }
 
-TEST_F(CommentsTest, NobodyVotesWithoutKnowingWhetherHeDid) {
+TEST_F(CommentsTest, NobodyVotesWithoutKnowingWhetherTheyDid) {
   Preferences::SetString("comment_like_history", "[");
   CommentPanel& panel = Open();
   panel.comments->Like(panel.comments->GetData()[2]);
@@ -232,7 +232,7 @@ TEST_F(CommentsTest, WordsThatAreSentAgainWithoutAnAnswerAreOneComment) {
   EXPECT_NE(key("another"), first);
   refusal = "";
   EXPECT_EQ(key("hello"), first);
-  EXPECT_NE(key("hello"), first) << "he has seen the first one, and means a second";
+  EXPECT_NE(key("hello"), first) << "the player has seen the first one, and means a second";
 }
 
 TEST_F(CommentsTest, WhoHasToRegisterANumberFirstReadsSo) {

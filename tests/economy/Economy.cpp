@@ -25,7 +25,7 @@ TEST_F(EconomyTest, CoinsStopAtTheirCapAndAtNothing) {
   EXPECT_EQ(Preferences::GetInt("last_coin_get"), 100);
   Economy::SetCoin(60'000'000);
   Economy::IncreaseCoin(100, "Gift");
-  EXPECT_EQ(Economy::Coin(), 60'000'000) << "he had them before the cap was lowered";
+  EXPECT_EQ(Economy::Coin(), 60'000'000) << "the player had them before the cap was lowered";
   Economy::SetCoin(500);
   Economy::DecreaseCoin(700, "Gift");
   EXPECT_EQ(Economy::Coin(), 0);

@@ -109,12 +109,12 @@ TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
   people.List().Reload(1);
   Step(2);
   EXPECT_EQ(people.GetData(), Named(0, 9));
-  EXPECT_THAT(Seen(people), ElementsAre("1", "2", "3", "4")) << "he has only just come there";
+  EXPECT_THAT(Seen(people), ElementsAre("1", "2", "3", "4")) << "the player has only just come there";
   people.List().Reload(1);
   Step(12);
   people.AddData(Named(0, 14));
   EXPECT_EQ(people.GetData(), Named(0, 14));
-  EXPECT_THAT(Seen(people), ElementsAre("8", "9", "10", "11")) << "he has waited";
+  EXPECT_THAT(Seen(people), ElementsAre("8", "9", "10", "11")) << "the player has waited";
 }
 
 TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {

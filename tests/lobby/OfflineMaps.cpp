@@ -99,7 +99,7 @@ TEST_F(OfflineMapsTest, NoWayLeadsIntoAClosedGame) {
   ASSERT_NE(open, closed.categoryIndex);
   lobby.GotoOfflineMap(closed.model.categoryType, 0);
   EXPECT_EQ(OfflineMaps::instance->snapScrollHelper->index, open);
-  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "he reads why";
+  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "the player reads why";
 }
 
 TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {

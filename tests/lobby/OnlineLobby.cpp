@@ -60,7 +60,7 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   EXPECT_TRUE(house.entered.empty());
   maps.StartPresentMap();
   PopupManager::instance->OnSubmit(true);
-  EXPECT_THAT(house.entered, testing::ElementsAre("LavizanPark")) << "the last one that he may enter, and free";
+  EXPECT_THAT(house.entered, testing::ElementsAre("LavizanPark")) << "the last one that the player may enter, and free";
 }
 
 TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
@@ -142,7 +142,7 @@ TEST_F(OnlineLobby, VipIsOfferedOnceOnTheWayToItsMaps) {
   card.CheckUserEnter();
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown() && house.entered.empty());
   PopupManager::instance->OnSubmit(true);
-  EXPECT_TRUE(VipPanel::instance->IsShown() && house.entered.empty()) << "he looks at VIP first";
+  EXPECT_TRUE(VipPanel::instance->IsShown() && house.entered.empty()) << "the player looks at VIP first";
   card.CheckUserEnter();
   EXPECT_EQ(house.entered.size(), 1u);
 }

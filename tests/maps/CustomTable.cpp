@@ -29,8 +29,8 @@ TEST(CustomTable, AMapIsPlayedAsItsOwnerHasSettledIt) {
   EXPECT_EQ(map.pay, 500) << "anybody may name any fee";
   map.mapType = MapType::ZoruZada;
   SetCurrentRoomInfo(map, {.fee = 30, .rounds = 7, .playersCount = 4});
-  EXPECT_EQ(map.pay, 30) << "a room to talk in costs its maker what he has named";
-  EXPECT_EQ(map.FeeOf(30), 0) << "and his guests nothing";
+  EXPECT_EQ(map.pay, 30) << "a room to talk in costs its maker what they have named";
+  EXPECT_EQ(map.FeeOf(30), 0) << "and the guests nothing";
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
       }
       return std::ranges::all_of(guests, [](const auto& guest) { return guest->table.result.has_value(); });
     })) << ToString(guests[0]->leader->GetGame());
-    EXPECT_GT(stuck, 0) << "he sees that no card of his fits";
+    EXPECT_GT(stuck, 0) << "the player sees that no card of theirs fits";
     int winners = 0;
     for (const auto& guest : guests) {
       EXPECT_EQ(Seen(*guest), Seen(*guests[0]));

@@ -152,7 +152,7 @@ TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   EXPECT_EQ(Seen(first), Seen(second));
 }
 
-TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyHimself) {
+TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyThemselves) {
   Seat({"a", "b", "c"}, 4);
   Player &first = *guests[0], &second = *guests[1], &third = *guests[2];
   const std::string cheat = Json(Json::List(53, 7)).Write();
@@ -206,7 +206,7 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
   };
   ASSERT_TRUE(Until([&] { return play(), !slow.leader->LegalMoves().empty(); }));
   vote();
-  EXPECT_FALSE(Until([&] { return !slow.room.IsInRoom(); }, 15)) << "he isn't late";
+  EXPECT_FALSE(Until([&] { return !slow.room.IsInRoom(); }, 15)) << "the player isn't late";
   ASSERT_TRUE(Until([&] { return play(), slow.leader->LegalMoves().empty(); }));
   ASSERT_TRUE(Until([&] { return play(), !slow.leader->LegalMoves().empty(); }));
   network.Stall();
@@ -218,7 +218,7 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
   EXPECT_EQ(Economy::LoseOnline().GetChecked("Table", 0), 3);
 }
 
-TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeHeHasToGo) {
+TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeTheyHaveToGo) {
   turnTime = 5;
   Seat({"a", "b"}, 4);
   Player &idle = *guests[0], &other = *guests[1];
@@ -253,7 +253,7 @@ TEST_F(MatchHokmTest, WhoIsCutOffKeepsTheRecordByWhichTheServicesTellWhy) {
   Seat({"a", "b"}, 4);
   const std::string room = guests[0]->server.CurrentRoom()->roomId;
   guests[0]->room.KickPlayerOut({.needsCoolDown = true});
-  EXPECT_EQ(RejoinRecord::roomId.Get(), "") << "he knows himself what he did";
+  EXPECT_EQ(RejoinRecord::roomId.Get(), "") << "the player knows what they did";
   RejoinRecord::roomId.Set(room);
   guests[1]->room.OnDisconnected();
   EXPECT_EQ(RejoinRecord::roomId.Get(), room);

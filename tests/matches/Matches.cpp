@@ -11,7 +11,7 @@ namespace {
 
 class MatchesLink : public OnlineTest {};
 
-TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
+TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithThem) {
   const server::MatchServer server{{}};
   ScreenNotes screens;
   Online online(screens);

@@ -172,7 +172,7 @@ TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
   };
   masked.Connect();
   ASSERT_TRUE(Until([&] { return refused == 330; }));
-  EXPECT_EQ(join(guest, "7"), MatchResult::Succeed) << "he keeps nobody else out";
+  EXPECT_EQ(join(guest, "7"), MatchResult::Succeed) << "the player keeps nobody else out";
 }
 
 TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
@@ -214,7 +214,7 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
     for (const matches::VIPRoom& room : rooms) names.push_back(room.roomName);
   });
   ASSERT_TRUE(Until([&] { return !names.empty(); }));
-  EXPECT_LT(names.size(), strangers) << "nobody is sent more than he can take";
+  EXPECT_LT(names.size(), strangers) << "nobody is sent more than they can take";
   EXPECT_THAT(std::vector(names.end() - 2, names.end()), ElementsAre("first", "second"));
 }
 
@@ -224,7 +224,7 @@ class ImpatientMatchesTest : public MatchesTest {
   ImpatientMatchesTest() : MatchesTest({.longestAbsence = std::chrono::seconds(3)}) {}
 };
 
-TEST_F(ImpatientMatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
+TEST_F(ImpatientMatchesTest, KeepsTheSeatOfWhoLostTheirLinkForAWhile) {
   VelorServer &first = Add(), &second = Add();
   ASSERT_EQ(Make(first), MatchResult::Succeed);
   ASSERT_EQ(Make(second), MatchResult::Succeed);
@@ -240,7 +240,7 @@ TEST_F(ImpatientMatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
   EXPECT_EQ(Add(token).AccountId(), name);
 }
 
-TEST_F(MatchesTest, BringsWhoeverReturnsAllThatHeMissed) {
+TEST_F(MatchesTest, BringsWhoeverReturnsAllThatTheyMissed) {
   constexpr const char* ownWay = "127.0.0.77";
   Network network(ownWay, {server.Port()});
   VelorServer &first = Add(), &second = Add("", ownWay);
@@ -264,7 +264,7 @@ TEST_F(MatchesTest, BringsWhoeverReturnsAllThatHeMissed) {
   EXPECT_THAT(seen, ElementsAre("away", "4", "back"));
 }
 
-TEST_F(MatchesTest, NobodyIsTalkedOutOfHisGameWhileHisLinkIsLost) {
+TEST_F(MatchesTest, NobodyIsTalkedOutOfAGameWhileTheirLinkIsLost) {
   constexpr const char* ownWay = "127.0.0.77";
   Network network(ownWay, {server.Port()});
   VelorServer &first = Add(), &second = Add(), &away = Add("", ownWay);

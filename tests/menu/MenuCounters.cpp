@@ -92,7 +92,7 @@ TEST_F(CountersTest, CoinsThatFlyLateRingAgain) {
   EXPECT_FALSE(ringsAgain(5, [] { Economy::IncreaseTicket(10, "Gift"); }));
   EXPECT_TRUE(ringsAgain(5, [] { Economy::IncreaseCoin(30, "Gift"); }));
   Run(10);
-  EXPECT_FALSE(ringsAgain(0, [] { Economy::IncreaseCoin(30, "Gift"); })) << "he has just heard it";
+  EXPECT_FALSE(ringsAgain(0, [] { Economy::IncreaseCoin(30, "Gift"); })) << "the player has just heard it";
 }
 
 TEST_F(CountersTest, WhatIsFullAndWhatCannotBePaidIsSaid) {
@@ -109,7 +109,7 @@ TEST_F(CountersTest, WhatIsFullAndWhatCannotBePaidIsSaid) {
   Ui().Sit(Ui().gameMode);
   EXPECT_FALSE(Economy::CheckCanPayTicketPrice(80, true));
   EXPECT_TRUE(counters.notEnoughTickets->IsShown());
-  EXPECT_FALSE(toShop.IsShown()) << "he would have to leave his place for it";
+  EXPECT_FALSE(toShop.IsShown()) << "the player would have to leave their place for it";
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ TEST_F(OffersTest, AWinOnlineFillsTheJarByWhatItsPanelShows) {
   }
 }
 
-TEST_F(OffersTest, TicketsFlyToTheJarOnceAfterAWinUnlessHePlaysOn) {
+TEST_F(OffersTest, TicketsFlyToTheJarOnceAfterAWinUnlessThePlayerPlaysOn) {
   PiggyBankManager::stepInfos = {{.id = "a", .targetTicket = 100}};
   PiggyBankManager::EnablePiggyBank();
   OnlineGameModeInfo map;

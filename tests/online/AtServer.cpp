@@ -205,7 +205,7 @@ TEST_F(AtServer, FourPeoplePlayShelem) {
   EXPECT_EQ(persons[0]->result->hasWon, persons[2]->result->hasWon);
 }
 
-TEST_F(AtServer, AHakemWhoStopsAfterHisFirstCardIsWarnedAsOneWhoNeverBegan) {
+TEST_F(AtServer, AHakemWhoStopsAfterTheFirstCardIsWarnedAsOneWhoNeverBegan) {
   using namespace rules::shelem;
   const std::string type = "ShelemStandardRoom";
   for (const std::size_t ownCards : {0u, 2u}) {
@@ -261,7 +261,7 @@ TEST_F(AtServer, TwoAndFourPeoplePlayFourStones) {
   }
 }
 
-TEST_F(AtServer, WhoIsIdleAtFourStonesGoesAsHisFifthTurnBegins) {
+TEST_F(AtServer, WhoIsIdleAtFourStonesGoesAsTheirFifthTurnBegins) {
   Start("FourStoneRoom", {.roomCondition = 2}, "ab");
   const std::string name = Round().nextPlayerId == "a" ? "b" : "a";
   Person<OnlineFourStones, FourStonesScreen> idle(name, "FourStoneRoom");
@@ -276,7 +276,7 @@ TEST_F(AtServer, WhoIsIdleAtFourStonesGoesAsHisFifthTurnBegins) {
     idle.Catch();
     if (std::ranges::count(idle.screens.Take(), lastIdleTurn.en)) warnings.push_back(played());
   }
-  EXPECT_THAT(warnings, testing::ElementsAre(2)) << "he may still play the next turn";
+  EXPECT_THAT(warnings, testing::ElementsAre(2)) << "the player may still play the next turn";
   EXPECT_EQ(played(), 4);
   EXPECT_FALSE(idle.room.IsInRoom());
 }
@@ -300,7 +300,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
     });
     if (!mayDraw) return;
     if (!game.CheckHand(0)) ++stuck;
-    EXPECT_TRUE(!game.CheckHand(0) || size <= hands[person.id]) << "he has drawn in this turn";
+    EXPECT_TRUE(!game.CheckHand(0) || size <= hands[person.id]) << "the player has drawn in this turn";
   };
   for (int game = 0; game < 3; ++game) {
     hands.clear();
@@ -361,10 +361,11 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   back.room.OnJoinedRoom(NowFor("f", type));
   back.Catch();
   EXPECT_THAT(back.table->LegalMoves(), testing::Not(testing::IsEmpty()));
-  EXPECT_THAT(back.table->LegalMoves(), testing::Not(testing::Contains(draw))) << "also when his game was killed";
+  EXPECT_THAT(back.table->LegalMoves(), testing::Not(testing::Contains(draw)))
+      << "also when the player's game was killed";
 }
 
-TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
+TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
   using namespace rules::ludo;
   // Checks that each client has moved every piece as far as the server's records say.
   const auto check = [this](LudoPerson& person) {

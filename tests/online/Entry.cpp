@@ -54,10 +54,10 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_THAT(screens.lines, testing::ElementsAre("Half of the entry fee was refunded"));
 
   EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
-  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "room", 200, screens)) << "he has played another one since";
+  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "room", 200, screens)) << "the player has played another one since";
   EXPECT_TRUE(EntryFee::TakeBackCut(Map(7), "other", 200, screens));
   EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 200, screens)) << "once";
-  EXPECT_EQ(Balances::Coin(), 22) << "as much as he has paid, and in the same currency";
+  EXPECT_EQ(Balances::Coin(), 22) << "as much as the player has paid, and in the same currency";
 }
 
 TEST_F(EntryTest, AGameThatEndedWithTheServicesWasNeverLost) {
@@ -72,7 +72,7 @@ TEST_F(EntryTest, AGameThatEndedWithTheServicesWasNeverLost) {
     EXPECT_TRUE(EntryFee::TakeBackCut(Map(fee, true), room, 200, screens));
     EXPECT_EQ(Balances::LoseCount(), before);
     EXPECT_EQ(Balances::LoseOnline().GetOr("Hokm7", 0), 0);
-    EXPECT_EQ(screens.lines.size(), 1u) << "he reads why it is gone";
+    EXPECT_EQ(screens.lines.size(), 1u) << "the player reads why it is gone";
   }
 }
 

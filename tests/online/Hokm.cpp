@@ -115,7 +115,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
       // Only one client shows its events at once. The tables of the others are slower, and fall behind.
       guests[0]->Catch();
     }
-    EXPECT_EQ(paid, ids.size()) << "whoever is killed before he sees it has won all the same";
+    EXPECT_EQ(paid, ids.size()) << "whoever is killed before they see it has won all the same";
     for (auto& guest : guests) {
       guest->Catch();
       EXPECT_EQ(guest->table.start.players.front().playerId, guest->id);
@@ -236,7 +236,7 @@ TEST_F(OnlineHokmTest, ALinkThatIsLostForAMomentHidesNoLastTrick) {
   EXPECT_EQ(guest.table.game.table.phase, rules::hokm::Phase::Over);
 }
 
-TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
+TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatTheyHaveSeen) {
   HokmServer server({"a", "b", "c", "d"}, 7, 8);
   HokmGuest guest("b");
   guest.Begin(server);

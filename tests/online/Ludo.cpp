@@ -150,9 +150,9 @@ TEST_F(OnlineLudoTest, WhatIsLostWithTheLinkCanBeDoneAgain) {
     EXPECT_EQ(guest.table.offers, offers) << "the answer may still come";
     guest.room.OnLocalPlayerStateChanged(server.For("a"), net::PlayerState::Connected);
     guest.Catch();
-    EXPECT_EQ(guest.table.offers, offers + 1) << "he is asked again";
+    EXPECT_EQ(guest.table.offers, offers + 1) << "the player is asked again";
     EXPECT_EQ(guest.table.boards, boards);
-    EXPECT_EQ(guest.table.turn, -1) << "his time goes on";
+    EXPECT_EQ(guest.table.turn, -1) << "the player's time goes on";
     EXPECT_TRUE(guest.ludo->Play(move));
   };
   lose(Roll{1});

@@ -97,7 +97,7 @@ TEST_F(MatchmakingTest, WhoWantsSomethingElseIsntTakenAwayByALateAnswer) {
   EXPECT_EQ(client.service.CurrentRoom()->id, room);
 }
 
-TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
+TEST_F(MatchmakingTest, WhoIsKilledComesBackToTheirSeatWhenTheyWant) {
   Client friendly(30);
   auto killed = std::make_unique<Client>(30);
   Connect(friendly, "a");

@@ -57,7 +57,7 @@ TEST_F(RoomOptionTest, SeatsTimesAndClanFollowTheRecipe) {
   recipe.playersCount = 2;
   EXPECT_EQ(GenerateRoomOption(recipe, player.core).playersTtl, 30);
   recipe.roomType = RoomType::Custom;
-  EXPECT_EQ(GenerateRoomOption(recipe, player.core).playersTtl, 60) << "no duel, but a table of his own";
+  EXPECT_EQ(GenerateRoomOption(recipe, player.core).playersTtl, 60) << "no duel, but a table of one's own";
 }
 
 TEST_F(RoomOptionTest, RoomsOfOnesOwnBelongToTheChosenGame) {

@@ -64,7 +64,7 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
 }
 
-TEST_F(ExperienceTest, MapsOfALevelThatHeMissedAreToldOnce) {
+TEST_F(ExperienceTest, MapsOfAMissedLevelAreToldOnce) {
   const auto isTold = [] { return UnlockMapHelper::Instance->unlockPanel->IsShown(); };
   const auto reachLevel = [this] {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue + 20);
@@ -72,7 +72,7 @@ TEST_F(ExperienceTest, MapsOfALevelThatHeMissedAreToldOnce) {
   };
   Ui().OpenPanel(Ui().gameMode);
   reachLevel();
-  EXPECT_FALSE(isTold()) << "he has gone on";
+  EXPECT_FALSE(isTold()) << "the player has gone on";
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   for (const bool isMissed : {true, false}) {
     world.LoadScene("Scenes/MainGame");

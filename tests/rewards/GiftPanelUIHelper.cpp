@@ -78,7 +78,7 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   Run(0.2);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
   GiftPanelUIHelper::Init({{coin, "3"}}, {});
-  EXPECT_TRUE(GiftPanelUIHelper::IsOpen()) << "he has just bought it";
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen()) << "the player has just bought it";
   Ui().GoBack();
   call.reset();
   Run(0.2);
@@ -87,7 +87,7 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   for (const char* amount : {"4", "5"}) GiftPanelUIHelper::Init({{coin, amount}}, {});
   world.LoadScene("Scenes/MainGame");
   Run(0.2);
-  EXPECT_THAT(Amounts(), testing::ElementsAre("+5")) << "the game was killed while he read the one before";
+  EXPECT_THAT(Amounts(), testing::ElementsAre("+5")) << "the game was killed while the player read the one before";
 }
 
 TEST_F(GiftPanelTest, ADoubleTapClosesOneGift) {
@@ -111,7 +111,7 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
     return !GiftPanelUIHelper::IsOpen();
   };
   Ui().Sit(Ui().gameMode);
-  EXPECT_FALSE(comesUnseen()) << "he may stay in a room to talk for hours";
+  EXPECT_FALSE(comesUnseen()) << "the player may stay in a room to talk for hours";
   Ui().GoBack();
   struct WaitingRoom final : TableDoor {
     bool IsWaiting() const override { return true; }

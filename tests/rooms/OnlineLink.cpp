@@ -13,7 +13,7 @@ TEST_F(OnlineLink, EndsSoonAfterThePlayerHasGoneToTheMenu) {
   service.settings = {.appToken = "token", .serverAddress = "127.0.0.1", .serverPort = 1};
   service.Connect("me");
   Run(1);
-  EXPECT_TRUE(service.Connection()) << "his last words may still be on their way";
+  EXPECT_TRUE(service.Connection()) << "the player's last words may still be on their way";
   Run(5);
   EXPECT_FALSE(service.Connection());
 }

@@ -86,7 +86,7 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
   EXPECT_EQ(news(), "Omid donated 5 tickets");
 }
 
-TEST_F(VisitorsTest, WhoHasGuessedSeesHisGuess) {
+TEST_F(VisitorsTest, WhoHasGuessedSeesTheirGuess) {
   Come("me");
   Show("me");
   EXPECT_FALSE(visitors.GetObject().Get("youPredictBefore").IsActive());

@@ -89,7 +89,7 @@ TEST_F(ZoruZadaUITest, OfWhatOthersSendOnlyHeartsFlyOverTheChat) {
   }
 }
 
-TEST_F(ZoruZadaUITest, WhatHeWasAboutToSayStaysInItsRoom) {
+TEST_F(ZoruZadaUITest, WhatThePlayerWasAboutToSayStaysInItsRoom) {
   Show();
   ChatInput& input = *room.chat->input;
   InputField& line = *input.GetObject().FindBelow<InputField>();

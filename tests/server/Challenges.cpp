@@ -32,7 +32,7 @@ class ChallengeTest : public ServicesTest {
 TEST_F(ChallengeTest, AStepGivesItsFreeChanceAndThreeBoughtOnes) {
   Player player(*services, "device");
   EXPECT_EQ(Winners(player)["current_player"]["challenge_rewards_with_chance"], Json(Json::Record()))
-      << "he reads how to get chances";
+      << "the player reads how to get chances";
   for (int i = 0; i < 4; ++i) EXPECT_EQ(Act(player, "Chance", 0).status, 200);
   EXPECT_EQ(Act(player, "Chance", 0).Data(), "no_more_chances");
   EXPECT_EQ(Act(player, "Chance", 1).status, 200);

@@ -88,7 +88,7 @@ TEST_F(ChatTest, AnswersQuoteWhatWasReallySaid) {
   };
   EXPECT_EQ(answer(Say(*shirin, "garden", "salam").messageId), "True/Shirin/salam");
   EXPECT_EQ(answer(letter("Farhad").messageId), "True/Shirin/hush");
-  EXPECT_EQ(answer(letter("Khosrow").messageId), "False//") << "it isn't for his eyes";
+  EXPECT_EQ(answer(letter("Khosrow").messageId), "False//") << "it isn't for the player's eyes";
   EXPECT_EQ(answer("12345"), "False//");
   EXPECT_EQ(answer({}), "False//");
   services->Shared().database.Query(

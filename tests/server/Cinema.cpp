@@ -87,7 +87,7 @@ TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
 
   const Json first = Read(shirin, {"get_news"})["comments"][0];
   EXPECT_EQ(first["player_data"]["name"], Json("Farhad"));
-  EXPECT_EQ(first["player_data"]["VERIFICATION_TYPE"], Json(0)) << "a badge isn't his device's to give";
+  EXPECT_EQ(first["player_data"]["VERIFICATION_TYPE"], Json(0)) << "a badge isn't the device's to give";
   EXPECT_EQ(first["comment_data"]["reply"]["comment_data"]["message"], Json("number 10"));
   const Json last = Read(shirin, {"get_comments", 0, "", 1})["comments"];
   ASSERT_EQ(last.Size(), 2u);

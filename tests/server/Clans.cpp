@@ -172,12 +172,13 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   Admit(shirin, farhad);
   EXPECT_EQ(farhad.Do("donate", {{"donate", "0"}}).status, 400);
   EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}, {"clan_id", "another"}}).status, 409)
-      << "ordered when he was in another clan";
+      << "ordered when the player was in another clan";
   EXPECT_EQ(farhad.Do("donate", {{"donate", "80"}}).Data(), "clan donated");
   EXPECT_EQ(farhad.Do("level_up").status, 409) << "the goal is open";
   EXPECT_EQ(shirin.Do("donate", {{"donate", "70"}}).Data(), "clan donated");
   const Json::Record others = {{"donate_max", "1"}, {"border_index", "0"}, {"max_member", "500"}};
-  EXPECT_EQ(farhad.Do("level_up", others).Data(), "level_up") << "by the services' rules, whatever his game's say";
+  EXPECT_EQ(farhad.Do("level_up", others).Data(), "level_up")
+      << "by the services' rules, whatever the player's game says";
   Json clan = shirin.Clan();
   EXPECT_EQ(clan["level"], Json(2));
   EXPECT_EQ(clan["donate"], Json(50)) << "what exceeded the goal stays for the next";
@@ -250,7 +251,7 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json clans = Json::Parse(shirin.Do("get_clans_list").Data());
   EXPECT_EQ(clans["clans_data"][0]["name"], Json("Anar"));
   EXPECT_EQ(clans["my_clan_data"]["expose_data"], Json(R"({"ChamberCups":[5]})"));
-  ASSERT_EQ(farhad.Letters("msg").size(), 1u) << "he hears that there is something to share";
+  ASSERT_EQ(farhad.Letters("msg").size(), 1u) << "the player hears that there is something to share";
   const DateTime lastDay((InStore([](Core& core) { return clans::BringToNow(core); }).end + 3 * 24 * 3600) * 1000);
   EXPECT_THAT(farhad.Letters("msg")[0]["msg"].As<std::string>(), testing::HasSubstr(PersianDate::Of(lastDay).Text()));
   const std::string id = clans["my_clan_data"]["clan_id"].As<std::string>();
@@ -506,7 +507,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["score"], Json(10));
 }
 
-TEST_F(ClanTest, WhoDesertsADuelWinsNothingForHisClan) {
+TEST_F(ClanTest, WhoDesertsADuelWinsNothingForTheirClan) {
   shirin.Found("Simorgh");
   farhad.Found("Anar");
   Set("UPDATE clans SET level = 7");

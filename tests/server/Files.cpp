@@ -203,7 +203,7 @@ TEST_F(FilesTest, ANotificationReachesItsReceiverOnce) {
   EXPECT_EQ(next[0]["notification_obj"]["body"], Json("three"));
 }
 
-TEST_F(FilesTest, AFriendsCallWaitsAsLongAsHisRoom) {
+TEST_F(FilesTest, AFriendsCallWaitsAsLongAsTheirRoom) {
   auto device = std::make_unique<Client>(services->Address("push"));
   const std::string receiver = Register(*device, "device");
   Client friendly = Api();
@@ -227,7 +227,7 @@ TEST_F(FilesTest, AFriendsCallWaitsAsLongAsHisRoom) {
   call("normal", "");
   call("game", open("FourPlayerStandardRoom"));
   SetClock(std::chrono::hours(10));
-  EXPECT_EQ(waiting(), 2u) << "it is his own table, which waits for him";
+  EXPECT_EQ(waiting(), 2u) << "it is their own table, which waits for them";
   const std::string talk = open("ZoruZadaRoom");
   EXPECT_EQ(waiting(), 1u) << "the host has gone over to another room";
   call("game", talk);

@@ -27,7 +27,7 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   EXPECT_EQ(request["client_id"], Json(shirin.id));
   EXPECT_EQ(request["seen"], Json("false"));
 
-  EXPECT_EQ(act(shirin, "accept", farhad.id).status, 404) << "nobody answers his own request";
+  EXPECT_EQ(act(shirin, "accept", farhad.id).status, 404) << "nobody answers their own request";
   EXPECT_EQ(act(farhad, "accept", shirin.id).status, 200);
   EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request");
   EXPECT_NE(ask(farhad, shirin.id).Data(), shirin.id) << "friends already";
@@ -97,7 +97,7 @@ TEST_F(ServicesTest, AStrangerSeesOnlyWhatAProfileShows) {
   EXPECT_EQ(board["board"][0]["score"], Json(1)) << "one visitor counts once";
 }
 
-TEST_F(ServicesTest, WhatAPlayerSaysOfHimselfIsChecked) {
+TEST_F(ServicesTest, WhatPlayersSayOfThemselvesIsChecked) {
   Player shirin(*services, "one");
   const auto nameAfter = [&](const std::string& name) {
     return shirin
@@ -174,7 +174,7 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   Player khosrow(*services, "three");
   for (int i = 0; i < 60; ++i) khosrow.Post("notif/", {{"friend_id", farhad.id}, {"title", std::to_string(i)}});
   EXPECT_EQ(waiting().Size(), 50u);
-  EXPECT_EQ(waiting()[0]["properties"]["sender_id"], Json(shirin.id)) << "who sends most pushes out only his own";
+  EXPECT_EQ(waiting()[0]["properties"]["sender_id"], Json(shirin.id)) << "who sends most pushes out only their own";
 }
 
 TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
@@ -220,7 +220,7 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
 
   for (int use = 0; use < 2; ++use) {
     EXPECT_THAT(newcomer.Put("gift/", {{"gift_id", "veteran"}}).Data(), testing::HasSubstr("xp"))
-        << "whenever he likes";
+        << "whenever the player likes";
   }
 
   const Json known = newcomer.Read("friendsProfile/");

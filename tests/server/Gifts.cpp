@@ -105,7 +105,7 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
   offer(R"({"codes": []})");
   EXPECT_EQ(use("two"), "expired");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
-  EXPECT_EQ(use("one"), "already owned") << "he had it before";
+  EXPECT_EQ(use("one"), "already owned") << "the player had it before";
   EXPECT_THAT(use("two"), testing::HasSubstr("5"));
 }
 
@@ -235,7 +235,7 @@ TEST_F(GiftTest, ABoughtCardHoldsWhatWasPaidFor) {
   const auto accept = [&](Player& player) {
     return player.Put("gift/", {{"gift_id", inviteCode}, {"invited", "true"}}).Data();
   };
-  EXPECT_EQ(accept(shirin), "wrong code") << "nobody invites himself";
+  EXPECT_EQ(accept(shirin), "wrong code") << "nobody invites themselves";
   EXPECT_GT(Json::Parse(accept(farhad))["data"]["coin"].As<int>(), 0);
   EXPECT_EQ(accept(farhad), "already owned");
 }

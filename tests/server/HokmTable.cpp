@@ -19,7 +19,7 @@ class HokmTableTest : public TableTest {
   }
 };
 
-TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards) {
+TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCards) {
   Open("FourPlayerStandardRoom",
        {.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
   std::vector<Event> events;
@@ -49,11 +49,11 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards
   const Event dropped = Next();
   EXPECT_EQ(me(dropped).playerType, OnlinePlayerType::Bot);
   EXPECT_EQ(me(dropped).playerState, OnlinePlayerState::Left);
-  const auto isHis = [](const models::PlayCard& card) { return card.playedAs == "a"; };
+  const auto isTheirs = [](const models::PlayCard& card) { return card.playedAs == "a"; };
   models::List<models::PlayCard> cards;
-  while (std::ranges::none_of(cards, isHis)) cards = Next().Round()->playCards;
+  while (std::ranges::none_of(cards, isTheirs)) cards = Next().Round()->playCards;
   EXPECT_EQ(cards.back().playedBy, "room");
-  EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isHis(card) || card.playedBy.IsNull(); }));
+  EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isTheirs(card) || card.playedBy.IsNull(); }));
 
   // A player who returns first gets the room in its old state, in which they are still away. The message about their
   // return follows.
@@ -246,7 +246,7 @@ TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
   EXPECT_NEAR(playing / tricks, 6.7, 0.5);
 }
 
-TEST_F(HokmTableTest, NobodyNamesATrumpForAHandThatHeHasNotSeen) {
+TEST_F(HokmTableTest, NobodyNamesATrumpForAHandThatTheyHaveNotSeen) {
   Start("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
   while (std::max(Round().teamASetScore, Round().teamBSetScore) < 7) Next();
   const auto nameTrump = [&] {

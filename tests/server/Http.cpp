@@ -291,7 +291,7 @@ TEST_F(ServicesTest, WhoeverPlaysOnTheHostsOwnMachineInvitesOthersToItInEveryNet
   options.address = "0.0.0.0";
   Restart();
   const std::string config = services->Address("config"), here = "http://127.0.0.1:";
-  EXPECT_THAT(config, testing::StartsWith(here)) << "he finds them there himself";
+  EXPECT_THAT(config, testing::StartsWith(here)) << "the player finds them there themselves";
   EXPECT_EQ(ReadText(options.data / "ready"), services->ReadyLine());
   Client client = Api();
   client.token = services->Shared().configuration.ProductToken();

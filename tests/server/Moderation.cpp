@@ -58,7 +58,7 @@ TEST_F(ServicesTest, EverybodysReportCountsOnceForEachSubject) {
   EXPECT_EQ(shirin.Post("report/", {{"action", "rate"}, {"client_reported", "ADMIN"}, {"msg", "help"}}).status, 200);
 }
 
-TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
+TEST_F(ServicesTest, AMutedPlayerKeepsTheAccount) {
   Appoint(Player(*services, "one").id);
   Player moderator(*services, "one");
   Player farhad(*services, "two");
@@ -202,7 +202,7 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   };
   const auto announce = [&](Player& player) { return announceIn(player, R"(["Global"])"); };
   open({.roomFee = 5});
-  EXPECT_EQ(announce(farhad), 404) << "he doesn't sit there";
+  EXPECT_EQ(announce(farhad), 404) << "the player doesn't sit there";
   EXPECT_EQ(announce(shirin), 200);
   const auto message = reader.Await<net::ChannelMessage>(Action::PublishMessage);
   EXPECT_EQ(message.senderId, shirin.id);

@@ -9,7 +9,7 @@
 
 namespace veloria::server {
 
-TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatHeMayAndHowManyPlay) {
+TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatTheyMayAndHowManyPlay) {
   Player shirin(*services, "one");
   const Json data = shirin.Read("get_online_data/");
   EXPECT_EQ(data["is_online_active"], Json(true));
@@ -89,7 +89,7 @@ TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {
   EXPECT_EQ(link.Await<net::ErrorPacket>(Peer::Action::CreateRoomError).code, RoomRefusal::InternalError);
 }
 
-TEST_F(ServicesTest, WhoSitsDownIsCalledByHisOwnName) {
+TEST_F(ServicesTest, WhoSitsDownIsCalledByTheirOwnName) {
   const Player farhad(*services, "one");
   Peer link(*services, "realtime", farhad.id);
   const auto room =

@@ -75,7 +75,7 @@ TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
   EXPECT_EQ(collectLast(), 409) << "the game pays what it read before, and would do so twice";
 }
 
-TEST_F(LeaderboardTest, ANewPrizeWaitsUntilTheOneThatHeWasShownIsPaid) {
+TEST_F(LeaderboardTest, ANewPrizeWaitsUntilTheOneThatThePlayerWasShownIsPaid) {
   Client client = Api();
   client.SignIn("device");
   Play(client, "winner", 0);

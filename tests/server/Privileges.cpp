@@ -31,7 +31,7 @@ TEST_F(ServicesTest, VipIsExtendedWaitsForVipPlusAndEndsToTheMinute) {
   EXPECT_EQ(held(), R"({"days":0,"type":1})");
 }
 
-TEST_F(ServicesTest, OthersSeeTheVipThatAPlayerHasNotTheOneHeClaims) {
+TEST_F(ServicesTest, OthersSeeTheVipThatAPlayerHasNotTheOneTheyClaim) {
   Player player(*services, "device");
   const auto shown = [&](const char* claimed) {
     return player.Upload({{"coin", "1"}}, {{"name", "Khosrow"}, {"VIP", claimed}})["vip"];

@@ -195,7 +195,7 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
   EXPECT_THAT(answers[1], testing::HasSubstr(Say(Sentence::notNow)));
 }
 
-TEST_F(ResidentTablesTest, AWatcherWhoClosedHisWindowIsSoonForgotten) {
+TEST_F(ResidentTablesTest, AWatcherWhoClosedTheWindowIsSoonForgotten) {
   options.isLivedIn = true;
   Restart();
   const net::Text room = WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;

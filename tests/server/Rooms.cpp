@@ -194,13 +194,13 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
   EXPECT_EQ(count(*khosrow), 1u);
   Join(*farhad, room);
   EXPECT_EQ(count(*khosrow), 0u);
-  EXPECT_EQ(count(*farhad), 1u) << "his seat is there";
+  EXPECT_EQ(count(*farhad), 1u) << "the player's seat is there";
   const auto bahar = Enter("Bahar"), babak = Enter("Babak");
   Create(*bahar, {.maxPlayer = 1, .properties = {{{"game_mode", "a"}, {"room_meta_data", meta}}}}, "DuelRoom");
   Create(*babak, {.properties = {{{"game_mode", "a"}, {"room_meta_data", meta}}}, .password = "rose"}, "DuelRoom");
-  EXPECT_EQ(count(*khosrow), 0u) << "he would be refused again and again";
+  EXPECT_EQ(count(*khosrow), 0u) << "the player would be refused again and again";
   seat.properties->emplace("have_visitor", "True");
-  EXPECT_EQ(count(*khosrow), 3u) << "he may want to watch";
+  EXPECT_EQ(count(*khosrow), 3u) << "the player may want to watch";
 }
 
 TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
@@ -359,7 +359,7 @@ TEST_F(RoomsTest, ASeatIsKeptForAWhileAndThenGivenUp) {
   EXPECT_FALSE(Enter("Farhad")->config.roomCacheData);
 }
 
-TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesHisSeatFromTheOldOne) {
+TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesTheirSeatFromTheOldOne) {
   const auto shirin = Enter("Shirin");
   auto old = Enter("Farhad");
   const std::string room = Create(*old, {.maxPlayer = 2});
@@ -382,7 +382,7 @@ TEST_F(RoomsTest, ARoomWaitsForItsPlayersThoughAllAreAwayForAMoment) {
   farhad.reset();
   shirin.reset();
   std::this_thread::sleep_for(std::chrono::milliseconds(1300));
-  EXPECT_FALSE(realTime.AreRoomsEmpty()) << "the services would end without him";
+  EXPECT_FALSE(realTime.AreRoomsEmpty()) << "the services would end without them";
   Join(*Enter("Farhad"), room);
   Join(*Enter("Shirin"), room);
 }

@@ -52,7 +52,7 @@ TEST_F(ShopTest, WhoeverLeadsAgainSinceAHigherBidderIsGoneHearsOfIt) {
   const std::string outbid = news();
   EXPECT_THAT(outbid, testing::StartsWith(shirin.id));
   rostam.Send("DELETE", "delete_account/");
-  EXPECT_EQ(news(), outbid) << "he didn't lead";
+  EXPECT_EQ(news(), outbid) << "the player didn't lead";
   farhad.Send("DELETE", "delete_account/");
   EXPECT_EQ(news(), shirin.id + ": پیشنهاد شما (320 بلیت) دوباره بالاترین است");
 }
@@ -69,7 +69,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Bid(farhad, 300), "low bid");
   const auto end = [&] { return Json::Parse(Ask(farhad))["end"].As<std::string>().substr(0, 16); };
   const std::string avatar = Json::Parse(Ask(farhad))["auction_id"].As<std::string>();
-  EXPECT_EQ(Bid(farhad, 310, 0, "1" + avatar), "low bid") << "for last week's, and held up by his link";
+  EXPECT_EQ(Bid(farhad, 310, 0, "1" + avatar), "low bid") << "for last week's, and held up by their link";
   EXPECT_EQ(Bid(farhad, 305, 0, avatar), "305");
   const std::string before = end();
   EXPECT_EQ(Bid(farhad, 310, 3600), "310");
@@ -89,7 +89,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>()).Size(), 100u) << "nobody reads more";
   EXPECT_EQ(shirin.Put("auction/", {{"action", "set"}, {"bid", "many"}, {"seconds", "0"}}).status, 400);
   EXPECT_EQ(Bid(farhad, 2300), "2300");
-  EXPECT_EQ(Bid(farhad, 2320), "invalid_input") << "step by step he would get out of everybody's reach";
+  EXPECT_EQ(Bid(farhad, 2320), "invalid_input") << "step by step the player would get out of everybody's reach";
 
   // The auction ends on Sunday. Its winner is told when any player starts the game the next time.
   SetClock(std::chrono::seconds(tuesday - now + 5 * day + day / 2));
@@ -133,7 +133,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   }
   ASSERT_GT(seen.size(), alone + 1);
   const std::set won(seen.begin() + alone, seen.end());
-  EXPECT_EQ(won.size(), seen.size() - alone) << "a player keeps what he has won";
+  EXPECT_EQ(won.size(), seen.size() - alone) << "players keep what they have won";
   EXPECT_EQ(won, std::set(seen.begin(), seen.begin() + alone)) << "what residents won is free again";
 }
 
@@ -171,7 +171,7 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
   EXPECT_EQ(offers.size(), letters.Size()) << "of each avatar only the last one stands";
 }
 
-TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichHeIsTold) {
+TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichTheyAreTold) {
   const std::int64_t now = services->Shared().Now();
   const std::int64_t tuesday = Tuesday();
   const auto auctioned = [&](int week) {
@@ -245,7 +245,7 @@ TEST_F(ShopTest, AGiftCardLiesInTheInboxOfWhomItIsFor) {
   EXPECT_EQ(bring(code), 200);
   ASSERT_EQ(Letters(farhad).Size(), 1u);
   EXPECT_EQ(Letters(farhad)[0]["gift"], Json(code));
-  EXPECT_EQ(other.Put("gift/", {{"gift_id", code}}).status, 404) << "it is his alone";
+  EXPECT_EQ(other.Put("gift/", {{"gift_id", code}}).status, 404) << "it is the player's alone";
   EXPECT_EQ(farhad.Put("gift/", {{"gift_id", code}}).status, 200);
   bring(code);
   EXPECT_EQ(Letters(farhad).Size(), 1u) << "a used card makes no letter";

@@ -16,7 +16,7 @@ TEST_F(ServicesTest, SouvenirsAreNumberedAndRememberOnlyWhoReallyGaveThem) {
   const Json shown = farhad.Read("get_client_souvenirs/?page=0&client_id=" + shirin.id);
   EXPECT_EQ(shown["total_count"], Json(2));
   EXPECT_EQ(shown["souvenirs"][0]["num"], Json(2));
-  EXPECT_EQ(shown["souvenirs"][0]["has_buyer"], Json(false)) << "he never sent anything";
+  EXPECT_EQ(shown["souvenirs"][0]["has_buyer"], Json(false)) << "the player never sent anything";
   EXPECT_EQ(farhad.Read("profile/?client_id=" + shirin.id)["souvenirs"].Size(), 2u);
   for (const char* page : {"1", "1073741824"}) {
     const std::string question = std::string("get_client_souvenirs/?page=") + page + "&client_id=" + shirin.id;

@@ -77,7 +77,7 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       "SELECT group_concat(period) AS periods FROM scores WHERE player = 'shirin' AND board = 'daily' AND NOT collected");
   EXPECT_EQ(open["periods"], Json("12,13")) << "of older days others' scores were gone";
   const Json auction = services->Shared().database.First("SELECT settled_at FROM auctions WHERE id = 1");
-  EXPECT_EQ(auction["settled_at"], Json(600)) << "its winner has his letter";
+  EXPECT_EQ(auction["settled_at"], Json(600)) << "its winner has their letter";
   const Json seen = services->Shared().database.First(
       "SELECT group_concat(item || ':' || count || ':' || likes) AS items FROM cinema_views WHERE likes > 0");
   EXPECT_EQ(seen["items"], Json("5:7:1,6:0:1"));

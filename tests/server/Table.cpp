@@ -176,11 +176,11 @@ TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
     EXPECT_TRUE(room->Awaits("b"));
     if (isOwn) Call("a", "OnPlayerStartRoom", {"a"});
     while (Meta().roomState != RoomState::Started) Pass(0.1);
-    EXPECT_FALSE(room->Awaits("b")) << "he could only watch";
+    EXPECT_FALSE(room->Awaits("b")) << "the player could only watch";
   }
 }
 
-TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
+TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedThem) {
   for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
     room->Await("a", "b", true);  // player b, for whom a seat is kept, comes last
@@ -314,7 +314,7 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   Pass(6);
   EXPECT_EQ(People(), "aMinaAli");
   room->Await("a", "friend", false);
-  EXPECT_TRUE(call("Sara")) << "he doesn't come";
+  EXPECT_TRUE(call("Sara")) << "the player doesn't come";
 
   open();
   for (const char* const resident : {"Mina", "Ali", "Sara"}) EXPECT_TRUE(call(resident));
@@ -333,7 +333,7 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   Pass(2);
   room->Await("b", "friend", true);
   EXPECT_TRUE(call("Mina"));
-  EXPECT_TRUE(call("Ali")) << "he may not come back";
+  EXPECT_TRUE(call("Ali")) << "the player may not come back";
 }
 
 TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
@@ -342,7 +342,7 @@ TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
   Pass(6);
   room->Join("b", "");
   room->Leave("a", false);
-  EXPECT_TRUE(room->HasCalled("Mina")) << "b is here, though he has yet to say who he is";
+  EXPECT_TRUE(room->HasCalled("Mina")) << "b is here, though they have yet to say who they are";
   Introduce("b");
   Enter("c");
   Pass(1);
@@ -369,7 +369,7 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   EXPECT_EQ(People(), "c");
   EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
   room->Leave("c", false);
-  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist) << "nobody is left whom he could have come for";
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist) << "nobody is left whom they could have come for";
 }
 
 TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
@@ -385,7 +385,7 @@ TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
   }
 }
 
-TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
+TEST_F(WaitingRoomTest, WhoNeverSaysWhoTheyAreBlocksNoTable) {
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
   for (const char* silent : {"b", "c"}) {
     room->Join(silent, "");
@@ -405,7 +405,7 @@ TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
     for (int i = 0; i < times; ++i) EXPECT_EQ(Refusal(player, std::to_string(i)), mismatch);
   };
   guess("stranger", 1000);
-  EXPECT_EQ(Refusal("stranger", "0070"), mismatch) << "he would have found it";
+  EXPECT_EQ(Refusal("stranger", "0070"), mismatch) << "the player would have found it";
   guess("b", 3);
   EXPECT_EQ(Refusal("b", "۰۰۷٠"), 0) << "one stranger keeps nobody out, nor does a keyboard";
   room->Leave("b", false);
@@ -509,7 +509,7 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   EXPECT_TRUE(room->Tick()) << "both have yet to hear what the computer has won for them";
   EXPECT_TRUE(room->Return("b"));
   Pass(599);
-  EXPECT_TRUE(room->HasSeat("b")) << "he reads it";
+  EXPECT_TRUE(room->HasSeat("b")) << "the player reads it";
   Pass(2);
   EXPECT_THAT(room->Seated(), testing::ElementsAre("a"));
   room->Return("a");
@@ -576,7 +576,7 @@ TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay
   EXPECT_FALSE(room->Tick());
 }
 
-TEST_F(WaitingRoomTest, ALinkThatIsLostForAMomentCostsNobodyHisMove) {
+TEST_F(WaitingRoomTest, ALinkThatIsLostForAMomentCostsNobodyTheirMove) {
   Start("ClassicLudoRoom", {.roomCondition = 1}, "ab");
   const auto board = [this] { return Now<models::ludo::RoomDynamicData>("room_dynamic_data"); };
   const std::string player = board().nextPlayerId;
@@ -589,13 +589,13 @@ TEST_F(WaitingRoomTest, ALinkThatIsLostForAMomentCostsNobodyHisMove) {
     room->Return(player);
   }
   Pass(0.3);
-  EXPECT_FALSE(isRolled()) << "his time goes on";
+  EXPECT_FALSE(isRolled()) << "the player's time goes on";
   room->Drop(player);
   Pass(5.5);
   EXPECT_TRUE(isRolled()) << "the others don't wait for ever";
 }
 
-TEST_F(WaitingRoomTest, TheCreatorDoesntGetRidOfWhoLosesHisLink) {
+TEST_F(WaitingRoomTest, TheCreatorDoesntGetRidOfWhoLosesTheirLink) {
   playersTtl = 1;
   Start("DuelRoom", {}, "ab");
   for (const auto setting : {net::RoomActions::SetIsOpen, net::RoomActions::SetIsVisible}) {
@@ -651,7 +651,7 @@ TEST_F(WaitingRoomTest, WhoMayNotWriteNamesNoTableEither) {
   house.attest = [](auto& player, auto& profile) { profile.name = "Ali " + player; };
   EXPECT_EQ(open("Ours"), std::pair(std::string("Ours"), std::size_t{0}));
   house.signs = [](auto&, auto&) { return false; };
-  EXPECT_EQ(open("Fools"), std::pair(std::string("Ali a"), std::size_t{1})) << "he is told";
+  EXPECT_EQ(open("Fools"), std::pair(std::string("Ali a"), std::size_t{1})) << "the player is told";
   for (const char* const harmless : {"", "Ali a"}) {
     EXPECT_EQ(open(harmless), std::pair(std::string(harmless), std::size_t{0}));
   }
@@ -716,7 +716,7 @@ TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
   }
 }
 
-TEST_F(SpectatorsTest, WhoeverGaveUpHisSeatMayWatchButNotGuess) {
+TEST_F(SpectatorsTest, WhoeverGaveUpTheirSeatMayWatchButNotGuess) {
   house.promises = [](auto&, int) { return Promise{.tickets = 5}; };
   Start("ClassicLudoRoom", {.haveVisitor = true, .visitorPlayersCount = 1, .roomCondition = 1, .predictAmount = 5},
         "ab");
@@ -733,7 +733,7 @@ TEST_F(SpectatorsTest, WhoeverGaveUpHisSeatMayWatchButNotGuess) {
   Pass(11);
   room->Drop("b");
   room->Return("b");
-  EXPECT_TRUE(isWatching()) << "a lost link doesn't bring his seat back";
+  EXPECT_TRUE(isWatching()) << "a lost link doesn't bring their seat back";
   room->Drop("a");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   EXPECT_TRUE(room->HasSeat("b"));
@@ -755,19 +755,19 @@ TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   while (Meta().roomState != RoomState::Ended) Pass(1);
 }
 
-TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlowAndOnlyWhileHeIs) {
+TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatTheyAreSlowAndOnlyWhileTheyAre) {
   using enum models::RoomNotifyType;
   Start("FourPlayerStandardRoom", {.haveVisitor = true, .visitorPlayersCount = 1, .roomCondition = 7}, "abcd");
   Enter("x");
   const std::string late = Round().nextPlayerId, other = late == "b" ? "c" : "b";
   const auto isWaitedFor = [&] { return Round().currentSymbol == "WaitingForHokm"; };
   while (!isWaitedFor()) Pass(0.1);
-  EXPECT_FALSE(IsHeard(other, ReportPlayer)) << "he has hardly seen his cards";
+  EXPECT_FALSE(IsHeard(other, ReportPlayer)) << "the player has hardly seen their cards";
   while (isWaitedFor() && !IsHeard(other, ReportPlayer)) Pass(0.1);
   ASSERT_TRUE(isWaitedFor());
   EXPECT_FALSE(IsHeard(late, ReportPlayer)) << "nobody waits for the others";
   EXPECT_FALSE(IsHeard("x", ReportPlayer)) << "it would send the players away";
-  EXPECT_FALSE(IsHeard(other, DisableHokmUI)) << "it would keep the other from his trump";
+  EXPECT_FALSE(IsHeard(other, DisableHokmUI)) << "it would keep the other from their trump";
   EXPECT_FALSE(IsHeard(other, ReportPlayer, std::string(20'000, ' '))) << "a few bytes that take long to read";
 }
 

@@ -112,7 +112,7 @@ TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
   EXPECT_THROW(room->ChangeSetting("a", {.action = net::RoomActions::SetPassword, .password = "mine"}), RoomRefusal);
 }
 
-TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotHisToWrite) {
+TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotTheirsToWrite) {
   const auto open = [&] {
     OpenWith("ZoruZadaRoom", "room_static_data",
              models::Serialize(
@@ -194,7 +194,7 @@ TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "c"}));
 }
 
-TEST_F(VoiceRoomTest, ItsCreatorFindsHisPlaceAgain) {
+TEST_F(VoiceRoomTest, ItsCreatorFindsTheirPlaceAgain) {
   Begin();
   const auto isOffered = [this] {
     return room->Snapshot().players->at("a").properties->contains("player_message_data");
@@ -205,12 +205,12 @@ TEST_F(VoiceRoomTest, ItsCreatorFindsHisPlaceAgain) {
   room->Leave("a", false);
   for (const char* player : {"c", "d"}) Call("b", "OnChooseSpeaker", {"b", player, true});
   Pass(1);
-  EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c"})) << "one place is his";
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c"})) << "one place is the player's";
   EXPECT_THROW(room->Join("e", ""), RoomRefusal);
   Enter("a");  // the creator needs no password, which they may never have seen
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c", "a"}));
-  EXPECT_TRUE(isOffered()) << "only he can buy more time";
+  EXPECT_TRUE(isOffered()) << "only the player can buy more time";
 }
 
 TEST_F(VoiceRoomTest, SomebodyAlwaysSaysWhoSpeaks) {

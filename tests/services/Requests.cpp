@@ -295,7 +295,7 @@ TEST(SwitchKeys, MakeOneOrderOfThoseWithoutAnAnswer) {
   const std::string first = SwitchKey::Of("star", false);
   EXPECT_EQ(SwitchKey::Of("star", false), first);
   const std::string back = SwitchKey::Of("star", true);
-  EXPECT_NE(back, first) << "he has seen that it was heard";
+  EXPECT_NE(back, first) << "the player has seen that it was heard";
   EXPECT_NE(SwitchKey::Of("bell", true), back);
   SwitchKey::Answered("star");
   EXPECT_NE(SwitchKey::Of("star", true), back);

@@ -71,7 +71,7 @@ TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
 
 // A device gives up its record only if the back end says that the account is on another device. If the back end has
 // lost its data, this device has the only copy.
-TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
+TEST_F(SignInTest, OnlyWhoIsToldThatTheirAccountIsElsewhereBeginsAnew) {
   Preferences::SetString("client_id", "c1");
   Preferences::SetInt("coin", 1000);
   Preferences::SetString("lan", "en");
@@ -121,7 +121,7 @@ TEST_F(SignInTest, NobodyWaitsBeyondANewBeginning) {
   EXPECT_EQ(heard, "given_up;1;");
 }
 
-TEST_F(SignInTest, NobodyWaitsBeyondHisScene) {
+TEST_F(SignInTest, NobodyWaitsBeyondTheirScene) {
   Answer({{"/spin/", {{200, Respond("1")}}}});
   std::string heard;
   std::function<void(const Post::Respond&)> askAgain = [&](const auto& reply) {

@@ -16,7 +16,7 @@ TEST(AuctionTest, ItsClockTellsWhatIsLeft) {
 
 class BidsTest : public WithBackend {};
 
-TEST_F(BidsTest, WhoeverIsOutbidHasAllHisTicketsAgain) {
+TEST_F(BidsTest, WhoeverIsOutbidHasAllTheirTicketsAgain) {
   const std::int64_t now = 1'800'000'000;
   for (const auto& [bidder, blocked] : {std::pair{"me", 320}, {"sara", 0}}) {
     const Json bids = Json::List{Json::Record{{"client_id", bidder}, {"client_name", bidder}, {"bid", 320}}};

@@ -33,7 +33,7 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
     for (const Cosmetic& item : items) EXPECT_FALSE(item.bought || item.unique) << kind.sink << item.id;
     shown[kind.itemType] = Ids(kind.itemType);
   }
-  EXPECT_TRUE(CosmeticKind::Of(ShopItemType::Dice).Find(0)->bought) << "a new player's die isn't sold to him";
+  EXPECT_TRUE(CosmeticKind::Of(ShopItemType::Dice).Find(0)->bought) << "a new player's die isn't sold to them";
   Shop().shelves.Init();
   for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
 

@@ -25,10 +25,10 @@ TEST_F(GiftCodeTest, ANewCodeComesAgainUntilThePlayerHasReadIt) {
   Ui().table = Ui().gameMode;
   Ui().OpenPanel(Ui().table);  // opens the table, as the beginning of a game does
   Run(11);
-  EXPECT_EQ(Shown(), "") << "it would lie over his hand";
+  EXPECT_EQ(Shown(), "") << "it would lie over the player's hand";
   Ui().OpenPanel(Ui().setting);
   Run(11);
-  EXPECT_EQ(Shown(), "") << "he has gone on to something else";
+  EXPECT_EQ(Shown(), "") << "the player has gone on to something else";
   Ui().GoToMainMenu();
   Run(0.1);
   EXPECT_EQ(Shown(), "first");

@@ -104,7 +104,7 @@ TEST_F(OffersTest, WhatWasBoughtStaysAwayUntilAnotherOfferComes) {
   EXPECT_TRUE(Offer().IsOnSale());
 }
 
-TEST_F(OffersTest, NobodyPaysForWhatHeHasAlready) {
+TEST_F(OffersTest, NobodyPaysForWhatTheyHaveAlready) {
   const auto showsDiscount = [] {
     Offer().OpenSpecialOffer();
     const Ref<Object> page = UIManager::instance->Topmost();
@@ -115,7 +115,7 @@ TEST_F(OffersTest, NobodyPaysForWhatHeHasAlready) {
   Configure({4}, 7, "one of two backs", 11);
   EXPECT_TRUE(showsDiscount());
   CosmeticKind::Of(ShopItemType::BackCard).Grant(12);
-  EXPECT_TRUE(showsDiscount()) << "he can choose the other one";
+  EXPECT_TRUE(showsDiscount()) << "the player can choose the other one";
   CosmeticKind::Of(ShopItemType::BackCard).Grant(11);
   EXPECT_FALSE(Offer().IsOnSale());
   Configure({2}, 7, "a back and a die", 10);
@@ -135,7 +135,7 @@ TEST_F(OffersTest, OneOfTwoThingsIsChosenBeforeAnythingIsPaid) {
   CosmeticKind::Of(ShopItemType::BackCard).Grant(12);
   Offer().SelectAvatar(1);
   Checkout::Buy("spring", ItemType::VelorOffer);
-  EXPECT_FALSE(isAsked()) << "he has it, and the other one is new";
+  EXPECT_FALSE(isAsked()) << "the player has it, and the other one is new";
   Offer().SelectAvatar(0);
   Checkout::Buy("spring", ItemType::VelorOffer);
   EXPECT_TRUE(isAsked());
@@ -145,7 +145,7 @@ TEST_F(OffersTest, OneOfTwoThingsIsChosenBeforeAnythingIsPaid) {
   Configure({4}, 7, "another");
   Offer().SelectAvatar(1);
   Offer().OpenSpecialOffer();
-  EXPECT_EQ(Offer().Selected(), -1) << "what he marked before he went away isn't bought by a hasty tap";
+  EXPECT_EQ(Offer().Selected(), -1) << "what the player marked before they went away isn't bought by a hasty tap";
 }
 
 TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
@@ -163,7 +163,7 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   EXPECT_EQ(daily.Present()->id, "daily_2");
   EXPECT_NEAR(Preferences::GetInt("offer_availability_time"), 3000, 2);
   daily.LoadOfferPack();
-  EXPECT_NEAR(Preferences::GetInt("offer_availability_time"), 3000, 2) << "he was away only once";
+  EXPECT_NEAR(Preferences::GetInt("offer_availability_time"), 3000, 2) << "the player was away only once";
   start(3600, 3 * 24 * 3600);
   EXPECT_TRUE(daily.Present()) << "another day has another box";
   EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);
@@ -171,7 +171,7 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   for (int id = 1; id < 40; ++id) {
     if (id != avatar) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
   }
-  EXPECT_EQ(daily.Avatar(), avatar) << "he got the others meanwhile";
+  EXPECT_EQ(daily.Avatar(), avatar) << "the player got the others meanwhile";
   OfferPack::OpenPage();
   const Ref<Object> page = Ui().Topmost();
   EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));

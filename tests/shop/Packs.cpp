@@ -84,7 +84,7 @@ TEST_F(PacksTest, StickersAndPhrasesAreSoldOnce) {
     const std::string id = std::to_string(pack->id);
     EXPECT_TRUE(Checkout::ShopGiveItems(id, kind));
     EXPECT_TRUE(packs->IsBought(pack->id));
-    EXPECT_FALSE(Checkout::ShopGiveItems(id, kind)) << "he has it";
+    EXPECT_FALSE(Checkout::ShopGiveItems(id, kind)) << "the player has it";
   }
 }
 

@@ -51,7 +51,7 @@ TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {
   screen.Select(0);
 }
 
-TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatHeHasAchieved) {
+TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatTheyHaveAchieved) {
   ASSERT_TRUE(Open());
   answer = R"({"board":[{"data":{}}],"reward_list":[9],"client":{"scores":[],"data":{"achievements":[3,2]}},"pos":30,
                "client_rewards":[]})";

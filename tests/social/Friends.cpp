@@ -59,7 +59,7 @@ class FriendsManagerTest : public WithBackend {
   }
 };
 
-TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisLettersAreThere) {
+TEST_F(FriendsManagerTest, AFriendIsNewsUntilTheirLettersAreThere) {
   FriendsManager& friends = *FriendsManager::instance;
   friends.friendsData = {Person("sara", false, 0)};
   const chat::PrivateMessage letter(
@@ -75,7 +75,7 @@ TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisLettersAreThere) {
   EXPECT_EQ(friends.chatPlayerId, "sara");
 }
 
-TEST_F(FriendsManagerTest, WhatHeWritesToOneIsntMeantForTheNext) {
+TEST_F(FriendsManagerTest, WhatThePlayerWritesToOneIsntMeantForTheNext) {
   const auto isKeptFor = [](const char* id, const std::function<void(const char*)>& open, const char* window) {
     open("sara");
     InputField& line = *Panels::Page(window).FindBelow<InputField>();
@@ -233,7 +233,7 @@ TEST_F(FriendsManagerTest, ARequestThatComesMeanwhileIsntRefusedInPlaceOfAnother
   bring({"sara", "farhad"});
   Run(1);
   Tap(reject);
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; })) << "who keeps his place";
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; })) << "who keeps their place";
   EXPECT_EQ(Count("sara"), 0);
 }
 
@@ -269,7 +269,7 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   PresentRoom::id.clear();
 }
 
-TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {
+TEST_F(FriendsManagerTest, WhoPlaysSaysThatTheyAreBusy) {
   Ui().table = Ui().mainMenu;
   Receive("game");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
@@ -344,13 +344,13 @@ TEST_F(FriendsManagerTest, ShortNewsLeaveANoticeToBeRead) {
   EXPECT_LE(news.y + news.height, NotifPanel::instance->panel->WorldRect().y);
 }
 
-TEST_F(FriendsManagerTest, NobodyAnswersACallThatHeHasntRead) {
+TEST_F(FriendsManagerTest, NobodyAnswersACallThatTheyHaventRead) {
   Receive("game");
   Run(0.1);
   const NotifPanel& notice = *NotifPanel::instance;
   const Vec2 no = notice.noBtn->WorldRect().Center();
   Tap(no);
-  EXPECT_TRUE(notice.panel->IsActive()) << "it dropped in under his finger";
+  EXPECT_TRUE(notice.panel->IsActive()) << "it dropped in under the player's finger";
   Receive("game", "farhad");
   Run(0.5);
   Tap(no);
@@ -406,7 +406,7 @@ TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
   Run(0.1);
   EXPECT_EQ(table.joined, "second");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::cannotCome)) == 1; }))
-      << "whoever waits for him learns that he can't come";
+      << "whoever waits for the player learns that they can't come";
   EXPECT_FALSE(NotifPanel::IsOpen());
   TableDoor::instance = usual;
 }
@@ -470,7 +470,7 @@ TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
 TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);
-  const auto hearsThatHeIsBusy = [this](int times) {
+  const auto hearsThatTheyAreBusy = [this](int times) {
     return DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::isBusy)) == times; });
   };
   for (int i = 0; i < 2; ++i) Receive("game");
@@ -480,7 +480,7 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   Ui().table = {};
   GameEndPanel::BeginNext([&] { ++games; });
   Ui().OpenPopup(Ui().setting);
-  GameEndPanel::BeginNext([] { ADD_FAILURE() << "he has gone on to something else"; });
+  GameEndPanel::BeginNext([] { ADD_FAILURE() << "the player has gone on to something else"; });
   Ui().ClosePopup(Ui().setting);
   Run(0.1);
   EXPECT_TRUE(NotifPanel::IsInvitation());
@@ -495,7 +495,7 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   TableDoor::instance = &waitingRoom;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  EXPECT_TRUE(hearsThatHeIsBusy(1));
+  EXPECT_TRUE(hearsThatTheyAreBusy(1));
   TableDoor::instance = nullptr;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -523,7 +523,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
   TableDoor::instance = &waitingRoom;
   UiFriendRequest::invited = {{"Omid", Time::Now() + 300}};
   for (const char* name : {"Sara", "Farhad", "Omid"}) answer(name);
-  EXPECT_TRUE(UiFriendRequest::invited.empty()) << "he can be called once more";
+  EXPECT_TRUE(UiFriendRequest::invited.empty()) << "the player can be called once more";
   for (const char* name : {"From Sara", "From Farhad"}) {
     EXPECT_EQ(NotifPanel::instance->faTitle->en, name);
     NotifPanel::instance->OnSubmit(true);
@@ -548,7 +548,7 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   EXPECT_FALSE(NotifPanel::IsOpen());
 }
 
-TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
+TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {
   const std::pair<const char*, const char*> said[] = {
       {"پیام جدید از طرف *", "New message from *"},
       {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the table شب شعر, entry 20. Come quickly!"},
@@ -562,7 +562,7 @@ TEST_F(FriendsManagerTest, WhoIsCalledToATableOfSomebodysOwnReadsWhatIsPlayedThe
   EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the table Hokm, entry 20 tickets. Come quickly!");
 }
 
-TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
+TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatTheyRead) {
   const auto isToldBy = [&](const char* sender) {
     const Json sent = Json::Record{{"type", "normal"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive(

@@ -54,7 +54,7 @@ TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndThenPlaysOn) {
   bool playsOn = false;
   EXPECT_FALSE(RateUsHelper::AskAfterWin({})) << "a hint is seen";
   Ui().mainMenu->SetActive(false);
-  EXPECT_FALSE(RateUsHelper::IsDue()) << "the table would lead him over the menu for nothing";
+  EXPECT_FALSE(RateUsHelper::IsDue()) << "the table would lead them over the menu for nothing";
   Ui().mainMenu->SetActive(true);
   TutorialHint::Follow("Tutorial_Step_1");
   ASSERT_TRUE(RateUsHelper::AskAfterWin([&] { playsOn = true; }));

@@ -12,7 +12,7 @@ namespace veloria {
 
 using TournamentNews = MainScene;
 
-TEST_F(TournamentNews, PointsAreToldOnceAFriendWhoCallsHasHisAnswer) {
+TEST_F(TournamentNews, PointsAreToldOnceAFriendWhoCallsHasTheirAnswer) {
   NotifPanel::IngameNotif("", {}, NotifPanel::type::Game, false, {});
   TournamentManager::counted.Invoke(5, false);
   Run(5);

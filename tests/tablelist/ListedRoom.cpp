@@ -22,7 +22,7 @@ std::vector<std::string> Names(const std::vector<ListedRoom>& rooms) {
   return names;
 }
 
-TEST(ListedRoom, ThePlayerSeesWhereHeCanJoinTheFullestFirst) {
+TEST(ListedRoom, ThePlayerSeesWhereTheyCanJoinTheFullestFirst) {
   SomeRoom removed("removed", RoomState::Waiting, {"a"});
   removed.meta.kickedPlayerInWaiting = {models::Text("me")};
   SomeRoom withoutPlace("without place", RoomState::Waiting, {"a", "b", "c"});

@@ -30,8 +30,8 @@ TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
   Show(own.Without("me"));
   EXPECT_TRUE(row.ownGame->IsActive());
   EXPECT_EQ(row.stateText->en, "Your game, round 4");
-  EXPECT_FALSE(row.passwordLock->IsActive()) << "his seat is his";
-  EXPECT_FALSE(row.places[3]->IsActive()) << "he sees the others";
+  EXPECT_FALSE(row.passwordLock->IsActive()) << "the seat is the player's";
+  EXPECT_FALSE(row.places[3]->IsActive()) << "the player sees the others";
 
   SomeRoom locked("locked", RoomState::Waiting, {"a", "computer"});
   locked.meta.roomPassword = "*";
@@ -43,7 +43,7 @@ TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
   EXPECT_FALSE(row.players[2]->GetObject().IsActive());
   locked.isKnown = true;
   Show(locked);
-  EXPECT_FALSE(row.passwordLock->IsActive()) << "a friend has called him, or he was there";
+  EXPECT_FALSE(row.passwordLock->IsActive()) << "a friend has called the player, or they were there";
 }
 
 TEST_F(RoomRow, RulesOfShelemAreNamed) {

@@ -170,7 +170,7 @@ TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
   EXPECT_TRUE(ui.exitPanel->IsActive());
 }
 
-TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
+TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
   UIManager& ui = Ui();
   const Ref<Object> table = ui.gameMode;
   ui.Sit(table);
@@ -300,7 +300,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   EXPECT_EQ(answered, 3) << "nobody is shut out for long";
   input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
   tapAfter(0);
-  EXPECT_EQ(answered, 4) << "his finger has left the place";
+  EXPECT_EQ(answered, 4) << "the player's finger has left the place";
   // Opens a question while a finger is already on the screen. Releasing the finger must not answer it.
   Run(1);
   touch(RawInput::Kind::PointerDown);
@@ -311,7 +311,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   EXPECT_EQ(answered, 4);
 }
 
-TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainHeAnswersNoQuestionUnread) {
+TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainTheyAnswerNoQuestionUnread) {
   PopupManager& popups = *PopupManager::instance;
   const Words words{.fa = "یک", .en = "one"};
   int answered = 0;

@@ -29,17 +29,17 @@ TEST_F(WindowTurnTest, WhoeverRanksHigherComesFirstAndNobodyOverAnother) {
     Ui().StartRoutine(Show(rank));
   }
   Run(3);
-  EXPECT_THAT(shown, testing::ElementsAre(Rank::Gain)) << "the others wait for his answer";
+  EXPECT_THAT(shown, testing::ElementsAre(Rank::Gain)) << "the others wait for the player's answer";
   isCalled = false;
   Ui().OpenPanel(Ui().setting);
   Run(1);
-  EXPECT_EQ(shown.size(), 1u) << "he has opened a page";
+  EXPECT_EQ(shown.size(), 1u) << "the player has opened a page";
   Ui().GoBack();
   Run(4);
   EXPECT_THAT(shown, testing::ElementsAre(Rank::Gain, Rank::Result, Rank::Gift, Rank::Gift, Rank::Offer));
 }
 
-TEST_F(WindowTurnTest, WhatHeHasAskedForComesOverAnyPageButNotOverATable) {
+TEST_F(WindowTurnTest, WhatThePlayerAskedForComesOverAnyPageButNotOverATable) {
   bool isRead = true;
   const WindowTurn reading(Rank::Asked, [&] { return isRead; });
   const WindowTurn next(Rank::Asked), later(Rank::Gift);

@@ -37,7 +37,7 @@ TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
   EXPECT_FALSE(wheel.SpinInit({Coins(1, -1)}, true));
 }
 
-TEST_F(SpinWheelTest, WhatHeHasIsOnItOnlyWhenNothingElseIsLeft) {
+TEST_F(SpinWheelTest, WhatThePlayerHasIsOnItOnlyWhenNothingElseIsLeft) {
   ShopInfo::instance->GrantDice(2);
   ShopInfo::instance->GrantCard(CardSet::Back, 5);
   const SpinGifInfo die{GiftType::Dice, 2, 10};
@@ -117,7 +117,7 @@ TEST_F(SpinWheelTest, AGiftThatComesWhileItTurnsIsReadAfterThePrize) {
   EXPECT_FALSE(page.IsTurning());
 }
 
-TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
+TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatThePlayerTurnsTurnsOnce) {
   Application::SetReachable(true);
   Preferences::SetInt("gold_spins", 1);
   world.LoadScene("Scenes/MainGame");
@@ -159,7 +159,7 @@ TEST_F(SpinWheelTest, AGoldenSpinThatTheLinkBreaksOffComesBackWithItAndLeavesThe
   EXPECT_EQ(Preferences::GetString("last_spin_time"), "");
 }
 
-TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeHisGoldenSpinDoesntFindItOnTheWheel) {
+TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeTheirGoldenSpinDoesntFindItOnTheWheel) {
   Application::SetReachable(true);
   AdsManager::Instance->luckyWheel = false;
   Economy::SetLevel(6);

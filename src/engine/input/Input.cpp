@@ -313,8 +313,8 @@ void Input::ExpectNewTap() {
 
 void Input::ForgetWindow() {
   turnedAt_ = backAt_ = Time::SinceStart();
-  const bool isHisDoing = lastTap_ == turnedAt_ || !pressedKeys_.empty();
-  if (!isHisDoing) surprisedAt_ = turnedAt_;
+  const bool isPlayersDoing = lastTap_ == turnedAt_ || !pressedKeys_.empty();
+  if (!isPlayersDoing) surprisedAt_ = turnedAt_;
 }
 
 const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) const {
@@ -325,8 +325,8 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
       if (!holder || holder->shiftedAt < moment) continue;
       // The player's last tap, for example on a tab, may have moved the object at once. Then the player knows that it
       // has moved.
-      const bool isHisDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
-      if (!isHisDoing) return holder;
+      const bool isPlayersDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
+      if (!isPlayersDoing) return holder;
     }
   }
   return nullptr;

@@ -195,13 +195,13 @@ void GameEndPanel::BeginNext(std::function<void()> begin) {
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
   // Begins the next game at once if no friend is calling the player to a table, or if the player is already on their
   // way to a game; then friends who call are told that the player is busy.
-  if (isNext() || ui.IsOnHisWay()) return begin();
+  if (isNext() || ui.IsOnTheWay()) return begin();
   ui.StartRoutine([&ui, isNext, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     const WindowTurn turn(WindowTurn::Rank::WayBack);
     co_await Until(isNext);
     // Begins the next game after the player has answered a friend's call, unless the player has started something else
     // meanwhile.
-    if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
+    if (!ui.IsOnTheWay() && ui.Topmost() == page) begin();
   });
 }
 

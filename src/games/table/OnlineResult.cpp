@@ -115,8 +115,8 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   // Doesn't ask the player anything and begins no other game if they have started something else while the result was
   // shown.
   UIManager& ui = *UIManager::instance;
-  const auto isFree = [&ui, isForThis = ui.IsOnHisWay()] {
-    return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnHisWay());
+  const auto isFree = [&ui, isForThis = ui.IsOnTheWay()] {
+    return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnTheWay());
   };
   std::function<void()> onDone;
   if (playAgain) {

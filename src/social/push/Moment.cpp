@@ -21,7 +21,7 @@ bool HaveCalledEachOther(const std::string& caller) {
 
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
-  if (ui.IsOnHisWay()) return Moment::Between;
+  if (ui.IsOnTheWay()) return Moment::Between;
   if (GameEndPanel::IsOpen() && !GameEndPanel::IsUnanswered()) return Moment::Between;
   if (!GameEndPanel::IsOpen() && (ui.IsAtTable() || TableDoor::IsAwaited())) return Moment::Busy;
   return WindowTurn::IsNext(WindowTurn::Rank::Call) ? Moment::Free : Moment::Between;

@@ -112,7 +112,7 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   EXPECT_TRUE(other.isSelect);
 }
 
-TEST_F(HokmTableTest, HisTurnIsHeardOnceTheCardBeforeHasLanded) {
+TEST_F(HokmTableTest, ThePlayersTurnIsHeardOnceTheCardBeforeHasLanded) {
   AudioManager& audio = *AudioManager::instance;
   audio.cardPlaySounds.clear();
   audio.uTurn = Loud();
@@ -176,7 +176,7 @@ TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
   EXPECT_FALSE(veiled->isSelect);
 }
 
-TEST_F(HokmTableTest, NewsInThePlaceOfHisCardAreReadFirstAndLeaveAsHePlays) {
+TEST_F(HokmTableTest, NewsInThePlaceOfTheCardAreReadFirstAndLeaveAsThePlayerPlays) {
   RunUntil(IsMyTurn);
   const Object& place = View().yourTurn->Get("place");
   Run(3);

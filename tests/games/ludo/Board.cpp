@@ -110,7 +110,7 @@ TEST_F(LudoBoardTest, AHitPieceFliesHome) {
   EXPECT_EQ(board->Shown().table.places[2][1], YardPlace(1));
 }
 
-TEST_F(LudoBoardTest, TheCameraTurnsToTheWinnerWhenHisLastPieceComesHome) {
+TEST_F(LudoBoardTest, TheCameraTurnsToTheWinnerWhenTheirLastPieceComesHome) {
   Game game;
   game.table.places[1] = {8, 44, 45, 46};
   Open(game);

@@ -119,7 +119,7 @@ TEST_F(OfflineLudoTest, ComputersThrowDiceOfContentPacksToo) {
   EXPECT_TRUE(std::ranges::any_of(players, [](const auto& player) { return player->basePlayer->diceId > 100; }));
 }
 
-TEST_F(OfflineLudoTest, HeIsCalledOnceTheDieIsThere) {
+TEST_F(OfflineLudoTest, ThePlayerIsCalledOnceTheDieIsThere) {
   AudioManager::instance->uTurn = SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate);
   const auto isCalled = [] {
     std::vector<float> heard(2048);

@@ -43,7 +43,7 @@ TEST_F(OnlineLudoTableTest, AWholeGameIsShownAsTheServerPlaysIt) {
   Push(server);
   const ClassicLudoManager& table = *ClassicLudoManager::Instance;
   EXPECT_TRUE(table.GetObject().IsShown());
-  EXPECT_FALSE(table.tableNews->GetObject().IsShown()) << "he has rolled no 6 yet";
+  EXPECT_FALSE(table.tableNews->GetObject().IsShown()) << "the player has rolled no 6 yet";
   EXPECT_EQ(table.Seat(0).name, "b");
   EXPECT_EQ(table.Seat(1).index, 2) << "two players sit opposite each other";
   EXPECT_TRUE(table.Seat(0).basePlayer->turnCounter->IsShown());

@@ -182,7 +182,7 @@ TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
     EXPECT_EQ(resumed.mapType, MapType::Hokm);
     EXPECT_EQ(resumed.winCondition, meta.roomCondition);
     EXPECT_EQ(OfflineGames::TableOf(MapType::Hokm, *Manager().tables).View().SeatCount(), 4);
-    EXPECT_EQ(std::pair(resumed.pay, resumed.reward), std::pair(10, 30)) << "as he was promised";
+    EXPECT_EQ(std::pair(resumed.pay, resumed.reward), std::pair(10, 30)) << "as the player was promised";
   }
   Preferences::Delete("offline_rejoin_reward");
   ASSERT_TRUE(Manager().Resume(meta, round));
@@ -203,7 +203,7 @@ TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
   Ui().OpenPanel(Ui().setting);
   Ui().GoToMainMenu();
   Run(0.1);
-  EXPECT_FALSE(UnseenResult::Exists()) << "the menu shows what he has won";
+  EXPECT_FALSE(UnseenResult::Exists()) << "the menu shows what the player has won";
   EXPECT_FALSE(LuckyCards::instance->isLuckyMan) << "the next game would cost another card";
 }
 
@@ -234,7 +234,7 @@ TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
   }
 }
 
-TEST_F(OfflineStartTest, AResultThatHeLeavesDoesntOpenOverTheNextGame) {
+TEST_F(OfflineStartTest, AResultThatThePlayerLeavesDoesntOpenOverTheNextGame) {
   Economy::SetCoin(100);
   ASSERT_TRUE(Begins(Map(10, MapType::Shelem)));
   Manager().SettleGame(OfflineResult::Outcome::Won, std::array{310, 20});

@@ -98,7 +98,7 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
     EXPECT_EQ(rating.questions, pays ? 1 : 0);
     result.ShowGain([] {});
     Run(8);
-    EXPECT_EQ(rating.questions, pays ? 2 : 0) << "also before he plays on";
+    EXPECT_EQ(rating.questions, pays ? 2 : 0) << "also before the player plays on";
   }
   RatingDoor::instance = usual;
 }

@@ -57,7 +57,7 @@ TEST(SevenDevilsGame, AfterAJackOnlyItsSuitOrAnotherJackFits) {
   EXPECT_EQ(game, before);
 }
 
-TEST(SevenDevilsGame, InARoomAPlayerMayDrawOnceThoughHeCouldPlay) {
+TEST(SevenDevilsGame, InARoomAPlayerMayDrawOnceThoughTheyCouldPlay) {
   Random random;
   Game game = Start<Game>("D5", {"D3 P4", "P4"}, "K2 K3");
   game.settings.online = true;

@@ -66,8 +66,8 @@ TEST(OldSevenDevils, CardsDoWhatTheyAreFor) {
 TEST(OldSevenDevils, AJackMustFit) {
   OldGame game = Start<OldGame>("D5", {"PJ D4", "K9 P9", "P5", "P6"});
   EXPECT_FALSE(game.IsLegal(0, MoveOf("PJ")));
-  EXPECT_FALSE(game.IsLegal(0, TakeCard{})) << "he can play";
-  EXPECT_FALSE(game.IsLegal(1, MoveOf("K9"))) << "it isn't his turn";
+  EXPECT_FALSE(game.IsLegal(0, TakeCard{})) << "the player can play";
+  EXPECT_FALSE(game.IsLegal(1, MoveOf("K9"))) << "it isn't the player's turn";
   const OldGame before = game;
   EXPECT_THROW(game.Apply(0, MoveOf("PJ")), Error);
   EXPECT_EQ(game, before);
