@@ -76,7 +76,7 @@ void AccountServices::ShowReferralGiftPanel() {
                                       "Ingame", "Referral");
   ProfileUpload::SaveOnline();
   GiftPanelUIHelper::InitInTurn({{GiftRewardType::coin, std::to_string(coins)}},
-                                {.fa = "جایزهٔ دعوت", .en = "Referral Reward"}, ShowTransferAccountPanel);
+                                {.fa = "جایزهٔ دعوت", .en = "Referral reward"}, ShowTransferAccountPanel);
 }
 
 void AccountServices::ShowTransferAccountPanel() {

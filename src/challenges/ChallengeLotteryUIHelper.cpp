@@ -77,10 +77,10 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
     label->Set({.fa = what.fa + std::to_string(number), .en = what.en + std::to_string(number)});
   };
   count(participantsCountText,
-        {.fa = "تعداد شرکت‌کنندگان در چالش: ", .en = "Challenge Participants Count: "},
+        {.fa = "تعداد شرکت‌کنندگان در چالش: ", .en = "Challenge participants: "},
         raffle.TotalParticipants);
   count(lotteryParticipantsCountText,
-        {.fa = "تعداد شرکت‌کنندگان در قرعه‌کشی: ", .en = "Raffle Participants Count: "},
+        {.fa = "تعداد شرکت‌کنندگان در قرعه‌کشی: ", .en = "Raffle participants: "},
         raffle.TotalLotteryParticipants);
 
   playerInfo->GetObject().SetActive(raffle.CurrentPlayer.has_value());

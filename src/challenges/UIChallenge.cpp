@@ -120,7 +120,7 @@ const UnseenRewards UIChallenge::unseen_(
      .isReadable = [](const WindowTurn& turn) { return instance->IsReadable(turn); }});
 
 void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
-  unseen_.Keep(given, {.fa = "جایزهٔ چالش", .en = "Challenge Reward"});
+  unseen_.Keep(given, {.fa = "جایزهٔ چالش", .en = "Challenge reward"});
 }
 
 // Whether a step can be shown now: the player stays in the menu, or looks at the steps. One step is shown after the

@@ -87,16 +87,16 @@ void MapCard::ShowPlayers() {
   const int count = map.playersCount;
   const bool isFriendly = map.ludoGameType == LudoGameType::Friendly;
   if (map.mapType == MapType::Mench || map.mapType == MapType::FourBarg) {
-    if (count == 6) playersCount->Set({.fa = "شش‌نفره", .en = "Six Players"});
-    if (count == 4 && isFriendly) playersCount->Set({.fa = "چهارنفرهٔ تیمی", .en = "Four Players, Teams"});
-    if (count == 4 && !isFriendly) playersCount->Set({.fa = "چهارنفره", .en = "Four Players"});
-    if (count == 3) playersCount->Set({.fa = "سه‌نفره", .en = "Three Players"});
-    if (count == 2) playersCount->Set({.fa = "دونفره", .en = "Two Players"});
+    if (count == 6) playersCount->Set({.fa = "شش‌نفره", .en = "Six players"});
+    if (count == 4 && isFriendly) playersCount->Set({.fa = "چهارنفرهٔ تیمی", .en = "Four players, teams"});
+    if (count == 4 && !isFriendly) playersCount->Set({.fa = "چهارنفره", .en = "Four players"});
+    if (count == 3) playersCount->Set({.fa = "سه‌نفره", .en = "Three players"});
+    if (count == 2) playersCount->Set({.fa = "دونفره", .en = "Two players"});
   } else if (map.mapType == MapType::Shelem && map.haveScoreDifferenceInShelem) {
     if (map.haveYasaInShelem) {
-      playersCount->Set({.fa = "قابلیت اختلاف امتیاز و یاسا", .en = "Score Difference & Yasa"});
+      playersCount->Set({.fa = "قابلیت اختلاف امتیاز و یاسا", .en = "Score difference & Yasa"});
     } else {
-      playersCount->Set({.fa = "قابلیت اختلاف امتیاز", .en = "Score Difference"});
+      playersCount->Set({.fa = "قابلیت اختلاف امتیاز", .en = "Score difference"});
     }
   } else {
     const std::string number = std::to_string(count);

@@ -85,7 +85,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set({.fa = "دقیقه", .en = "Minutes"});
-    feeTitle->Set({.fa = "هزینهٔ رزرو", .en = "Reservation Fee"});
+    feeTitle->Set({.fa = "هزینهٔ رزرو", .en = "Reservation fee"});
   }
   ShowTournamentPoints();
   // Clans play only for cups, not for tickets.

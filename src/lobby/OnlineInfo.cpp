@@ -38,6 +38,12 @@ void OnlineInfo::OnClickPingInOnlineMenu() {
   if (!pingInfoPopup->IsActive()) showing_ = StartRoutine(Show(pingInfoPopup));
 }
 
+bool OnlineInfo::StepBack() {
+  const bool isOpen = onlinePlayersInfoPopup->IsActive() || pingInfoPopup->IsActive();
+  OnDisable();
+  return isOpen;
+}
+
 Routine OnlineInfo::Show(Ref<Object> popup) {
   OnDisable();
   popup->SetActive(true);

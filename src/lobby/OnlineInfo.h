@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
 class Translation;
 
 // Explains the numbers at the top of the online lobby, for a few seconds after a tap on them.
-class OnlineInfo : public Component {
+class OnlineInfo : public Component, public BackStep {
  public:
   Ref<Object> onlinePlayersInfoPopup;
   Ref<Translation> onlinePlayersInfoPopupText;
@@ -16,6 +17,7 @@ class OnlineInfo : public Component {
   void SetOnlinePlayerInfoPopupText();
   void OnClickOnlinePlayersInOnlineMenu();
   void OnClickPingInOnlineMenu();
+  bool StepBack() override;
 
   void OnDisable() override;
   static void Describe(Type& type);

@@ -147,7 +147,7 @@ void TutorialManager::ShowSlide(std::size_t index) {
   pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
   previousBtn->SetActive(index > 0);
   if (index + 1 < slides.size()) {
-    nextBtnText->Set({.fa = "بعدی", .en = "NEXT"});
+    nextBtnText->Set({.fa = "بعدی", .en = "Next"});
   } else {
     nextBtnText->Set({.fa = "تمام", .en = "END"});
   }

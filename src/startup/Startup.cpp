@@ -35,7 +35,7 @@ using Form = UIPopup::type;
 
 const Words quit{.fa = "خروج", .en = "Quit"};
 const Words great{.fa = "بسیار عالی", .en = "OK"};
-const Words letsGo{.fa = "بزن بریم", .en = "Let's Go"};
+const Words letsGo{.fa = "بزن بریم", .en = "Let's go"};
 const Words download{.fa = "دریافت", .en = "Download"};
 const Words update{.fa = "به‌روزرسانی", .en = "Update"};
 

@@ -35,7 +35,7 @@ class UIPopup : public Component {
   // dialog closes first. The accept button of a question always leaves it open.
   void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
             const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
-            const Words& title = {.fa = "پیام مدیر", .en = "Admin Message"});
+            const Words& title = {.fa = "پیام مدیر", .en = "Admin message"});
   void CloseWindows();
 
   static void Describe(Type& type);

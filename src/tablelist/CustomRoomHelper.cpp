@@ -124,8 +124,8 @@ void CustomRoomHelper::ShowOptions() {
   customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);
   customShelemItems->Show(options.HasShelemRules()
                               ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
-                                       {1, {.fa = "اختلاف امتیاز", .en = "Score Difference"}},
-                                       {2, {.fa = "یاسا و \nاختلاف امتیاز", .en = "Yasa &\nScore Difference"}}}
+                                       {1, {.fa = "اختلاف امتیاز", .en = "Score difference"}},
+                                       {2, {.fa = "یاسا و \nاختلاف امتیاز", .en = "Yasa &\nScore difference"}}}
                               : Values(),
                           chosen.haveYasa              ? 2
                           : chosen.haveScoreDifference ? 1

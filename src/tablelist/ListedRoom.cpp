@@ -78,8 +78,8 @@ int ListedRoom::WaitingPlayers() const {
 
 Words ListedRoom::ShelemSettings() const {
   if (game != MapType::Shelem || !(meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem)) return {};
-  if (!meta.haveYasaInShelem) return {.fa = "اختلاف امتیاز", .en = "Score Difference"};
-  return meta.haveScoreDifferenceInShelem ? Words{.fa = "اختلاف امتیاز\nیاسا", .en = "Score Difference\nYasa"}
+  if (!meta.haveYasaInShelem) return {.fa = "اختلاف امتیاز", .en = "Score difference"};
+  return meta.haveScoreDifferenceInShelem ? Words{.fa = "اختلاف امتیاز\nیاسا", .en = "Score difference\nYasa"}
                                           : Words{.fa = "یاسا", .en = "Yasa"};
 }
 

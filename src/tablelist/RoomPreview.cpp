@@ -37,7 +37,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   fee->text = UIManager::SetNut(map.pay);
   winCondition->text = std::to_string(map.winCondition);
   if (map.mapType == MapType::Mench) {
-    winConditionTitle->Set({.fa = "بازیکن / مهره", .en = "Pieces / Players"});
+    winConditionTitle->Set({.fa = "بازیکن / مهره", .en = "Pieces / players"});
     winCondition->text += " / " + std::to_string(map.playersCount);
   } else {
     winConditionTitle->Set(GoalOf(map.Game()));

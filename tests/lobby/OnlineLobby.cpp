@@ -167,7 +167,7 @@ TEST_F(OnlineLobby, AMapWithoutAFeeSaysSoInEitherLanguage) {
   const OnlineGameMode& card = Card(map);
   EXPECT_EQ(card.fee->text, "رایگان");
   SetLanguage(Language::English);
-  EXPECT_EQ(card.fee->text, "FREE");
+  EXPECT_EQ(card.fee->text, "Free");
   SetLanguage(Language::Persian);
 }
 

@@ -34,7 +34,7 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "mute_chat"})"), ElementsAre("lobby"));
   EXPECT_THAT(Ask(200, R"({"is_online_active": false})"), ElementsAre("You can't play online now!"));
   EXPECT_THAT(Ask(200, R"({"is_online_active": false})", OnlineSession::Way::Back), ElementsAre("lobby"));
-  EXPECT_THAT(Ask(200, "ok"), ElementsAre("Connection Error!"));
+  EXPECT_THAT(Ask(200, "ok"), ElementsAre("Connection error!"));
 
   EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "banned", "ban_reason_en": "Rude"})"),
               ElementsAre("Rude", "Rude\nid:"));
@@ -44,12 +44,12 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   EXPECT_EQ(Preferences::GetString("ban_type"), "ban");
 
   // A failed request without a ban in its answer counts as a connection error.
-  EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection Error!"));
+  EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection error!"));
   EXPECT_EQ(Preferences::GetString("banned"), "");
 
   // When the server refuses the player's token, the game signs in once more. If the new token is refused, too, it gives
   // up.
-  EXPECT_THAT(Ask(401, "token_missing"), ElementsAre("Connection Error!"));
+  EXPECT_THAT(Ask(401, "token_missing"), ElementsAre("Connection error!"));
 }
 
 TEST_F(SessionTest, ARefusedConnectionIsNothingToWhoHasLeftOnlinePlay) {

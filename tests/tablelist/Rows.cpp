@@ -53,7 +53,7 @@ TEST_F(RoomRow, RulesOfShelemAreNamed) {
   EXPECT_FALSE(row.shelemSettings->GetObject().IsActive());
   room.meta.haveScoreDifferenceInShelem = true;
   Show(room);
-  EXPECT_EQ(row.shelemSettings->en, "Score Difference");
+  EXPECT_EQ(row.shelemSettings->en, "Score difference");
 }
 
 TEST_F(RoomRow, ATalkMarksItsAdmin) {

@@ -43,7 +43,7 @@ void CitySouvenirCard::SetupSouvenirInfoPanel(int souvenirId) {
                                    {.fa = "خاص", .en = "Rare"},
                                    {.fa = "خفن", .en = "Epic"},
                                    {.fa = "شگفت‌انگیز", .en = "Legendary"},
-                                   {.fa = "افسانه‌ای", .en = "Mega Legendary"}};
+                                   {.fa = "افسانه‌ای", .en = "Mega legendary"}};
   const AssetBundlePack::Souvenir souvenir = SouvenirUtil::GetSouvenirById(souvenirId);
   const auto rarity = static_cast<std::size_t>(CityConfig::GetSouvenirMaxScaleMultiplier(souvenir)) - 1;
   souvenirInfoSouvenirImage->picture = souvenir.sprite;
@@ -51,7 +51,7 @@ void CitySouvenirCard::SetupSouvenirInfoPanel(int souvenirId) {
   if (rarity < std::size(rarities)) souvenirInfoTypeText->Set(rarities[rarity]);
   for (std::size_t i = 0; i < souvenirInfoTypeObjs.size(); ++i) souvenirInfoTypeObjs[i]->SetActive(i < rarity);
   const std::string copies = "<color=#FFE9A8>" + std::to_string(souvenir.maxCap) + "</color>";
-  souvenirInfoEditionText->Set({.fa = "مجموع نسخه‌ها: " + copies, .en = "Total Editions: " + copies});
+  souvenirInfoEditionText->Set({.fa = "مجموع نسخه‌ها: " + copies, .en = "Total editions: " + copies});
 }
 
 }  // namespace veloria

@@ -16,7 +16,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* sessionName = "OnlineSession";
-const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"};
+const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Connection error!"};
 
 // Reads the details of a ban from a failed reply of the back end; nothing when the player isn't banned.
 std::optional<OnlineData> ReadBan(const std::string& reply) {

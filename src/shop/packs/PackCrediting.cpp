@@ -51,7 +51,7 @@ void Report(Currency currency, int amount, const char* source) {
 }
 
 void ShowSuccess(std::vector<GiftPanelReward> rewards) {
-  GiftPanelUIHelper::Init(rewards, {.fa = "خرید موفق", .en = "Successful Purchase"});
+  GiftPanelUIHelper::Init(rewards, {.fa = "خرید موفق", .en = "Successful purchase"});
 }
 
 void Congratulate(std::vector<GiftPanelReward> rewards) { GiftPanelUIHelper::Init(rewards, congratulations); }

@@ -23,7 +23,7 @@ void PayBoard(const Json& reward, const std::string&) {
     Economy::IncreaseTicket(static_cast<float>(tickets), "LeaderBoard");
     paid.push_back({GiftRewardType::ticket, std::to_string(tickets)});
   }
-  GiftPanelUIHelper::Init(paid, {.fa = "جایزهٔ جدول رده‌بندی", .en = "Leaderboard Reward"});
+  GiftPanelUIHelper::Init(paid, {.fa = "جایزهٔ جدول رده‌بندی", .en = "Leaderboard reward"});
 }
 
 const bool isBoardTrade = Trades::Know(
