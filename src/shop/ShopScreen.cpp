@@ -88,16 +88,21 @@ void ShopScreen::ShowCounters() {
   mark(*ticketDonate, "", Economy::TicketDonate());
 }
 
-void ShopScreen::FillPacks() {
-  const ShopManager& shop = *ShopManager::instance;
-  // Ignores taps for a moment after an offer has ended: another pack, which may cost far more, moves to its place under
-  // the player's finger.
+void ShopScreen::OnPacksMoving() {
   std::vector<Object*> tiles;
-  for (const Ref<Object>& grid : {coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks}) {
-    const auto all = grid->Children();
+  // The column with today's offer comes last, because it also holds the grid of offers as a whole, and the first part
+  // that contains the tapped point counts.
+  const Ref<Object> column = offerPacks->Parent();
+  for (const Ref<Object>& group : {coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks, column}) {
+    const auto all = group->Children();
     tiles.insert(tiles.end(), all.begin(), all.end());
   }
   OnMoving(tiles);
+}
+
+void ShopScreen::FillPacks() {
+  const ShopManager& shop = *ShopManager::instance;
+  OnPacksMoving();
   FillPackGrid(*coinPacks, shop.coinpackInfo);
   FillPackGrid(*luckyPacks, shop.luckyInfo);
   FillPackGrid(*ticketPacks, shop.ticketInfo);

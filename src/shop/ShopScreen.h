@@ -51,6 +51,10 @@ class ShopScreen : public Component, public MovingKeys {
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
 
+  // Must be called before packs change their places on the page, for example because an offer ends. Taps then mean the
+  // pack that lay at their position a moment ago, and not another one, which may cost far more.
+  void OnPacksMoving();
+
   // Shows the tour's hint with this name. An empty name hides all hints.
   void ShowHint(std::string_view name);
 

@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "shop/ShopScreen.h"
 #include "shop/offers/DailyOffer.h"
 #include "ui/UIManager.h"
 
@@ -28,8 +29,11 @@ void OfferPack::OpenPage() { UIManager::instance->ShowOver(Panels::Page("shop/da
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
-  // Closes the window when the box is no longer for sale. If it were only hidden, it would come back later.
-  if (!pack) return UIManager::instance->ClosePanel(GetObject());
+  if (!pack) {
+    if (ShopScreen* shop = GetObject().FindAbove<ShopScreen>()) shop->OnPacksMoving();
+    // Closes the window when the box is no longer for sale. If it were only hidden, it would come back later.
+    return UIManager::instance->ClosePanel(GetObject());
+  }
   packName->Set(pack->name);
   picture->picture = pack->picture;
   for (const auto& [label, count] :
