@@ -9,6 +9,7 @@
 #include "base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
+#include "http/Outages.h"
 #include "launch/StartSteps.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
@@ -130,7 +131,7 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
                             Preferences::Save();
                             return;
                           }
-                          log::Warning("AdsManager RequestVideoAd Err: " + error);
+                          log::Write(http::FailureLevel(), "AdsManager RequestVideoAd Err: " + error);
                           if (onError) onError(error);
                         });
 }
@@ -158,7 +159,7 @@ void AdsManager::RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpres
     if (onImpression) onImpression();
   };
   self.ads_->RequestNativeAd(requestInfo, onResult, [onError](const AdError& error) {
-    log::Warning("AdsManager RequestNativeAd Err: " + error.Error);
+    log::Write(http::FailureLevel(), "AdsManager RequestNativeAd Err: " + error.Error);
     if (onError) onError();
   });
 }

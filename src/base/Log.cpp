@@ -8,6 +8,8 @@
 #include <mutex>
 #include <string>
 
+#include "base/Aftermath.h"
+
 namespace veloria::log {
 
 namespace {
@@ -45,6 +47,7 @@ bool IsToldAlready(Level level, std::string_view message, std::chrono::system_cl
 
 void Write(Level level, std::string_view message) {
   static const char* const names[] = {"debug", "info", "warning", "error"};
+  if (level == Level::Warning && Aftermath::IsNow()) level = Level::Info;
   std::scoped_lock lock(mutex);
   if (level < Lowest()) return;
   const auto now = std::chrono::system_clock::now();

@@ -132,7 +132,7 @@ void ChatManager::GetPins() {
   Social::DoPinAction("get", 0, "", "", show, [self = Ref<ChatManager>(this)](const Post::Respond& error) {
     const bool areNone = error.data.find("Not Found") != error.data.npos;
     if (areNone && self) self->globalChat->pinHelper->SetAll({});
-    log::Write(areNone ? log::Level::Warning : log::Level::Error, "cant get pin data,Err: " + error.data);
+    log::Write(areNone ? log::Level::Info : log::Level::Warning, "cant get pin data,Err: " + error.data);
   });
 }
 

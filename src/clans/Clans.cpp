@@ -81,7 +81,7 @@ void Clans::HaveActiveSession(std::function<void(bool)> onDone, std::function<vo
         if (!isRead && onError) onError();
       },
       [onError](const Post::Respond& error) {
-        log::Error("HaveActiveSession, Err: " + error.data);
+        log::Warning("HaveActiveSession, Err: " + error.data);
         if (onError) onError();
       });
 }

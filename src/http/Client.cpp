@@ -10,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "base/Aftermath.h"
 #include "base/Error.h"
 #include "base/OutsideWork.h"
 #include "base/Sleep.h"
@@ -349,6 +350,7 @@ void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   link_.Post([onDone = std::move(transfer.onDone), onProgress = std::move(transfer.onProgress),
               url = transfer.request.url, reply = std::move(reply)]() mutable {
     Outages::Hear(url, reply);
+    const log::Aftermath aftermath(IsSilence(reply.error));
     if (onDone) onDone(std::move(reply));
   });
 }

@@ -2,8 +2,6 @@
 
 #include <set>
 
-#include "base/Log.h"
-
 namespace veloria::http {
 
 namespace {
@@ -31,5 +29,7 @@ void Outages::Hear(const std::string& url, const Reply& reply) {
 }
 
 bool Outages::Has(const std::string& host) { return SilentHosts().contains(host); }
+
+log::Level FailureLevel() { return SilentHosts().empty() ? log::Level::Warning : log::Level::Info; }
 
 }  // namespace veloria::http

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Log.h"
 #include "http/Client.h"
 
 namespace veloria::http {
@@ -16,5 +17,8 @@ class Outages {
   static void Hear(const std::string& url, const Reply& reply);
   static bool Has(const std::string& host);
 };
+
+// The level at which the log tells of a failure that an outage may have caused: the log has told of the outage already.
+log::Level FailureLevel();
 
 }  // namespace veloria::http

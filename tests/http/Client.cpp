@@ -63,6 +63,21 @@ TEST_F(HttpClient, TellsOfASilentMachineOnceUntilItHasAnswered) {
   EXPECT_THAT(lines.front(), testing::StartsWith("No answer from 127.0.0.1 ("));
 }
 
+TEST_F(HttpClient, WhoeverHasAskedASilentMachineComplainsOnlyAsInformation) {
+  std::vector<log::Level> levels;
+  log::SetListener([&](log::Level level, std::string_view) { levels.push_back(level); });
+  bool isDone = false;
+  client->Send({.url = "http://127.0.0.1:1/"}, [&](Reply) {
+    log::Warning("No news");
+    isDone = true;
+  });
+  EXPECT_TRUE(DrainUntil(queue, [&] { return isDone; }));
+  log::Warning("No cheese");
+  log::SetListener({});
+  ASSERT_GE(levels.size(), 2u);
+  EXPECT_EQ(std::vector(levels.end() - 2, levels.end()), (std::vector{log::Level::Info, log::Level::Warning}));
+}
+
 TEST_F(HttpClient, UnpacksRepliesAndTellsFailuresApart) {
   // The word "Salam", compressed by raw deflate.
   const std::string deflated("\x0b\x4e\xcc\x49\xcc\x05\x00", 7);

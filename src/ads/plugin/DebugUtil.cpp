@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "http/Outages.h"
 
 namespace veloria {
 
@@ -23,7 +24,7 @@ void DebugUtil::LogNormal(std::string_view type, std::string_view callingMethod,
 }
 
 void DebugUtil::LogWarning(std::string_view type, std::string_view callingMethod, std::string_view data) const {
-  if (CanDebug(LogType::Warning)) log::Warning(Line("Warning", type, callingMethod, data));
+  if (CanDebug(LogType::Warning)) log::Write(http::FailureLevel(), Line("Warning", type, callingMethod, data));
 }
 
 void DebugUtil::LogError(std::string_view type, std::string_view callingMethod, std::string_view error) const {

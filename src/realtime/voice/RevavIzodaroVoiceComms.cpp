@@ -59,7 +59,7 @@ void RevavIzodaroVoiceComms::Update() {
 void RevavIzodaroVoiceComms::FollowMaster() {
   const Mode mode = service_->IsMasterPlayer() ? Mode::Host : Mode::Client;
   if (GetMode() == mode) return;
-  log::Warning(mode == Mode::Host ? "Run As Host" : "Run As Client");
+  log::Info(mode == Mode::Host ? "Run As Host" : "Run As Client");
   mode == Mode::Host ? RunAsHost() : RunAsClient();
 }
 

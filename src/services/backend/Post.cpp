@@ -108,9 +108,9 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
       if (Post::signedOut) Post::signedOut();
     }
     // If the back end answers that something doesn't exist, that is no failure, for example when a player has no
-    // booster. So it is logged as information.
-    const bool isAnswer = status == 404 && respond.data == "not_found";
-    const bool isOrdinary = status == 400 || status == 404 || status == 409;
+    // booster or no friends yet. So it is logged as information.
+    const bool isAnswer = status == 404;
+    const bool isOrdinary = status == 400 || status == 409;
     const log::Level level = isAnswer ? log::Level::Info : isOrdinary ? log::Level::Warning : log::Level::Error;
     if (errand.canLogError) log::Write(level, line);
     errand.Fail(hasData ? respond.data : response.bodyText, std::to_string(status));

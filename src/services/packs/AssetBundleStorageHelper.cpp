@@ -12,6 +12,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
+#include "http/Outages.h"
 #include "services/http/HttpUtil.h"
 #include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleManager.h"
@@ -93,7 +94,7 @@ void AssetBundleStorageHelper::Awake() {
 void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
   areAllClosed_ = !Application::IsReachable();
   if (areAllClosed_) {
-    log::Warning("Not Connected, so ignore AssetConfig...");
+    log::Write(http::FailureLevel(), "Not Connected, so ignore AssetConfig...");
     opened = {};
     onDone();
     return;
