@@ -5,6 +5,7 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Window.h"
+#include "http/Outages.h"
 #include "pictures/RunningFilm.h"
 
 namespace veloria {
@@ -70,7 +71,8 @@ void FilmPlayer::Update() {
   if (state.isRead && !isPrepared_) state.problem = "the film ends before its first picture";
   if (!state.problem.empty()) {
     // Logs the address only up to its question mark, because a secret key may follow.
-    log::Warning("VideoOnError: " + source_.address.substr(0, source_.address.find('?')) + ": " + state.problem);
+    log::Write(http::FailureLevel(),
+               "VideoOnError: " + source_.address.substr(0, source_.address.find('?')) + ": " + state.problem);
     Stop();
     if (loading) loading->SetActive(false);
     return failed.Invoke();

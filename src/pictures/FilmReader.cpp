@@ -207,7 +207,7 @@ class FilmFile {
     }
     const int opened = avformat_open_input(&format_, bytes_ ? nullptr : address.c_str(), nullptr, &options);
     av_dict_free(&options);
-    film::Check(opened, "this is no film");
+    film::Check(opened, "the film can't be opened");
     film::Check(avformat_find_stream_info(format_, nullptr), "the film can't be read");
   }
 

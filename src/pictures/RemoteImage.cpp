@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
+#include "http/Outages.h"
 #include "pictures/RemotePictures.h"
 #include "pictures/TextureUtil.h"
 
@@ -41,7 +42,7 @@ void RemoteImage::GetImage() {
                {[self = Ref(this), asked = url] { return self && self->url == asked; },
                 [this](const Picture& picture) { Put(picture); },
                 [this](const std::string& message) {
-                  log::Warning(GetType().name + " Err: " + message);
+                  log::Write(http::FailureLevel(), GetType().name + " Err: " + message);
                   OnFailed();
                 }});
 }

@@ -1,6 +1,7 @@
 #include "pictures/VelorCacheManager.h"
 
 #include "base/Log.h"
+#include "http/Outages.h"
 #include "pictures/RemotePictures.h"
 #include "pictures/TextureUtil.h"
 
@@ -35,7 +36,7 @@ void VelorCacheManager::DownloadTexture(const std::string& url, ContentType cont
                                   OnDownloadDone.Invoke(url);
                                 },
                                 [this, url, contentType](const std::string& message) {
-                                  log::Warning("VelorCache Err: " + message);
+                                  log::Write(http::FailureLevel(), "VelorCache Err: " + message);
                                   downloading_.erase(url);
                                   if (contentType != ContentType::None)
                                     failed_.try_emplace(url, notFound_[static_cast<int>(contentType)]);

@@ -6,6 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/ScrollRect.h"
+#include "http/Outages.h"
 #include "pictures/FilmPlayer.h"
 #include "pictures/TextureUtil.h"
 #include "services/http/HttpUtil.h"
@@ -75,7 +76,7 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
           self->Show(shown);
         },
         [self = Ref(this)](const std::string& problem) {
-          log::Warning("VelorCinema PreviewHelper Err: " + problem);
+          log::Write(http::FailureLevel(), "VelorCinema PreviewHelper Err: " + problem);
           if (self) self->Miss(self->noPicture);
         });
   }
@@ -88,7 +89,7 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
         film->Open(std::make_shared<const std::string>(bytes), address);
       },
       [this](const std::string& problem) {
-        log::Warning("VelorCinema PreviewHelper Err: " + problem);
+        log::Write(http::FailureLevel(), "VelorCinema PreviewHelper Err: " + problem);
         Miss(noFilm);
       });
 }

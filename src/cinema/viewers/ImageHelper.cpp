@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
+#include "http/Outages.h"
 #include "pictures/TextureUtil.h"
 #include "ui/UIManager.h"
 
@@ -28,7 +29,7 @@ void ImageHelper::LoadImage(const std::string& url) {
         picture->GetObject().SetActive(true);
       },
       [this](const std::string& problem) {
-        log::Warning("VelorCinema ImageHelper Err: " + problem);
+        log::Write(http::FailureLevel(), "VelorCinema ImageHelper Err: " + problem);
         Close();
       });
 }

@@ -211,7 +211,7 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
       Value(step, "android_url"), connectTimeout, stallTimeout, showProgress,
       [bytes](const std::string& data) { *bytes = data; },
       [name = step.name](const std::string& message) {
-        log::Warning("Asset With ID [" + name + "] Download Err: " + message);
+        log::Write(http::FailureLevel(), "Asset With ID [" + name + "] Download Err: " + message);
       });
   if (!*bytes) co_return;
   log::Info("Asset With ID [" + step.name + "] Downloaded");
@@ -261,7 +261,7 @@ Routine AssetBundleStorageHelper::DownloadStickerBundle(std::string baseUrl, int
       [bytes](const std::string& data) { *bytes = data; }, [problem](const std::string& text) { *problem = text; });
   if (problem->empty() && !Save([&] { return AssetBundleConst::StickerFile(packId); }, *bytes)) *problem = "Save Error";
   if (!problem->empty()) {
-    log::Warning(name + " Download Err: " + *problem);
+    log::Write(http::FailureLevel(), name + " Download Err: " + *problem);
     if (onError) onError(*problem);
     co_return;
   }
