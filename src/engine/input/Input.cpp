@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/World.h"
 #include "engine/draw/Window.h"
+#include "engine/space/SpaceView.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 
@@ -239,10 +240,18 @@ void Input::TurnByKey(const std::string& name) {
 
 void Input::Point() {
   if (!pointed || isHeld_ || !touches_.empty()) return;
-  const TapHandler* const key = HandlerFrom<TapHandler>(ObjectAt(position_));
+  Object* const object = ObjectAt(position_);
+  const TapHandler* const key = HandlerFrom<TapHandler>(object);
   const auto* button = dynamic_cast<const Button*>(key);
-  // A whole scene that takes taps, such as a city, doesn't count as a button.
-  const bool isKey = button ? button->interactable : key && !dynamic_cast<const Graphic*>(key);
+  bool isKey = button ? button->interactable : key != nullptr;
+  if (const auto* space = dynamic_cast<const SpaceView*>(key)) {
+    // In a three-dimensional space only some objects can be tapped, such as a piece that may move.
+    isKey = space->At(position_) != nullptr;
+  } else if (!key) {
+    // A souvenir in a city is chosen by a press. The ground around it is only moved, and takes the mouse wheel, too.
+    const PressHandler* const pressed = HandlerFrom<PressHandler>(object);
+    isKey = pressed && !dynamic_cast<const WheelHandler*>(pressed);
+  }
   pointed(dynamic_cast<const TypingHandler*>(key), isKey);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/Window.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/space/Model.h"
@@ -69,6 +70,18 @@ TEST_F(SpaceTest, ModelsAreSeenWhereTheyCanBeTouched) {
   EXPECT_GT(pixel(onHead)[0], pixel(onHead)[1] + 60) << "the red pawn";
   EXPECT_GT(pixel({300, 0})[1], pixel({300, 0})[0] + 60) << "the green board";
   EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(SpaceTest, TheMouseShowsWhatCanBeTapped) {
+  Input input(world);
+  Put("die", {0, 0.5f, -1}).GetObject().Add<TouchBox>();
+  std::vector<bool> seen;
+  input.pointed = [&](bool, bool isKey) { seen.push_back(isKey); };
+  for (const Vec2 place : {view->See({0, 0.5f, -1}).value().place, Vec2{-300, 600}}) {
+    input.Hear({.kind = RawInput::Kind::PointerMove, .position = place});
+    Step();
+  }
+  EXPECT_THAT(seen, testing::ElementsAre(true, false));
 }
 
 TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
