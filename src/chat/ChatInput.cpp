@@ -63,14 +63,14 @@ void ChatInput::ShowObstacle() {
 
 void ChatInput::OnEnable() {
   ResetRecording();  // drops a recording that was running when the player left the chat
-  isNew_ = !UIManager::instance->IsGoingBack();
+  wantsFocus_ = !UIManager::instance->IsGoingBack();
 }
 
 void ChatInput::Update() {
   ShowObstacle();
-  // Puts the cursor into the text field of a chat that was just opened, but not on a touch screen, where the keyboard
-  // would cover half of the messages.
-  if (std::exchange(isNew_, false) && inputMsg_->interactable && !Input::Get().IsByFinger()) inputMsg_->Focus();
+  // Puts the cursor into the text field when the player has opened a chat or sent a message by mouse, but not on a
+  // touch screen, where the keyboard would cover half of the messages.
+  if (std::exchange(wantsFocus_, false) && inputMsg_->interactable && !Input::Get().IsByFinger()) inputMsg_->Focus();
 }
 
 // --- Answering ---
@@ -109,6 +109,7 @@ void ChatInput::ReplyCancel() {
 void ChatInput::OnTabChanged() {
   ClosePickers();
   ReplyCancel();
+  wantsFocus_ = !UIManager::instance->IsGoingBack();
 }
 
 void ChatInput::Forget() {

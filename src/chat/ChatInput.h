@@ -128,7 +128,8 @@ class ChatInput : public Component {
   // The only person for whom the typed words are meant; empty when they are for all.
   std::string writesTo_;
   std::map<std::string, std::string> begun_;  // what the player has begun to write, by the id of the receiver
-  bool isNew_ = false;                        // whether the chat was opened in this frame
+  // Whether the text field gets the focus in the next frame, unless the player uses a finger.
+  bool wantsFocus_ = false;
 };
 
 }  // namespace veloria

@@ -111,6 +111,7 @@ void ChatInput::Finish(const ChatDraft& draft) {
   ReplyCancel();
   TurnToReceiver();  // removes the words that are left, which were meant for the person who was answered
   Window().SetTrueFlag();
+  wantsFocus_ = true;
 }
 
 // --- Voices ---

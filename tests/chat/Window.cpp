@@ -78,20 +78,29 @@ TEST_F(ChatTest, EachMessageIsListedOnceInItsTab) {
   EXPECT_FALSE(Window().Find("1"));
 }
 
-TEST_F(ChatTest, TakesWhatIsTypedAtOnceUnlessAFingerHasOpenedIt) {
+TEST_F(ChatTest, TakesWhatIsTypedAtOnceUnlessAFingerIsUsed) {
   using Kind = RawInput::Kind;
   InputField& line = *Window().input->GetObject().FindBelow<InputField>();
+  Window().input->publish = [](const std::string&, const chat::Properties&) {};
+  const std::function<void()> acts[] = {[&] {
+                                          Window().GetObject().SetActive(false);
+                                          Run(0.1);
+                                          Window().GetObject().SetActive(true);
+                                        },
+                                        [&] { Window().OnClickOpenLevelChat(); },
+                                        [&] { Window().input->SendPreDefineChat("hi"); }};
   for (const bool isByFinger : {false, true}) {
-    Window().GetObject().SetActive(false);
-    line.SetText("");
-    if (isByFinger) input.Hear({.kind = Kind::TouchDown});
-    for (const Kind kind : {Kind::PointerDown, Kind::PointerLost, Kind::TouchUp}) input.Hear({.kind = kind});
-    Run(0.1);
-    Window().GetObject().SetActive(true);
-    Run(0.1);
-    input.Hear({.kind = Kind::Text, .text = "x"});
-    Run(0.1);
-    EXPECT_EQ(line.Text(), isByFinger ? "" : "x");
+    for (const auto& act : acts) {
+      line.SetText("");
+      if (isByFinger) input.Hear({.kind = Kind::TouchDown});
+      for (const Kind kind : {Kind::PointerDown, Kind::PointerLost, Kind::TouchUp}) input.Hear({.kind = kind});
+      Run(0.1);
+      act();
+      Run(0.1);
+      input.Hear({.kind = Kind::Text, .text = "x"});
+      Run(0.1);
+      EXPECT_EQ(line.Text(), isByFinger ? "" : "x") << &act - acts;
+    }
   }
 }
 
