@@ -39,6 +39,7 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
       {"are you bots?", "computer player"},      {"شلم چجوریه؟", "شلم"},
       {"How do you play Hokm?", "Hokm"},         {"کی میاد بازی؟", "دعوتم|صدا"},
       {"who wants to play uno", "nvite|call"},   {"سلامتی مهمه", nullptr},
+      {"Hello, how are you?", "ine|well|Great"}, {"بازی خوبی بود", nullptr},
       {"this is a line about nothing", nullptr}, {"", nullptr}};
   for (const auto& [text, sign] : cases) {
     const std::vector<std::string>* const answers = phrases->AnswersTo(text);
