@@ -321,7 +321,7 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
   if (voters_.size() < votesToGo) return;
   // A player who is voted out hasn't lost by playing, so their game no longer counts as lost.
   if (RejoinRecord::countedRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
-  core_.screens.ShowPopup(slow);
+  core_.screens.Warn(slow);
   KickPlayerOut({.needsCoolDown = true, .goesToMainMenu = true});
 }
 

@@ -70,7 +70,7 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
     return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);
   });
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
-  core_.screens.ShowPopup(slow);
+  core_.screens.Warn(slow);
   KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
 }
 
