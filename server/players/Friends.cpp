@@ -96,10 +96,12 @@ bool HasBlocked(Core& core, const std::string& player, const std::string& other)
 }
 
 Json Friends(Core& core, const std::string& player, bool withAsked) {
+  // The newest friends come first, since a player who has just made a friend looks for them in the list.
   Json::List rows = core.database.Query(
       "SELECT id, exposed, mine.favorite, mine.notify AS notif_friend, theirs.notify AS notif, 1 AS accept, 1 AS seen"
       " FROM friends AS mine JOIN friends AS theirs ON theirs.player = mine.friend AND theirs.friend = mine.player"
-      " JOIN players ON id = mine.friend WHERE mine.player = ? ORDER BY id",
+      " JOIN players ON id = mine.friend WHERE mine.player = ?"
+      " ORDER BY mine.rowid DESC",
       {player});
   if (withAsked) {
     for (Json& row : core.database.Query("SELECT id, exposed, 0 AS favorite, 1 AS notif_friend, 1 AS notif"

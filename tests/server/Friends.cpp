@@ -63,6 +63,19 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request") << "a blocked player can't ask";
 }
 
+TEST_F(ServicesTest, TheNewestFriendIsListedFirst) {
+  Player shirin(*services, "one");
+  std::vector<std::string> newestFirst;
+  for (const char* device : {"two", "three", "four", "five"}) {
+    Player other(*services, device);
+    shirin.Befriend(other);
+    newestFirst.insert(newestFirst.begin(), other.id);
+  }
+  std::vector<std::string> listed;
+  for (const Json& one : shirin.Read("friendsProfile/").Entries()) listed.push_back(one["client_id"].As<std::string>());
+  EXPECT_EQ(listed, newestFirst);
+}
+
 TEST_F(ServicesTest, AStrangerSeesOnlyWhatAProfileShows) {
   Player shirin(*services, "one");
   Player farhad(*services, "two");
