@@ -131,7 +131,13 @@ void FriendWaitingList::Describe(Type& type) {
   VELORIA_OPERATIONS(FriendWaitingList, Announce, StartGame);
 }
 
-bool FriendWaitingList::IsUseful() { return TableInvitation::IsPossible() || FindAnnouncement(); }
+bool FriendWaitingList::IsUseful() {
+  if (TableInvitation::IsPossible() || FindAnnouncement()) return true;
+  // For other tables for two the list tells how a friend finds them, unless only members of clans may play there.
+  const std::string* const mode = PresentRoom::records.TextOf("game_mode");
+  const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+  return map && map->mapType != models::MapType::ClanWars;
+}
 
 void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
