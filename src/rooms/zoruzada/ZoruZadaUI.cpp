@@ -21,6 +21,7 @@
 #include "player/PresentGame.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
+#include "progression/TutorialHint.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorReactions.h"
@@ -75,9 +76,9 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 
 void ZoruZadaUI::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, nameWithoutBio, time, adminSetting, creator, admin,
-                 speakersParent, listeners, roomIdText, chat, microphone, microphoneText, microphoneWave, voiceEffect,
-                 faces, donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
-                 adminPanel, roomOptionPanel, endPanel, timeSpent);
+                 speakersParent, listeners, speakerHint, roomIdText, chat, microphone, microphoneText, microphoneWave,
+                 voiceEffect, faces, donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps,
+                 donateItems, adminPanel, roomOptionPanel, endPanel, timeSpent);
   VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, OnClickRoomSetting,
                      OnClickDonate, SetDonationGoal, OnClickEnd);
 }
@@ -186,6 +187,7 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
     ids.push_back(std::string(player->playerId) + (player->playerId == room.state.adminId ? "*" : "") +
                   std::to_string(static_cast<int>(player->playerState)));
   }
+  speakerHint->SetActive(room.IsLocalLeader() && !listening.empty() && room.HasSpeakerPlace());
   if (std::exchange(listening_, ids) != ids) listeners->LoadData(std::move(people), Reload::InPlace);
 }
 
@@ -313,6 +315,7 @@ void ZoruZadaUI::OnClickAvatar(const std::string& playerId) {
   const ZoruZadaView room(now_);
   const models::RoomOnlinePlayer* const player = room.FindPlayer(playerId);
   if (!player || playerId == now_.localPlayerId) return;
+  if (room.IsLocalLeader()) TutorialHint::Follow("Tutorial_Speaker");
   adminPanel->Open(*player, room);
 }
 

@@ -39,6 +39,7 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<ZoruZadaPlayer> creator, admin;
   Ref<Object> speakersParent;
   Ref<ZoruZadaListenersController> listeners;
+  Ref<Object> speakerHint;  // tells the leader of the room how a listener becomes a speaker
   Ref<Text> roomIdText;
   Ref<Chat> chat;
   Ref<Button> microphone;  // the microphone button, for members who may speak
