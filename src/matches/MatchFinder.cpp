@@ -18,7 +18,7 @@ namespace {
 
 constexpr int usualProtocol = 5;  // the version that the voice servers speak
 const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Something went wrong"};
-const Words notThere{.fa = "اتاق در دسترس نیست", .en = "Room is unavailable"};
+const Words notThere{.fa = "میز در دسترس نیست", .en = "The table is unavailable"};
 
 const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
 

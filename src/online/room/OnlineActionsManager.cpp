@@ -173,6 +173,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
   DebugUtil::LogError(actionsName, "OnJoinRoomFailed",
                       "Cant JoinRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   const std::optional<models::OnlineGameModeData> recipe = core_.currentGameModeData;
+  const bool isTalk = recipe && recipe->categoryType == MapType::ZoruZada;
   const auto leave = [&](const Words& words) {
     engines_.Present().KickPlayerOut({});
     core_.screens.ShowRefusal(words);
@@ -182,15 +183,15 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       // Handles a room whose last seat was taken by somebody else. If the player hasn't chosen this very room, the
       // search is repeated, which finds another room or creates one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
-      return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
+      return leave(isTalk ? Words{.fa = "اتاق پر شده است!", .en = "The room is full!"}
+                          : Words{.fa = "میز پر شده است!", .en = "The table is full!"});
     case Codes::RoomPasswordMismatch:
       return leave(wrongPassword);
     case Codes::RoomIdNotExist: {
       const bool wasPlayed = core_.onlyWatches || !recipe || recipe->roomName == RejoinRecord::roomId.Get();
       if (wasPlayed) return leave(gameWasOver);
-      return leave(recipe->categoryType == MapType::ZoruZada
-                       ? Words{.fa = "این اتاق دیگر وجود ندارد", .en = "This room no longer exists"}
-                       : Words{.fa = "این میز دیگر وجود ندارد", .en = "This table no longer exists"});
+      return leave(isTalk ? Words{.fa = "این اتاق دیگر وجود ندارد", .en = "This room no longer exists"}
+                          : Words{.fa = "این میز دیگر وجود ندارد", .en = "This table no longer exists"});
     }
     case Codes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
