@@ -71,7 +71,7 @@ void ChallengeLotteryUIHelper::Init() {
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   UIManager::instance->ShowOver(GetObject());
   const Words name = Words::Split(challenge_.name);
-  title->Set({.fa = "قرعه‌کشی " + name.fa, .en = name.en + " Raffle"});
+  title->Set({.fa = "قرعه‌کشی " + name.fa, .en = name.en + " raffle"});
   ShowCups();
   const auto count = [](const Ref<Translation>& label, const Words& what, int number) {
     label->Set({.fa = what.fa + std::to_string(number), .en = what.en + std::to_string(number)});
@@ -128,8 +128,8 @@ void ChallengeLotteryUIHelper::ShowCups() {
 
   const std::string count = std::to_string(tickets);
   gift->GetObject().Parent()->SetActive(tickets > 0);
-  gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم در نامه‌هایش می‌گیرد",
-             .en = "The winner of each cup also gets " + count + " tickets, by letter"});
+  gift->Set({.fa = "برندهٔ هر جام افتخار " + count + " بلیت هم در نامه‌هایش می‌گیرد",
+             .en = "Each honour cup also brings " + count + " tickets, by letter"});
 }
 
 void ChallengeLotteryUIHelper::OnListEnded() {

@@ -149,7 +149,7 @@ void TutorialManager::ShowSlide(std::size_t index) {
   if (index + 1 < slides.size()) {
     nextBtnText->Set({.fa = "بعدی", .en = "Next"});
   } else {
-    nextBtnText->Set({.fa = "تمام", .en = "END"});
+    nextBtnText->Set({.fa = "تمام", .en = "Done"});
   }
 }
 

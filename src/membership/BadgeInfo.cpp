@@ -17,10 +17,10 @@ void BadgeInfo::VerifyInfo() { UIManager::instance->OpenPopup(Panels::Page("main
 
 void BadgeInfo::OnEnable() {
   badge->picture = MembershipMarks::instance->verifyClientImage->picture;
-  const std::string number = "  <color=yellow><size=50>" +
-                             std::to_string(VerificationManager::GetVerificationDurationInDays()) + "</size></color>  ";
-  daysLeft->Set(
-      {.fa = "از اعتبار نشان شما" + number + "روز باقی مانده", .en = "You have" + number + "days of your badge left"});
+  const int days = VerificationManager::GetVerificationDurationInDays();
+  const std::string number = "  <color=yellow><size=50>" + std::to_string(days) + "</size></color>  ";
+  daysLeft->Set({.fa = "از اعتبار نشان شما" + number + "روز باقی مانده",
+                 .en = "You have" + number + (days == 1 ? "day" : "days") + " of your badge left"});
 }
 
 }  // namespace veloria

@@ -124,7 +124,7 @@ void PiggyBankPanel::SetMaxOrDayRemain() {
   const bool isEnding = days >= 1 && days <= mostDays;
   const std::string number = std::to_string(days);
   dayRemainObj->SetActive(isEnding);
-  dayRemainText->Set({.fa = number + " روز مانده", .en = number + (days < 2 ? " Day Left" : " Days Left")});
+  dayRemainText->Set({.fa = number + " روز مانده", .en = number + (days < 2 ? " day left" : " days left")});
   maxIcon->SetActive(!isEnding && shownTickets_ >= PiggyBankManager::MaxPiggyBankTicket());
 }
 

@@ -63,7 +63,8 @@ bool OfferPin::SetData(const PinData& pin) {
   chat::Write(coinText_, FormatInteger(content.GetOr("coin", 0)));
   chat::Write(ticketText_, FormatInteger(content.GetOr("ticket", 0)));
   const int vipDays = pin.type == PinType::VelorOfferFour ? content.GetOr("vip", 0) : 0;
-  vipText_->Set({.fa = std::to_string(vipDays) + " روز", .en = std::to_string(vipDays) + " Days"});
+  vipText_->Set(
+      {.fa = std::to_string(vipDays) + " روز", .en = std::to_string(vipDays) + (vipDays == 1 ? " day" : " days")});
   Show(vipDays_, vipDays > 0);
   const int stickers = pin.type == PinType::VelorOfferTwo ? content.GetOr("sticker_pack", -1) : -1;
   Show(stickers_, stickers >= 0);

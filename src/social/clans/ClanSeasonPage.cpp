@@ -44,7 +44,7 @@ void ClanRewardsObj::SetData(const Reward& reward) {
   const bool isNamed = reward.place < static_cast<int>(std::size(ordinals));
   const Words ordinal = isNamed ? ordinals[reward.place] : Words{};
   title->Set({.fa = isNamed ? "جوایز اکیپ " + ordinal.fa : "جوایز اکیپ",
-              .en = isNamed ? "The " + ordinal.en + " Clan's Rewards" : "Clan Rewards"});
+              .en = isNamed ? "The " + ordinal.en + " clan's rewards" : "Clan rewards"});
   cupObj->SetActive(reward.reward.cup != -1);
   if (reward.reward.cup != -1) cupImage->picture = HonorCupUtil::GetHonorCupSpriteById(reward.reward.cup);
 }

@@ -73,7 +73,7 @@ void TournamentBoosterHelper::Init(const TournamentBoosterInfo& pack) {
   boosterDurationText->Set({.fa = TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, false),
                             .en = TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, true)});
   boosterMultiplierText->Set({.fa = "<color=#FFE9A8>" + factor + "</color> برابر امتیاز",
-                              .en = "<color=#FFE9A8>" + factor + "x</color> Points"});
+                              .en = "<color=#FFE9A8>" + factor + "x</color> points"});
   boosterMultiplier->text = factor + "x";
   boosterPriceText->text = UIManager::SetNut(pack.price);
   currency->picture = Picture::Named(pack.currency == "ticket" ? "icons/ticket" : "icons/coin");
