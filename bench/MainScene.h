@@ -14,7 +14,8 @@
 
 namespace veloria {
 
-// The main scene of a new player, with everything that a frame costs except for the graphics card's part.
+// The game's main scene for the benchmarks. It runs without a window, so they measure only what its frames cost the
+// processor.
 class MainScene {
  public:
   MainScene() {
@@ -28,11 +29,11 @@ class MainScene {
     world.Close();
   }
 
-  // Loads the scene. Must be called first, and again for a scene that is as new as at the start.
+  // Loads the main scene. Must be called before the first frame; another call starts the scene anew.
   void Load() {
     world.LoadScene("Scenes/MainGame");
     Frame();
-    Frame();  // the scene, which was loaded in the last frame, starts in this one
+    Frame();  // a loaded scene only starts in the next frame
   }
   void Frame() {
     world.Step(1.0 / 60);
@@ -40,13 +41,13 @@ class MainScene {
     painters_[++frames % 2].Draw(order_, 1);
     rendered += textures.TakeUploads().size();
   }
-  // What the last frame has drawn.
+  // Returns the list of everything that the last frame has drawn.
   const DrawList& Drawn() const { return painters_[frames % 2].List(); }
 
   World world;
   Textures textures;
   int frames = 0;
-  std::size_t rendered = 0;  // how many drawings and letters were turned into pixels
+  std::size_t rendered = 0;  // how many pictures and letters the frames have turned into pixels so far
   Input& TheInput() { return input_; }
 
  private:

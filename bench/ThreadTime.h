@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// How many milliseconds this thread itself has worked.
+// Returns the processor time that this thread has used so far, in milliseconds.
 inline double ThreadTime() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

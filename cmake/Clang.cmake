@@ -1,3 +1,3 @@
-# Debian 12 and 13 call their newest clang by its number, later releases theirs by none.
+# The newest compiler is called clang-19 in Debian 12 and 13, and just clang in later releases.
 find_program(CMAKE_C_COMPILER NAMES clang-19 clang)
 find_program(CMAKE_CXX_COMPILER NAMES clang++-19 clang++)

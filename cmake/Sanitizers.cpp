@@ -4,8 +4,8 @@
 
 extern "C" {
 
-// Switches off the search for deadlocks: the graphics driver holds more locks at once than it can follow, and that
-// would stop the program.
+// Switches off the thread sanitizer's search for deadlocks: the graphics driver holds more locks at once than the
+// sanitizer can follow, and that would stop the program.
 const char* __tsan_default_options() { return "detect_deadlocks=0"; }
 const char* __tsan_default_suppressions() {
   return "called_from_lib:swrast_dri.so\n"
@@ -15,6 +15,7 @@ const char* __tsan_default_suppressions() {
 }
 const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\nleak:libgallium\n"; }
 
-// Libraries stay loaded, so that reports about their leaks contain their names.
+// Replaces the system function that unloads a library by one that does nothing: the leak sanitizer can only name the
+// library from which a leak comes while it is loaded.
 int dlclose(void*) { return 0; }
 }

@@ -1,16 +1,21 @@
-# The project's own words for CMake:
+# The project's own CMake functions:
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
-#                                    FUZZED names those that its fuzz tests compile anew, to see which code they reach
+#                                    FUZZED names the sources that its fuzz tests compile again, to see which code they
+#                                    reach
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
-# Tests of src/models lie in tests/models, its benchmarks in bench/models; `ninja test-models` builds
-# and `build/test-models` runs the tests of this folder alone. A folder that holds scene components (COMPONENTS) is
-# linked whole, since scene files name components that no code mentions: into the programs, and into the tests of the
-# folders that stand on it. Tests that open the main scene (tests/MainScene.h) link the whole game.
+#
+# Tests of src/models lie in tests/models, its benchmarks in bench/models. `ninja test-models` builds and
+# `build/test-models` runs the tests of this folder alone. Tests that open the main scene (tests/MainScene.h) link the
+# whole game.
+#
+# A library with the option COMPONENTS holds classes that only scene files name. The linker would drop them because no
+# code mentions them, so programs and tests link the whole of such a library.
 #
 # The preset `release` compiles up to twelve files of a target as one, so names in their `namespace {` have to differ.
-# With `-B FOLDER -DCMAKE_UNITY_BUILD_BATCH_SIZE=0` it compiles all of them as one, and tells every name that collides.
+# With `-B FOLDER -DCMAKE_UNITY_BUILD_BATCH_SIZE=0` all files of a target are compiled as one, which shows every name
+# that collides.
 #
-# Libraries may only link what lies below them: a circle is refused.
+# Libraries must not depend on each other in a circle: CMake then stops with an error.
 
 find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
@@ -18,7 +23,7 @@ find_package(benchmark REQUIRED)
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Paths relative to the tree let every checkout share one cache.
+  # With paths relative to the source folder, all checkouts of this project share one compiler cache.
   set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
       ${CMAKE_SOURCE_DIR}/cmake/relative ${CCACHE})
@@ -29,8 +34,9 @@ endif()
 add_library(veloria-options INTERFACE)
 target_include_directories(veloria-options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
 target_link_libraries(veloria-options INTERFACE Threads::Threads)
-# -pthread: some packages ask for it, and the precompiled headers must be compiled like everything that reads them.
-# Deprecated: Debian 12's std::stable_sort and FFmpeg's old names, which Debian 12 still needs.
+# Some packages require -pthread, and precompiled headers need the same options as the files that include them. Warnings
+# about deprecated names are off because of std::stable_sort in Debian 12, and because FFmpeg in Debian 12 still needs
+# its old names.
 target_compile_options(veloria-options INTERFACE -pthread -Wall -Wextra -Werror -Wno-unused-parameter
                        -Wno-missing-field-initializers -Wno-deprecated-declarations $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
 if(SANITIZE)
@@ -38,14 +44,16 @@ if(SANITIZE)
   add_link_options(-fsanitize=${SANITIZE})
 endif()
 
-# The headers that nearly every file reads, compiled once: the standard ones, and for tests the test library's too.
+# Precompiles the headers that nearly every file includes: standard headers, and for tests also those of the test
+# library.
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp CONTENT "")
 function(veloria_precompile name)
   add_library(${name} STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp)
   target_precompile_headers(${name} PRIVATE <algorithm> <array> <chrono> <cmath> <cstdint> <filesystem> <functional>
                             <map> <memory> <optional> <span> <sstream> <string> <string_view> <unordered_map> <utility>
                             <variant> <vector> ${ARGN})
-  # The precompiled file differs from checkout to checkout by its paths alone; this names its content for the cache.
+  # In different checkouts, the precompiled headers differ only in their paths. This checksum tells the compiler cache
+  # that their content is the same.
   file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
        "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 2 ${ARGN}")
 endfunction()
@@ -56,7 +64,7 @@ target_link_libraries(veloria-precompiled-tests PUBLIC veloria-options GTest::gm
 
 function(veloria_sources out folder)
   file(GLOB_RECURSE sources ${NOTICE_FILES} RELATIVE ${folder} ${folder}/*.cpp)
-  # A folder below with a CMakeLists.txt is a target of its own.
+  # Leaves out subfolders that have a CMakeLists.txt, because each of them is a target of its own.
   file(GLOB_RECURSE inner ${NOTICE_FILES} RELATIVE ${folder} ${folder}/*/CMakeLists.txt)
   foreach(list IN LISTS inner)
     cmake_path(GET list PARENT_PATH below)
@@ -64,7 +72,8 @@ function(veloria_sources out folder)
   endforeach()
   list(TRANSFORM sources PREPEND ${folder}/)
   foreach(source IN LISTS sources)
-    # Games' rules share names, so a file that opens their namespace is compiled alone.
+    # The rules of different games use the same names. So a file with a `using namespace` for such rules is compiled
+    # alone, not joined with other files.
     file(STRINGS ${source} opens_rules REGEX "^using namespace (veloria::)?(rules|records)" LIMIT_COUNT 1)
     if(opens_rules)
       set_source_files_properties(${source} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
@@ -80,7 +89,8 @@ function(veloria_library name)
   target_link_libraries(${name} PUBLIC veloria-options ${arg_LINK} PRIVATE ${arg_LINK_PRIVATE})
   target_precompile_headers(${name} REUSE_FROM veloria-precompiled)
   list(TRANSFORM arg_FUZZED PREPEND ${CMAKE_CURRENT_SOURCE_DIR}/)
-  # The fuzz tests' own copies take the place of these, one by one.
+  # Compiles the files that FUZZED names alone, so that the fuzz tests can replace them one by one by their own
+  # versions.
   set_source_files_properties(${arg_FUZZED} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
   set_property(TARGET ${name} PROPERTY VELORIA_FUZZED ${arg_FUZZED})
   if(arg_COMPONENTS)
@@ -123,7 +133,8 @@ function(veloria_below out library)
   set(${out} ${below} PARENT_SCOPE)
 endfunction()
 
-# Called once, when all folders are known: tests, benchmarks, and programs that need every component.
+# Adds the tests and benchmarks, and links all scene components to the programs that need them. This is called once,
+# after all folders were added.
 function(veloria_finish)
   get_property(tested GLOBAL PROPERTY VELORIA_TESTED)
   get_property(components GLOBAL PROPERTY VELORIA_COMPONENTS)
@@ -150,7 +161,7 @@ function(veloria_finish)
       target_link_libraries(${test} PRIVATE ${library} GTest::gmock GTest::gtest_main)
       target_precompile_headers(${test} REUSE_FROM veloria-precompiled-tests)
       add_test(NAME ${place} COMMAND ${test} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-      # Tests of several checkouts may run at once.
+      # Each build folder has its own folder for temporary files, because tests of several checkouts may run at once.
       set(scratch ${CMAKE_BINARY_DIR}/scratch/${place})
       file(MAKE_DIRECTORY ${scratch})
       set_tests_properties(${place} PROPERTIES ENVIRONMENT TEST_TMPDIR=${scratch})
@@ -185,7 +196,7 @@ function(veloria_finish)
   endforeach()
 endfunction()
 
-# Links libraries with all their components, also those that no code mentions.
+# Links a program with the whole of the given libraries, including scene components that no code mentions.
 function(veloria_link_whole program)
   target_link_options(${program} PRIVATE -Wl,--whole-archive)
   foreach(library IN LISTS ARGN)
@@ -198,7 +209,7 @@ function(veloria_link_whole program)
   endforeach()
 endfunction()
 
-# tests/<place>/<name>.fuzz.cpp becomes the program fuzz-<name>, run a short while by the tests.
+# Makes the program fuzz-<name> from each file tests/<place>/<name>.fuzz.cpp. The tests run it for five seconds.
 function(veloria_fuzzers library place)
   if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang" OR SANITIZE)
     return()

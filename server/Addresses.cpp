@@ -4,8 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// The host of a "Host" header without its port; empty for a text that is no plain host name, since it would end up in
-// the configuration.
+// Returns the host name from a request's "Host" header, without the port. If it is missing or has unusual characters,
+// returns 127.0.0.1 instead, since the name is written into the configuration that the client gets.
 std::string HostName(const std::string& host) {
   const std::string name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
   const bool plain = std::all_of(name.begin(), name.end(), [](unsigned char c) {
@@ -19,8 +19,8 @@ std::string HostName(const std::string& host) {
 std::string Addresses::Localize(std::string text, const std::string& host) const {
   static constexpr std::string_view machine = "127.0.0.1";
   const std::string name = HostName(host);
-  // Replaces all addresses in one pass over the text, since the real port of one server may be the standard port of
-  // another.
+  // Replaces all server addresses in one pass over the text. The real port of one server may be the standard port of
+  // another, so a second pass could replace it again.
   for (std::size_t at = text.find(machine); at != std::string::npos; at = text.find(machine, at + 1)) {
     std::size_t end = at + machine.size();
     std::string place = name;
@@ -31,7 +31,7 @@ std::string Addresses::Localize(std::string text, const std::string& host) const
       if (port == ports_.end()) continue;
       place += ":" + port->second;
     } else if (at == 0 || text[at - 1] != '"' || (text[end] != '"' && text[end] != '\\')) {
-      continue;  // the host is part of a longer text, so it isn't replaced
+      continue;  // a host name without a port is only replaced if it is the whole text between two quotation marks
     }
     text.replace(at, end - at, place);
     at += place.size();

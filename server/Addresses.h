@@ -7,11 +7,11 @@
 
 namespace veloria::server {
 
-// The addresses of the services. The configuration names them with their standard ports, such as "127.0.0.1:8640"; a
-// client gets the real port, and the host by which it has reached this machine.
+// Translates the addresses of the game's servers. The configuration names them with their standard ports, such as
+// "127.0.0.1:8640"; each client gets the real port, and the host by which it has reached this machine.
 class Addresses {
  public:
-  // Adds the real port of a server that the configuration names with a standard port.
+  // Stores the real port of a server that the configuration names with its standard port.
   void AddPort(int standardPort, int port) { ports_[std::to_string(standardPort)] = std::to_string(port); }
   // Adds a server's address to the line that the program prints when it is ready.
   void AddName(const std::string& name, const std::string& address) { names_.Set(name, address); }

@@ -12,7 +12,8 @@ namespace veloria::server {
 // Counts how often each player does things that are only allowed so many times an hour or a day.
 class Allowances {
  public:
-  // Whether a player may do something limited once more, or `times` times more; if so, that is counted.
+  // Counts that a player does something limited, such as inviting a friend, once or `times` times more. Returns whether
+  // the limit still allows it.
   bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];

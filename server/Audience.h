@@ -7,9 +7,8 @@
 
 namespace veloria::server {
 
-// The players who are connected to one of the real-time servers. What they send is passed on with the name of the
-// player whose connection it came over; whatever name a packet itself claims doesn't count. Everything runs on the
-// server's thread.
+// The players who are connected to one of the real-time servers. A message always counts as sent by the player who owns
+// the connection, whatever name the message itself contains. Everything runs on the server's thread.
 class Audience : public net::ServerHandler {
  public:
   using Action = net::OutgoingPacketActions;
@@ -27,7 +26,7 @@ class Audience : public net::ServerHandler {
 
  protected:
   // Called when a player has connected, perhaps over a new connection that replaces an old one. `config` is the first
-  // packet that they get, and takes whatever was kept for them.
+  // packet that they get; it can bring them back into the room or voice channel in which they still have a place.
   virtual void OnArrived(const std::string& player, net::RemoteConfigPacket& config) {}
   virtual void OnRequest(const std::string& player, const net::Envelope& request) = 0;
   virtual void OnGone(const std::string& player) {}

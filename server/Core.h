@@ -17,13 +17,13 @@ namespace veloria::server {
 class MatchServer;
 class RealTime;
 
-// What all request handlers share: the store, the configuration, the secrets and the time.
+// What all request handlers share: the database, the configuration, the secrets and the time.
 struct Core {
   Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
        std::chrono::seconds clockOffset, bool isLivedIn = false);
 
-  // The clock for everything that lasts for days: seconds since 1970 in UTC, ahead by the clock offset, so that tests
-  // can let days pass. Any thread may change that offset.
+  // The server's clock for everything that lasts for days: seconds since 1970 in UTC. Tests can put it ahead by
+  // `clockOffset`, so that days pass; any thread may change that offset.
   std::int64_t Now() const { return NowMilliseconds() / 1000; }
   std::int64_t NowMilliseconds() const;
 
@@ -37,7 +37,7 @@ struct Core {
   Allowances allowances;
   LastAnswer application;        // the app configuration as it was last sent to a game
   RealTime* realTime = nullptr;  // the server of rooms and chat; set while requests are answered
-  // The match server, for tables at which every game plays for itself; null when there is none.
+  // The match server, for tables at which each player's device runs the game itself; null when there is none.
   MatchServer* matches = nullptr;
 };
 

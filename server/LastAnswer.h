@@ -6,11 +6,11 @@
 
 namespace veloria::server {
 
-// Keeps the last answer to a question that all games ask, for as long as the facts behind it stay the same.
+// Keeps the answer to a request that every game sends, until the data from which the answer was made change.
 class LastAnswer {
  public:
-  // Returns the stored answer, or makes a new one if `facts`, which name everything that the answer depends on, have
-  // changed.
+  // Returns the stored answer as long as `facts` stays the same; otherwise makes a new one. `facts` is a text that must
+  // be different whenever the answer would be different.
   std::string For(const std::string& facts, const std::function<std::string()>& make) {
     const std::lock_guard lock(mutex_);
     if (facts != facts_) {

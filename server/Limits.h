@@ -7,8 +7,8 @@
 // far above what the game sends, so that only players who mean harm reach it.
 namespace veloria::server::limits {
 
-// The longest field of a request. The record of a player who owns everything has some 10 kB, other fields a tenth of
-// that.
+// The longest form field of a request, in bytes, and the longest one that holds a player's saved record. What the game
+// really sends has about a tenth of that.
 constexpr std::size_t field = 16 * 1024;
 constexpr std::size_t record = 128 * 1024;
 
@@ -21,23 +21,24 @@ constexpr int bids = 100;  // how many of an auction's latest bids are sent to a
 constexpr int listedClans = 500;
 constexpr int shownRequests = 300;  // how many of the latest requests for friendship are shown
 
-// How many letters of their inbox a player gets at once, and how many of these are simply the newest ones, whether they
-// bring something or not.
+// How many letters of their inbox a player gets at once, and how many of these are always the newest ones. Gifts that
+// the player hasn't taken yet come before all other old letters.
 constexpr int shownLetters = 200;
 constexpr int newestLetters = 20;
 constexpr std::size_t inbox = 1024 * 1024;
 
-// The longest parts of the records that devices upload: a number, a list of achievements, and a text with a record of
-// its own, such as the one with all that somebody has bought.
+// The longest parts of a player's saved record, which their device uploads: a number, a list of achievements, and a
+// text that contains a record itself, such as the one with everything that the player has bought.
 constexpr std::size_t digits = 20;
 constexpr std::size_t achievements = 300;
 constexpr std::size_t packed = 16 * 1024;
 
-// How many bytes on the disk a player may take with one line of the log, and with all their voice messages.
+// How many bytes of the server's disk a player may use for one line of the log, and for all their voice messages.
 constexpr std::size_t note = 1000;
 constexpr std::int64_t files = 20 * 1024 * 1024;
-// How many of each player's latest sign-ins stay valid, how many answers are kept for repeated requests, and how many
-// chat messages are kept. The last number is the longest time in minutes for which a chat message is kept.
+// Limits for each player: how many of their latest sign-ins stay valid, how many answers are kept in case they repeat a
+// request, and how many of their chat messages are kept. The last number is the longest time in minutes for which a
+// chat message is kept.
 constexpr int signIns = 100;
 constexpr int replies = 1000;
 constexpr int keptWords = 2000;
@@ -45,68 +46,70 @@ constexpr std::int32_t lifeOfWords = 3 * 24 * 60;
 // How many expired chat messages and expired answers to requests are deleted at a time. After the services were off for
 // days there may be a great many, and nobody should have to wait for all of them.
 constexpr int clearedAtOnce = 100;
-// How many bytes the services leave free on the disk when players upload files, so that the store can still grow.
+// How many bytes the services leave free on the disk when players upload files, so that the database can still grow.
 constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;
 
 // How much memory all deserted rooms together may take while they wait for players who have left. A game in such a room
 // has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
-// The longest record, in bytes after unpacking, that the maker of a room may send. Packed, it may have a thousandth of
-// that size. Real records have some 5 kB, those of a developer's game 80 kB.
+// The longest record about a new room that its creator's game may send, in bytes after unpacking: a short packed text
+// can become a thousand times longer. Real records have some 5 kB, those of a developer's game 80 kB.
 constexpr std::size_t roomRecord = 256 * 1024;
-constexpr int roomRecords = 5'000;  // how many values the record that describes a new room may have
+constexpr int roomRecords = 5'000;  // how many JSON records the description of a new room may contain
 constexpr int roomValues = 25'000;
 // The longest list of rooms, in bytes, that is sent to a player who looks for one: enough for the games of fifty
 // tables.
 constexpr std::size_t listedRooms = 1024 * 1024;
 
 // How many bytes the match server keeps for players: for each text that describes a room or a member, for all that a
-// game writes into its room, and for messages that wait for a player whose connection is lost (for one player, and for
-// all together).
+// game writes into its room, and for messages that players haven't confirmed yet (for one player, and for all
+// together).
 constexpr std::size_t card = 1000;
 constexpr std::size_t roomData = 64 * 1024;
 constexpr std::int64_t unconfirmed = 4 * 1024 * 1024;
 constexpr std::int64_t unconfirmedByAll = 64 * 1024 * 1024;
-// When so many bytes wait for a player, new chat messages are no longer added for them: chat must not push anybody out
-// of their game.
+// If a player hasn't confirmed so many bytes yet, no more chat messages are sent to them: too much waiting data would
+// push the player out of their game.
 constexpr std::int64_t unconfirmedWithChat = 256 * 1024;
 
-// A limit: how often a player may do something within a time, which is counted from one full minute, hour or day to the
-// next.
+// A limit: how often a player may do something in a period, such as an hour or a day. With each new period the count
+// begins anew.
 struct Rate {
   const char* what;
   int most;
   std::int64_t seconds;
 };
-// Limits how often a player may change the store by requests, and write chat messages.
+// Limits how many requests that change stored data a player may send, and how many chat messages they may write.
 constexpr Rate changes{"changes", 6000, 600};
 constexpr Rate words{"words", 1200, 600};
 constexpr Rate notes{"notes", 60, 60};
 constexpr Rate letters{"letters", 500, 24 * 3600};
-// Limits the birthday wishes without a gift that one player gets from strangers.
+// Limits how many birthday wishes without a gift a player can get from strangers in a day.
 constexpr Rate wishes{"wishes", 200, 24 * 3600};
-// Keeps one stranger from using up all the wishes that a player may get in a day.
+// Limits how many birthday wishes one stranger can send to the same player, so that they don't use up all that this
+// player can get in a day.
 constexpr Rate wishesOfOne{"wishes to this player", 5, 24 * 3600};
-// Limits the notices that a player sends to others who aren't their friends, since each notice covers a part of the
+// Limits how many notices a player can send to somebody who isn't their friend, since each notice covers a part of the
 // receiver's screen.
 constexpr Rate notices{"notices", 60, 600};
 constexpr Rate comments{"comments", 300, 24 * 3600};
-// A daily limit, since there are only so many copies of each souvenir for all players.
+// Limits how many souvenirs a player can get or give in a day, since each souvenir has only a limited number of copies
+// for all players together.
 constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};
 constexpr Rate reports{"reports", 100, 24 * 3600};
-// How often a player may ask for a code that proves a phone number, whichever number it is.
+// Limits how often a player may ask for a code that proves a phone number, even if they name another number each time.
 constexpr Rate codes{"codes", 20, 3600};
-// Limits how often a player makes a room, which may stay for a while after they have left, and how often they try to
-// join one, which may need a password.
+// Limits how often a player may create or join rooms: a new room may stay for a while after they have left it, and by
+// joining again and again they could guess a room's password.
 constexpr Rate rooms{"rooms", 60, 60};
 // How many wrong passwords a locked room accepts in a day from one player, and from all together.
 constexpr int wrongPasswords = 10;
 constexpr int wrongPasswordsOfAll = 300;
-// Limits the kilobytes that a player's game sends to the others at its table, so that the messages of all players at a
-// table together stay below what may wait for one player.
+// Limits how many kilobytes a player's game may send to the others at its table, so that the messages of a whole table
+// never exceed what the server can keep for a player whose connection is lost.
 constexpr Rate talk{"kilobytes", 600, 60};
-// Limits how often a player may invite friends to a table, since each invitation lets the others at the table wait for
-// the friend.
+// Limits how often a player may invite friends to a table, since the others at the table have to wait for each invited
+// friend.
 constexpr Rate awaited{"awaited friends", 12, 600};
 
 }  // namespace veloria::server::limits

@@ -6,7 +6,8 @@
 
 namespace veloria::server {
 
-// Thrown by handlers: the request changes nothing, and fails with an HTTP status and a word that the game knows.
+// Thrown when the server refuses a request: the request then changes nothing, and the game gets an HTTP status and a
+// word that it knows.
 class Refusal : public Error {
  public:
   Refusal(int code, const std::string& word) : Error(word), status(code) {}

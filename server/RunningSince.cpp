@@ -5,8 +5,7 @@
 namespace veloria::server {
 
 RunningSince::RunningSince(Database& store) : store_(store) {
-  // In this table the row without a player holds the starting time that counts for all players without a row of their
-  // own.
+  // The row without a player's id holds the server's starting time for all players who have no row of their own.
   store_.Query(
       "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " since INTEGER NOT NULL)");

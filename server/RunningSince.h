@@ -8,15 +8,15 @@
 
 namespace veloria::server {
 
-// Stores when the server was started, in milliseconds since 1970. Rooms end when the server stops, and a game whose
-// room is gone refunds what was paid there before the latest start. So after an orderly stop, only players who had a
-// seat in a room get the new starting time; for all others the former one stays.
+// Stores for the players since when the server has been running, in milliseconds since 1970. Rooms end when the server
+// stops; a game whose room is gone then refunds what its player had paid there before this time. After an orderly stop
+// only players who had a seat in a room get the new time; all others keep the former one.
 class RunningSince {
  public:
   explicit RunningSince(Database& store);
 
-  // Notes that the server has started. If it crashes, nobody knows who had a seat in a room, so until an orderly stop
-  // all players count as having had one.
+  // Notes that the server has started. Until it stops in an orderly way, all players count as having a seat in a room,
+  // since after a crash nobody would know who had one.
   void Begin();
   void End(const std::vector<std::string>& seated);
 

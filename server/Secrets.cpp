@@ -33,8 +33,8 @@ std::string Hexadecimal(std::string_view bytes) {
   return text;
 }
 
-// Writes a file that only its owner can read. When this returns, the text is safe on the disk, so that what needs it
-// may be stored.
+// Writes a key file that only its owner can read, and returns when the file is safely on the disk. Only then may data
+// be stored that can't be used without the key.
 void WriteForGood(const std::filesystem::path& path, const std::string& text) {
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
   const bool isWritten = write(file, text.data(), text.size()) == std::ssize(text) && fsync(file) == 0;
@@ -71,8 +71,8 @@ std::string Secrets::NewText(std::size_t length, const std::string& letters) {
   std::string text;
   while (text.size() < length) {
     const auto byte = static_cast<unsigned char>(RandomBytes(1)[0]);
-    // Drops random bytes that would make the first letters more likely: 256 is rarely a multiple of the number of
-    // letters.
+    // Skips the highest values of a random byte: 256 is rarely a multiple of the number of letters, so the first
+    // letters would otherwise come up more often.
     if (byte < 256 / letters.size() * letters.size()) text += letters[byte % letters.size()];
   }
   return text;

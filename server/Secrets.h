@@ -5,14 +5,15 @@
 
 namespace veloria::server {
 
-// Makes secrets for players, and the fingerprints under which they are kept: the store holds no token in the clear.
+// Makes secret tokens for players. The database holds only their fingerprints (keyed hashes), never the tokens
+// themselves.
 class Secrets {
  public:
-  // Reads the services' own key from the file. A new key is only made for a new store, since no other key fits what is
-  // kept in an old one.
+  // Reads the server's secret key from the file. A new key is only made for a new database, since the data of an old
+  // one can't be used with another key.
   Secrets(const std::filesystem::path& keyFile, bool isNewPlace);
 
-  // The keyed fingerprint of a text, as 64 hexadecimal digits.
+  // Returns the fingerprint (keyed hash) of a text, as 64 hexadecimal digits.
   std::string Fingerprint(const std::string& text) const;
 
   // A token of 64 random hexadecimal digits.

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int standardPort = 8640;
 
-// Answers with the start-up table, in the form of the remote configuration service.
+// Answers with the settings that every game asks for when it starts, such as the addresses of the servers.
 HttpResponse Startup(const Core& core, const std::string& path, const HttpRequest& request) {
   if (path != "v1/client/get") return {.status = 404};
   if (request.Header("x-access-token") != core.configuration.ProductToken()) return {.status = 401};
@@ -31,12 +31,14 @@ HttpResponse Startup(const Core& core, const std::string& path, const HttpReques
 HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) {
   const std::filesystem::path file = (folder / path).lexically_normal();
   const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
-  std::error_code unreadable;  // set when a file can't be looked up, such as one whose name is too long
+  // Receives the error if the file can't be looked up, for example since its name is too long. Without this variable,
+  // the function would throw an exception.
+  std::error_code unreadable;
   if (!inside || !std::filesystem::is_regular_file(file, unreadable)) return {.status = 404};
   return {.type = "application/octet-stream", .file = file};
 }
 
-// Answers with the rules of the game in both languages, the reader's own first.
+// Answers with a web page that shows the game's rules in two languages, the reader's own first.
 HttpResponse RulesPage(const Core& core, const HttpRequest& request) {
   const bool isPersian = request.Query("lang") != "en";
   const Words rules = BothWords(core.configuration.Rules("game_rules"));
@@ -57,8 +59,8 @@ Services::Services(const Options& options)
       invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),
       files_(core_) {
-  // Removes what an earlier run has left of the file "ready", in which games that ./play starts on this folder read
-  // where its services are.
+  // Deletes the file "ready" that an earlier run has left. The script ./play and the games that it starts read there at
+  // which addresses this server can be reached.
   const std::filesystem::path ready = core_.folder / "ready";
   std::filesystem::remove(ready);
   AddFeatures(api_, core_);
@@ -94,7 +96,8 @@ Services::Services(const Options& options)
 Services::~Services() {
   tests_.End();
   http_.reset();
-  // The rooms end before anything is written to the store, since they may be waiting for the store themselves.
+  // Ends all game rooms before this thread uses the database: a room may be waiting for the database, and the two would
+  // wait for each other.
   std::vector<std::string> seated = realTime_->EndRooms();
   if (matches_) std::ranges::copy(matches_->Seated(), std::back_inserter(seated));
   log::Guard("Who had a seat at the end", [&] { core_.runningSince.End(seated); });
@@ -102,7 +105,9 @@ Services::~Services() {
 
 void Services::AddFolders() {
   folders_["config"] = [this](auto& path, auto& request) {
-    TellAddress();  // every game asks for the start-up table first, so this is when the log names the server's address
+    // Writes the server's address into the log if it has changed. This happens here, since every game asks for its
+    // settings first.
+    TellAddress();
     return Startup(core_, path, request);
   };
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
@@ -113,7 +118,7 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
-  // Simple web pages stand in for the pages that a game has in social networks.
+  // The game has links to its pages in social networks. On this server they all lead to this simple web page.
   folders_["pages"] = [](auto&, auto&) {
     return WebPage(true, "<p>به ولوریا خوش آمدید!</p><p>Welcome to Veloria!</p>");
   };
@@ -142,7 +147,8 @@ void Services::TellAddress() {
   if (std::exchange(told_, host) == host) return;
   const std::string port = std::to_string(http_->Port());
   log::Info("Others play here with: veloria --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
-  // Invitations by players on this machine also name the address by which other machines reach the server.
+  // Writes the address by which other machines reach this server into invitations, also into those that players on this
+  // machine send.
   core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }
 

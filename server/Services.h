@@ -18,7 +18,7 @@
 
 namespace veloria::server {
 
-// The folder with the content packs.
+// The folder with the content packs, additional pictures and items that the game downloads.
 std::filesystem::path PacksFolder();
 
 struct Options {
@@ -29,9 +29,10 @@ struct Options {
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
-  bool isLivedIn = false;   // whether computer-run players already live on this server
-  bool hasMatches = false;  // whether there is a match server, for tables at which every game plays for itself
-  bool testable = false;    // whether tests may tell the server over HTTP how to answer later requests
+  bool isLivedIn = false;  // whether computer-run players already live on this server, so that it doesn't look empty
+  // Whether there is a match server, for tables at which each player's device runs the game itself.
+  bool hasMatches = false;
+  bool testable = false;  // whether tests may tell the server over HTTP how to answer later requests
 };
 
 // All services of the game on one machine. They run for as long as this object exists.
@@ -52,11 +53,11 @@ class Services {
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
-  // Lets the computer-run players act for a new day, for example score and chat, at the first request of that day.
+  // Lets the computer-run players score points, chat and so on for a new day, at the first request of that day.
   void LiveOn();
   void AddAddresses();
-  // Writes into the log and into invitations at which address others reach this machine; repeated after each change of
-  // network.
+  // Writes into the log and into invitations by which address other machines reach this server; does so again when the
+  // machine has joined another network.
   void TellAddress();
   // Moves the services' clock, for tests that let days pass: {"offset": 86400} puts it a day ahead.
   HttpResponse SetClock(const HttpRequest& request);
@@ -73,7 +74,8 @@ class Services {
   std::string told_;  // the server's address that was last written into the log and into invitations
   std::mutex telling_;
   Core core_;
-  const Json invitations_;  // the server's address for invitations, as the configuration names it
+  // The web address in invitations, as the configuration names it; the server's real address takes its place.
+  const Json invitations_;
   Api api_;
   FileStorage files_;
   Addresses addresses_;

@@ -12,7 +12,7 @@ namespace veloria::server {
 struct VoiceRights {
   // The players who may listen to the voice channel and, unless `speakers` is set, speak there.
   std::set<std::string> members;
-  std::optional<std::set<std::string>> speakers;  // the only players who may speak in the voice channel
+  std::optional<std::set<std::string>> speakers;  // if this is set, only these players may speak in the voice channel
   std::set<std::string> leaders;                  // the players who may change the settings of the voice channel
 
   bool MaySpeak(const std::string& player) const { return speakers ? speakers->contains(player) : true; }

@@ -8,14 +8,15 @@
 
 namespace veloria {
 
-// For how many seconds the test's computer has slept. One file of a program includes this header; others that need the
-// value declare it.
+// Tests set this to pretend that the computer has slept for so many seconds. This header may only be included once in
+// each test program; other files declare the variable themselves.
 std::atomic<long> asleep = 0;
 
 }  // namespace veloria
 
-// Replaces the system's clock function in the whole program. CLOCK_BOOTTIME is the only clock that counts the time in
-// which a computer sleeps. The function isn't inline, since the one of the sanitizers would then be used instead.
+// Replaces the system's clock function in the whole test program, and adds the pretended sleep to CLOCK_BOOTTIME, the
+// only clock that runs on while a computer sleeps. The function must not be inline: the tools that check memory errors
+// bring their own version, which would be used instead.
 extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
   const auto result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
   if (clock == CLOCK_BOOTTIME) time->tv_sec += veloria::asleep;

@@ -12,22 +12,23 @@
 
 namespace veloria {
 
-// A new player's device, with an empty world.
+// Base class for tests that need the game's data folder: a device on which the game was never started before, with an
+// empty world.
 class Device : public testing::Test {
  protected:
   Device() { Application::Start({.dataFolder = folder}); }
 
   ~Device() override {
     world.Close();
-    Preferences::Save();  // saves now, so that nothing is written into the removed folder later
+    Preferences::Save();  // writes the settings to the disk before their folder is removed, and not after it
     std::filesystem::remove_all(folder);
   }
 
   void Run(double seconds) {
     for (double now = 0; now < seconds - 0.001; now += 0.05) world.Step(0.05);
   }
-  // Waits for something that happens outside the main thread, such as a request. Returns false when it hasn't happened
-  // after ten seconds.
+  // Waits for something that happens outside the main thread, such as the answer to a request. Gives false if it hasn't
+  // happened after ten seconds.
   template <typename Condition>
   bool StepUntil(Condition isDone, double frame = 0.001) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -38,8 +39,8 @@ class Device : public testing::Test {
     return isDone();
   }
 
-  // The folder for this device's data. Its name contains the number of the process, because several test programs run
-  // at once.
+  // The game's data folder for this test. Its name contains the number of the process, because several test programs
+  // run at once.
   const std::string folder = std::filesystem::temp_directory_path() / ("veloria-test-" + std::to_string(getpid()));
   World world;
 };

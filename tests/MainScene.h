@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The main scene of a new player, without a window.
+// Base class for tests in the game's main scene, as a new player sees it, but without a window.
 class MainScene : public Device {
  protected:
   MainScene() {

@@ -5,7 +5,7 @@
 namespace veloria {
 namespace {
 
-// An advert that counts down over the main menu.
+// Measures the frames of the main menu while an advert with a countdown covers it.
 void FrameAdvert(benchmark::State& state) {
   MainScene scene;
   scene.Load();
@@ -13,7 +13,7 @@ void FrameAdvert(benchmark::State& state) {
       *std::ranges::find_if(AdCampaign::All(), [](const AdCampaign& campaign) { return !campaign.film.empty(); });
   AdFilm& film = Instantiate("ads/film", &LocalAdHost::Instance->GetObject()).Get<AdFilm>();
   film.Play(withFilm, {}, {});
-  // runs the first frames before the measurement, since they also draw new pictures
+  // Runs the first frames before the measurement, since they also draw new pictures.
   for (int i = 0; i < 60; ++i) scene.Frame();
   for (auto _ : state) scene.Frame();
 }

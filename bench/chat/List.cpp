@@ -19,8 +19,8 @@ MessageData Message(int number) {
   return message;
 }
 
-// Measures a frame of the chat, without the graphics card's part, while the player reads old messages in a list of
-// 10,000, and 50 new ones a second arrive.
+// Measures what a frame costs the processor while the player reads old messages in a chat with 10,000 of them, and 50
+// new ones arrive each second.
 void FrameChatList(benchmark::State& state) {
   MainScene scene;
   scene.Load();
@@ -39,7 +39,7 @@ void FrameChatList(benchmark::State& state) {
     if (scene.frames % 6 != 0) chat.ReceiveMsg(GlobalChatType::Public, Message(count++));
     scene.Frame();
   };
-  // runs the first frames before the measurement, since they also draw new pictures
+  // Runs the first frames before the measurement, since they also draw new pictures.
   for (int i = 0; i < 120; ++i) step();
   for (auto _ : state) step();
 }

@@ -12,7 +12,7 @@ namespace {
 
 std::string GameFilm() { return ReadFile(Application::AssetsFolder() + "/../server/films/fa/hokm.mp4").value(); }
 
-// Runs frames at the pace of a screen, and measures what they cost the main thread without the graphics card's part.
+// Runs 60 frames a second, and measures how much time of the main thread each of them takes.
 void MeasureFrames(benchmark::State& state, MainScene& game) {
   double busiest = 0;
   for (auto _ : state) {
@@ -34,14 +34,14 @@ void RunFor(MainScene& game, double seconds) {
   }
 }
 
-// The open page, with a carousel that only shows films.
+// Measures the frames of the open cinema page while its carousel shows only films.
 void FrameCinema(benchmark::State& state) {
   MainScene game;
   const std::string film = GameFilm();
   std::string feed;
   ScriptedServer server([&](const auto& request, auto& line) {
     if (request.path.ends_with(".mp4")) return line.Answer(200, film);
-    // Answers only the cinema's requests; the game also repeats others that have failed at its start.
+    // This test server only knows the cinema, so all other requests of the game get the status 404.
     if (request.path.find("velor_cinema_action") == request.path.npos) return line.Answer(404, "");
     line.Answer(200, Json(Json::Record{{"data", feed}}).Write());
   });
@@ -53,7 +53,9 @@ void FrameCinema(benchmark::State& state) {
     return Json(Json::Record{{"title_en", title}, {"contents", items}});
   };
   feed = Json(Json::Record{{"preview", row("", 1)}, {"contents", Json::List{row("One", 10), row("Two", 20)}}}).Write();
-  game.Load();  // loads the game before it knows this server, which only serves the cinema
+  // Loads the game before it knows the test server's address, since that server can't answer what a game asks for when
+  // it starts.
+  game.Load();
   VelorServices::Setting() = VelorServicesSetting::Load();
   VelorServices::Setting().onlineUrl = server.Url("/");
   Application::SetReachable(true);
@@ -65,7 +67,7 @@ void FrameCinema(benchmark::State& state) {
 }
 BENCHMARK(FrameCinema)->Name("Frame/cinema")->UseManualTime()->Unit(benchmark::kMicrosecond)->Iterations(600);
 
-// Measures frames in which several previews play at once, beside a menu in which nothing moves.
+// Measures the frames while several film previews play at once and nothing else moves.
 void FramePreviews(benchmark::State& state) {
   MainScene game;
   const auto film = std::make_shared<const std::string>(GameFilm());

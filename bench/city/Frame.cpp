@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// A lawn without a free cell: 100 souvenirs of all 20 kinds, or as many as there is room for in sizes 1 to 5.
+// Makes a city whose lawn is full: 100 souvenirs of 20 kinds or, if they have sizes from 1 to 5, as many as fit.
 CityMapResponse FullCity(bool hasSizes) {
   CityMapData map;
   map.tilesData = {};
@@ -40,7 +40,7 @@ struct City : MainScene {
     for (int i = 0; i < 60; ++i) Frame();
     const auto tiles = GridManager::Instance->GetAllTiles();
     if (!hasSizes) return;
-    // Gives the souvenirs several sizes, whatever sizes the catalogue allows them.
+    // Gives the souvenirs different sizes, even if the catalogue of souvenirs doesn't allow them.
     constexpr int sizes[] = {5, 4, 3, 2, 2, 3, 2};
     for (CityTileController* tile : tiles) {
       const int index = tile->souvenirId;
@@ -73,7 +73,7 @@ BENCHMARK(CityStill)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// Zooms in and out through the whole range.
+// Measures the frames while the player zooms the city in and out.
 void CityZoom(benchmark::State& state) {
   City city(state.range(0) != 0);
   city.Measure(state, [&](int step) {
@@ -88,7 +88,7 @@ BENCHMARK(CityZoom)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// Drags a souvenir over the others.
+// Measures the frames while the player drags a souvenir across the others.
 void CityDrag(benchmark::State& state) {
   City city(state.range(0) != 0);
   CityTileController& tile = *GridManager::Instance->GetOccupier({0, 0});

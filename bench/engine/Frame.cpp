@@ -17,7 +17,7 @@ Object& Put(Vec2 position, Vec2 size, Object* parent = nullptr) {
   return object;
 }
 
-// A frame without the graphics card's part: a full screen of widgets and texts, and a pack of moving cards.
+// Measures what a frame costs the processor with a screen full of widgets and texts, and a pack of moving cards.
 void FrameWidgets(benchmark::State& state) {
   World world;
   const std::vector<std::uint8_t> pixels(64 * 64 * 4, 200);

@@ -16,7 +16,8 @@ class Face : public Component {
   Ref<Button> button;
 };
 
-// Copies a playing card: face, back and edge, tappable, with references into itself.
+// Measures how long it takes to copy a playing card: an object with a face, a back, an edge and a button that refer to
+// each other.
 void CopyCard(benchmark::State& state) {
   World world;
   Object& card = Object::Create("card");

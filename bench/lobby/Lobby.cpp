@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// The lobby with lists as long as they may become.
+// The online lobby for the benchmarks, with lists as long as they can become.
 struct FullLobby : MainScene {
   FullLobby() { Load(); }
   void Load() {
@@ -41,7 +41,7 @@ void Open(benchmark::State& state) {
 }
 BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The time from a tap in the lobby to the first frame of a game's maps.
+// Measures the time from a tap on a game in the lobby to the first frame that lists this game's maps.
 void OpenMaps(benchmark::State& state) {
   FullLobby scene;
   for (auto _ : state) {
@@ -56,7 +56,7 @@ void OpenMaps(benchmark::State& state) {
 }
 BENCHMARK(OpenMaps)->Name("Lobby/open-maps")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A frame in which the list of one game moves, with all maps of the catalogue in it.
+// Measures a frame while the player scrolls the list of a game's maps, which here contains the maps of all games.
 void Scroll(benchmark::State& state) {
   FullLobby scene;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) map->mapType = MapType::Hokm;

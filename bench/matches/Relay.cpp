@@ -9,14 +9,15 @@
 
 namespace veloria::matches {
 
-// Sends messages through the match server from one member's game to the other's, one at a time.
+// Measures how long a message takes from one player's game through the match server to another player's game.
 void Relay(benchmark::State& state) {
-  // Opens a folder for the preferences. It isn't deleted at the end, since the next measurement may still write there.
+  // Opens a temporary folder for the game's preferences. It isn't deleted at the end, since the next measurement may
+  // still write there.
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "veloria-bench";
   std::filesystem::create_directories(folder);
   Preferences::Open(folder);
   {
-    const int many = 10'000'000;  // a limit for messages that is never reached
+    const int many = 10'000'000;  // a limit for each player's messages that the measurement never reaches
     server::MatchServer server(
         {.link = {.messagesPerSecond = many, .burst = many}, .mostTalk = {"kilobytes", many, 60}});
     MainThreadQueue queue;

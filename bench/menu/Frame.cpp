@@ -5,7 +5,7 @@ namespace veloria {
 
 namespace {
 
-// A frame of the menu on a day with all events, while the row of tiles moves.
+// Measures a frame of the main menu while its row of tiles scrolls, on a day on which all events have a tile.
 void MoveMenu(benchmark::State& state) {
   MainScene game;
   game.Load();

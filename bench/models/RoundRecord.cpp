@@ -28,7 +28,7 @@ RoomRoundData FullRound() {
   return round;
 }
 
-// Writes the record as text and reads it back.
+// Measures how long it takes to write the record of a hand of Hokm as JSON text and to read it back.
 void Models(benchmark::State& state) {
   const RoomRoundData round = FullRound();
   for (auto _ : state) benchmark::DoNotOptimize(FromJson<RoomRoundData>(ToString(round)));
@@ -36,8 +36,8 @@ void Models(benchmark::State& state) {
 }
 BENCHMARK(Models)->Name("RoundRecord/models");
 
-// Parses the same text into a tree and writes it again, without converting between the tree and the record. This shows
-// what the text format alone costs.
+// Measures only the parsing and writing of a record's JSON text, without turning it into the game's own data. This
+// shows what the text format alone costs.
 void JsonTree(benchmark::State& state) {
   const auto tree = nlohmann::ordered_json::parse(ToString(FullRound()));
   for (auto _ : state) benchmark::DoNotOptimize(nlohmann::ordered_json::parse(tree.dump()));

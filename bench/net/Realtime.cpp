@@ -38,7 +38,7 @@ RoomSendDataRequestPacket Request() { return {.roomId = "room", .sendOption = Se
 
 }  // namespace
 
-// Sends a message there and back, one at a time, from the main thread through codec, link and server.
+// Measures how long a message takes from the client to the server and back. Only one message is on its way at a time.
 void RoundTrip(benchmark::State& state) {
   Echo echo;
   Loop loop;
@@ -65,7 +65,8 @@ void RoundTrip(benchmark::State& state) {
 }
 BENCHMARK(RoundTrip)->Name("Realtime/round_trip")->UseRealTime();
 
-// Sends the same bytes through bare sockets, which shows what the machine can do at best.
+// Measures how long the bytes of a message take there and back over a plain network connection, without the game's own
+// code. That is the best that this machine can do.
 void AsioEcho(benchmark::State& state) {
   using boost::asio::ip::tcp;
   auto request = Request();
@@ -99,7 +100,8 @@ void AsioEcho(benchmark::State& state) {
 }
 BENCHMARK(AsioEcho)->Name("Realtime/asio_echo")->UseRealTime();
 
-// What a thousand players who only ping cost the server: memory, and its thread's share of a core.
+// Measures what a thousand connected players cost the server while they send nothing but pings: memory, and the share
+// of a processor core.
 void IdleConnections(benchmark::State& state) {
   constexpr int players = 1000;
   const auto megabytes = [] {

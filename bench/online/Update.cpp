@@ -19,8 +19,8 @@ struct NoCalls : RoomCalls {
   bool Call(const std::string&, const net::Value::List&) override { return true; }
 };
 
-// A client follows a game of Hokm. This measures the time from each message of the server to the moment when the table
-// may show it; every iteration is one update.
+// Measures the time from the arrival of a server's message in an online game of Hokm to the moment when the table can
+// show it; every iteration is one message.
 void OnlineUpdate(benchmark::State& state) {
   HokmServer server({"a", "b", "c", "d"}, 7, 1);
   const RoomMoment waiting = server.For("a");

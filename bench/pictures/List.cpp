@@ -17,8 +17,8 @@ VELORIA_COMPONENT(Visitors)
 
 namespace {
 
-// A list of 10,000 rows is thrown, at the pace of a screen, while their pictures arrive. This measures frames without
-// the graphics card's part; "busiest_ms" is the most that one frame took.
+// Measures what a frame costs the processor while a list of 10,000 rows scrolls fast and its pictures still arrive.
+// "busiest_ms" is the most that a single frame took.
 void FrameList(benchmark::State& state) {
   const std::string png = Picture::FromPixels(128, 128, std::vector<std::uint8_t>(128 * 128 * 4, 200)).ToPng();
   ScriptedServer server([&](const auto&, auto& line) { line.Answer(200, png); });

@@ -20,7 +20,7 @@ namespace {
 
 using Real = std::chrono::steady_clock;
 
-// The back end, and a game world that runs at sixty frames a second.
+// The server, and a game that runs at sixty frames a second, for the measurements of voice chat.
 struct Place {
   Place() {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -62,7 +62,7 @@ struct Place {
 
 }  // namespace
 
-// The time from a word at one microphone to the moment when another player's mixer plays it.
+// Measures the time from a word at one player's microphone to the moment when another player's game plays it.
 void Delay(benchmark::State& state) {
   Place place;
   place.services->Shared().realTime->SetVoiceRights("garden", {.members = {"a", "b"}});
@@ -83,7 +83,7 @@ void Delay(benchmark::State& state) {
     Microphone::Say(0.2f);
     std::atomic<bool> isHeard = false;
     Real::time_point heard;
-    std::thread card([&] {  // stands for the sound card, which takes 10 ms at a time
+    std::thread card([&] {  // this thread stands for the sound card, which takes 10 ms of sound at a time
       std::vector<float> out(SoundClip::rate / 100 * 2);
       for (Real::time_point next = Real::now(); Real::now() < said + std::chrono::seconds(2);) {
         Mixer::Get().Mix(out);
@@ -103,7 +103,8 @@ void Delay(benchmark::State& state) {
 }
 BENCHMARK(Delay)->Name("Voice/delay")->UseManualTime()->Iterations(20)->Unit(benchmark::kMillisecond);
 
-// The share of a core that the voice server's thread needs for 25 channels of four members, each with one who speaks.
+// Measures which share of a processor core the voice server needs for 25 voice channels of four members, one of whom
+// speaks.
 void Relay(benchmark::State& state) {
   constexpr int channels = 25, members = 4;
   const std::string folder = "/tmp/veloria-bench-relay-" + std::to_string(getpid());
@@ -169,7 +170,7 @@ void Relay(benchmark::State& state) {
 }
 BENCHMARK(Relay)->Name("Voice/relay")->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-// What eight voices and an open microphone cost the main thread in a frame.
+// Measures how much time of the main thread eight voices and an open microphone take in a frame.
 void Frame(benchmark::State& state) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   const voice::VoiceSettings settings{.frameSize = voice::FrameSize::Large};
@@ -181,7 +182,7 @@ void Frame(benchmark::State& state) {
   while (sounds.empty()) sounds = kit.TakeSounds();
   double frames = 0;
   for (auto _ : state) {
-    // Eight speakers who each send a packet every 60 ms make 2.2 packets a frame.
+    // Receives two voice packets in each frame, as when eight players speak: each of them sends one every 60 ms.
     for (int i = 0; i < 2; ++i) kit.Receive(std::to_string(static_cast<int>(frames) % 4 * 2 + i), sounds[0]);
     benchmark::DoNotOptimize(kit.TakeSounds());
     kit.Step();

@@ -10,7 +10,7 @@
 namespace veloria::rules {
 namespace {
 
-// Lets computer players play whole games. `deal` begins a hand whenever a game asks for one.
+// Measures whole games between computer players. `deal` deals the cards whenever a new hand begins.
 template <typename Game>
 void MeasureGames(const char* name, void (*deal)(Game& game, Random& random)) {
   benchmark::RegisterBenchmark(name, [=](benchmark::State& state) {
@@ -51,8 +51,8 @@ const bool areGamesMeasured = [] {
   return true;
 }();
 
-// Finds the captures of an Ace, the card that has most of them, with half the deck on the table. Real games hardly ever
-// have more than 17 cards there.
+// Measures the search for all cards that an Ace can capture in Four Stones, with half the deck on the table. The Ace
+// has the most possibilities, and real games hardly ever have more than 17 cards there.
 void FindCaptures(benchmark::State& state) {
   const Cards deck = FullDeck(), table(deck.begin(), deck.begin() + 26);
   const Card played = deck.back();

@@ -7,8 +7,8 @@
 
 namespace veloria::server {
 
-// Players read their profiles all at once from a store on disk, each over a connection of their own. Every
-// `uploadEvery`th request writes instead; 0 means that none does. The result is items_per_second.
+// Measures how many requests for profiles the server answers in a second (items_per_second) when many players ask at
+// once. Every `uploadEvery`th request saves a profile instead; 0 means that none does.
 void Profiles(benchmark::State& state, int players, int requests, int uploadEvery) {
   char pattern[] = "/tmp/veloria-services-XXXXXX";
   const std::filesystem::path folder = mkdtemp(pattern);

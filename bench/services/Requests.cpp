@@ -13,8 +13,8 @@
 namespace veloria {
 namespace {
 
-// What eight requests to the back end at once cost the main thread, from the call to the reader of the reply, spread
-// over the frames in which they are sent and answered. "busiest_ms" is the most that one frame spent on them.
+// Measures how much time of the main thread eight simultaneous requests to the server take, from sending them to
+// reading the replies. "busiest_ms" is the most that a single frame spent on them.
 void MainThread(benchmark::State& state) {
   ScriptedServer server([](const auto&, auto& line) { line.Answer(200, R"({"data":"{\"small\":1}"})"); });
   log::SetLevel(log::Level::Warning);
@@ -23,7 +23,7 @@ void MainThread(benchmark::State& state) {
   World world;
   VelorServices::Setting().onlineUrl = server.Url("/");
   int open = 1;
-  // the first request also reads the settings and starts the HTTP client
+  // Sends a first request before the measurement, since that one also reads the settings and starts the HTTP client.
   Social::GetGameRules([&](const auto&) { --open; });
   while (open > 0) world.queue.Drain();
   double busiest = 0;

@@ -20,7 +20,7 @@ void OpenShop(benchmark::State& state) {
 }
 BENCHMARK(OpenShop)->Name("Shop/open")->Unit(benchmark::kMillisecond);
 
-// Frames of the page with the most tiles while it moves.
+// Measures a frame while the player scrolls the shop's page with the most tiles.
 void ScrollCards(benchmark::State& state) {
   MainScene scene;
   scene.Load();

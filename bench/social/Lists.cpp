@@ -15,8 +15,8 @@ namespace veloria {
 
 namespace {
 
-// The game of a player with an account. The account is set only after the start, which would otherwise look for servers
-// that don't exist.
+// A running game whose player has an account. The account is set only after the game's start, since the game would
+// otherwise look for servers that don't exist here.
 struct People : MainScene {
   People() { Begin(); }
   void Begin() {
@@ -25,13 +25,13 @@ struct People : MainScene {
     Preferences::SetString("client_id", "me");
     Preferences::SetString("CHAT_ADDRESS", "127.0.0.1:1");
   }
-  // Scrolls a list as fast as a finger throws it.
+  // Measures frames while a list scrolls as fast as after a quick swipe.
   void Scroll(benchmark::State& state, ListView& list) {
     const auto move = [&] {
       list.velocity = {0, 3000};
       Frame();
     };
-    // runs the first frames before the measurement, since they also draw new pictures
+    // Runs the first frames before the measurement, since they also draw new pictures.
     for (int i = 0; i < 240; ++i) move();
     for (auto _ : state) move();
   }
@@ -120,7 +120,7 @@ void Souvenirs(benchmark::State& state) {
 }
 BENCHMARK(Souvenirs)->Name("Frame/souvenirs")->Unit(benchmark::kMicrosecond)->Iterations(600);
 
-// A tournament's board of fifty places, all with prizes.
+// Makes the leaderboard of a tournament with fifty players who all win prizes.
 Json TournamentBoard() {
   Json rows = Json::List(), coins = Json::List();
   for (int i = 0; i < 50; ++i) {
@@ -170,7 +170,8 @@ void TournamentOpens(benchmark::State& state) {
 }
 BENCHMARK(TournamentOpens)->Name("Tournament/open")->Unit(benchmark::kMillisecond);
 
-// The time from the tap on the player's own face to the first frame of the page, which is built then.
+// Measures the time from a tap on the player's own picture to the first frame of their profile page, which is built
+// then.
 void OpenProfile(benchmark::State& state) {
   People scene;
   for (auto _ : state) {

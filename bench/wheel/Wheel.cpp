@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// A frame of the wheel while it turns.
+// Measures a frame while the wheel of fortune turns.
 void FrameWheel(benchmark::State& state) {
   MainScene scene;
   scene.Load();

@@ -10,11 +10,11 @@ namespace veloria::server {
 
 namespace {
 
-// How long answers are kept for a repeated request: a game that has ended before its answer came may be started again
-// much later.
+// How many seconds an answer is kept in case the game repeats its request. A game that was closed before the answer
+// came may be started again much later.
 constexpr std::int64_t replayLife = 90 * 24 * 3600;
-// The longest answer that is kept for a repeated request, in bytes. Longer answers only tell something and change
-// nothing, so the request can simply be run again.
+// The longest answer, in bytes, that is kept in case the game repeats its request. Requests with longer answers only
+// read data, so they can simply be run again.
 constexpr std::size_t longestReplay = 4096;
 
 // The longest request that is accepted, in bytes: far more than the game ever sends, and still read within a few
@@ -50,7 +50,8 @@ Json ReadRecords(const Route& route, const Json& fields) {
   return records;
 }
 
-// Refuses tokens whose form is wrong, without asking the database.
+// Refuses requests without a token. Requests that need no signed-in player must have the token that all copies of the
+// game share.
 void CheckToken(const Core& core, Access access, const std::string& token) {
   if (token.empty()) throw Refusal(401, "token_missing");
   if (access != Access::Player && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");

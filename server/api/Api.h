@@ -10,7 +10,7 @@
 
 namespace veloria::server {
 
-// One request of the game, whose token and form have already been checked.
+// A request that a game has sent, whose token and form have already been checked.
 struct Call {
   Core& core;
   const HttpRequest& http;
@@ -21,14 +21,14 @@ struct Call {
   std::string Field(std::string_view name) const { return fields.GetChecked(name, ""); }
   // Reads a form field that other players will see. Refuses a text that is too long for them.
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
-  // Whether the player may do something once more that is limited to so many times an hour or a day; if so, it is
-  // counted.
+  // Counts that the player does something limited, such as inviting a friend, once more. Returns whether the limit
+  // still allows it.
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
-  // Refuses the request if the player has reached this limit, with a status that lets the game ask again later. Only a
-  // successful request counts towards the limit.
+  // Refuses the request if its player has reached the limit `rate`, with a status that lets the game try again later.
+  // Only successful requests count.
   void Require(const limits::Rate& rate) const { Require(rate, player); }
-  // Refuses the request if the player `whom` has reached this limit, which counts what happens to a player, whoever
-  // does it. With a `status` other than 429 the game doesn't try again.
+  // Refuses the request if the limit for the player `whom` is reached, such as the number of birthday wishes that they
+  // can get from strangers. With a `status` other than 429 the game doesn't try again later.
   void Require(const limits::Rate& rate, const std::string& whom, int status = 429) const {
     required.emplace_back(&rate, whom);
     if (!core.allowances.Take(rate, whom, core.Now())) throw Refusal(status, std::string("too_many_") + rate.what);
@@ -40,19 +40,19 @@ struct Call {
   mutable std::vector<std::pair<const limits::Rate*, std::string>> required = {};
 };
 
-// The reply to the game: the payload, and the tokens when a player signs in.
+// The server's reply to a game's request: the data, and access tokens when a player signs in.
 struct Reply {
   std::string data;
   std::string token = {};
   std::string jwt = {};
-  // The HTTP status; a failure is only returned here if it still changes the store, all others are thrown as refusals.
+  // The HTTP status. Failures that still change the database are returned here; all others are thrown as a `Refusal`.
   int status = 200;
   bool isWrapped = false;  // whether `data` is already the complete answer, as `Api::Wrap` writes it
 };
 
 enum class Access {
-  Public,   // any copy of the game may send this request; its handler can't use the store
-  Product,  // any copy of the game may send this request, without a signed-in player
+  Public,   // any copy of the game may send this request, and the answer needs no database
+  Product,  // any copy of the game may send this request, even if no player has signed in
   Player,   // only a signed-in player may send this request
 };
 

@@ -6,7 +6,8 @@ namespace veloria::server {
 
 namespace {
 
-// Takes a player's bid in the auction. The answer tells how many of their tickets are reserved for it.
+// Describes the present auction or, if the request's action is "set", places the player's bid in it. The answer to a
+// bid is its amount, or "low bid" if it wasn't accepted.
 Reply Auction(const Call& call) {
   if (call.Field("action") != "set") {
     const Json auction = auctions::Describe(call.core);

@@ -11,8 +11,8 @@ namespace veloria::server {
 
 namespace {
 
-// Reads the list of films in the cinema. Its numbers of views and likes are only starting values, to which the players'
-// own are added.
+// Reads the list of everything that the cinema shows. Its numbers of views and likes are only starting values, to which
+// the players' own are added.
 const Json& Feed(const Core& core) { return core.configuration.File("cinema.json"); }
 
 const Json& FindItem(const Core& core, std::int64_t id) {
@@ -28,8 +28,8 @@ const Json& FindItem(const Core& core, std::int64_t id) {
   throw Refusal(404, "not_found");
 }
 
-// Completes a cinema item for a reader: adds today's numbers of views, likes and comments, and chooses the film in the
-// reader's language.
+// Prepares a cinema item for one reader: adds the views, likes and comments of all players to its numbers, and chooses
+// the film in the reader's language.
 Json Shown(Core& core, Json item, bool isEnglish) {
   const Json added = core.database.First(
       "SELECT coalesce(sum(count), 0) AS seen_count, coalesce(sum(likes), 0) AS like_count,"
@@ -45,12 +45,12 @@ Json Shown(Core& core, Json item, bool isEnglish) {
 
 // --- Running tables ---
 
-// Lists the tables that accept spectators now, of one map or, without a map's name, of all maps.
+// Lists the tables that can be watched now: those of one map or, without a map's name, all of them.
 std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {}) {
   return core.realTime ? core.realTime->RoomsToWatch(map) : std::vector<net::RoomInfo>();
 }
 
-// Lists the maps that have tables to watch, grouped by the number of their game.
+// Lists the maps that have tables to watch, grouped by game, with the number of players on each map.
 Json MapsToWatch(Core& core) {
   std::map<std::string, std::map<std::string, int>> players;
   for (const net::RoomInfo& room : RoomsToWatch(core)) {
@@ -67,7 +67,7 @@ Json MapsToWatch(Core& core) {
   return games;
 }
 
-// Writes a table in the form in which the room server lists it.
+// Describes a table in the same form as the room server's own list of tables.
 Json Listed(const net::RoomInfo& room) {
   Json properties = Json::Record();
   for (const auto& [key, value] : room.properties.value_or(std::map<std::string, std::string>())) {

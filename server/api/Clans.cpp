@@ -22,15 +22,16 @@ DonateGoal AskedGoal(const Call& call) {
   return static_cast<DonateGoal>(index);
 }
 
-// Refuses a request that was meant for another clan: over a bad connection it may arrive long after the player has gone
-// to a new one.
+// Refuses a request that was meant for another clan than the player's: over a bad connection it may arrive long after
+// they have changed clans.
 void RequireOrdered(const Call& call) {
   const std::string ordered = call.Field("clan_id");
   const bool isOther = !ordered.empty() && ordered != Require(call.core, call.player).clan;
   if (isOther) throw Refusal(409, "other clan");
 }
 
-// The clan whose reports the player may read: its creator may, and moderators.
+// Checks that the player may read how a clan's members have done in duels, and returns that clan. Only the clan's
+// creator and moderators may read it.
 std::string ReportedClan(const Call& call) {
   const std::string clan = call.Field("clan_id");
   const Member reader = Of(call.core, call.player);
@@ -49,8 +50,8 @@ Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) 
 
 using Action = Reply (*)(const Call& call);
 
-// The actions that a request about clans can ask for, by name. They act for the player to whom the token belongs,
-// whatever player the form names.
+// All actions that a request about clans can ask for, by name. Each acts for the player who is signed in, even if the
+// request names another player.
 const std::map<std::string, Action, std::less<>> actions = {
     {"get_clans_list", [](const Call& call) -> Reply { return {List(call.core, call.player).Write()}; }},
     {"get_clan_data",

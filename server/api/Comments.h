@@ -6,8 +6,8 @@
 
 namespace veloria::server {
 
-// The comments that players write about the items of a subject: pages with the newest first, answers, and one vote for
-// each player and comment.
+// The comments that players write about items of one kind, such as the films in the cinema. They are read page by page
+// with the newest first, can answer each other, and each player has one vote for each comment.
 struct Comments {
   const char* subject;
   const char* itemKey;  // the name of the request field that tells which item a comment is about

@@ -4,8 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// Sells a copy of an item of which there is a limited number for all players together. The configuration that games get
-// from now on offers one copy less; sold copies are remembered after a restart.
+// Sells a copy of an item of which there are only so many for all players together. From then on the game offers one
+// copy less, even after a restart of the server.
 Reply TakeCopy(const Call& call) {
   const std::string record = call.Field("key");
   const std::string item = call.Field("item");

@@ -5,7 +5,7 @@ namespace veloria::server {
 
 namespace {
 
-// Adds diamonds. They belong to the player's account on the web site, which is known by its phone number.
+// Adds diamonds, a currency, to the player's account on the web site, which is found by their phone number.
 Reply CreateDiamonds(const Call& call) {
   constexpr int most = 100000;
   const std::string resource = call.Field("resource_name");

@@ -4,8 +4,8 @@
 
 namespace veloria::server {
 
-// Each function here prepares the store's tables for one subject and adds the requests about it to the interface. The
-// functions are defined in the files of the same names.
+// Each function here creates the database tables for one subject, such as friends or gifts, and registers the handlers
+// of the requests about it. The functions are defined in the files of the same names.
 void AddSignIn(Api& api, Core& core);
 void AddConfiguration(Api& api, Core& core);
 void AddProfiles(Api& api, Core& core);

@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Error texts for requests about friends. The game recognises these two by their exact words; it shows all other texts
-// to the player.
+// The answers for a player who has no friends, or no friend requests. The game recognises these two texts by their
+// exact words.
 constexpr const char* noFriends = "you haven't any Friends";
 constexpr const char* noRequests = "you haven't any Request";
 

@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-// Gives newcomers a gift for naming the player who has invited them, which they can do once.
+// Gives new players a gift for entering the code of the player who has invited them, which works only once.
 Json AcceptInvitation(const Call& call, const std::string& code) {
   const Json inviter = call.core.database.First("SELECT id FROM players WHERE invite_code = ?", {code});
   if (inviter.IsNull() || inviter["id"] == Json(call.player)) throw Refusal(404, "wrong code");
@@ -56,7 +56,7 @@ Reply GiveToClan(const Call& call, const Json& reward) {
   return {"clan gift send success"};
 }
 
-// Makes the code for a gift card that a player has bought.
+// Creates the gift code for a gift card that a player has bought.
 Reply CreateCard(const Call& call) {
   constexpr int longestVip = 365;
   const Json wanted = Json::Parse(call.Field("custom_gifts"));
@@ -71,8 +71,8 @@ Reply CreateCard(const Call& call) {
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};
 }
 
-// Creates the gifts that are the same for everybody, from `gifts.json`. Codes that aren't in that file any more bring
-// nothing.
+// Creates the gift codes that everybody can use, as the file `gifts.json` lists them. Codes that have been removed from
+// the file stop working.
 void CreateCommonGifts(Core& core) {
   players::EndGifts(core, "common");
   for (const Json& gift : core.configuration.File("gifts.json")["codes"].Entries()) {

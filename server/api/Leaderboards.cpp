@@ -13,8 +13,8 @@ using leaderboards::PeriodOf;
 constexpr int shownRows = 50;
 constexpr const char* rewardedBoards[] = {"daily", "weekly", "monthly"};
 
-// The rewards for all ranks of a leaderboard, with zeros up to the last rank: the game shows no more ranks than there
-// are rewards.
+// Returns the rewards for all ranks of a leaderboard. Ranks without a reward get a zero, since the game only shows as
+// many ranks as there are rewards.
 Json Rewards(const Core& core, const std::string& board, const char* kind) {
   Json rewards = Json::List();
   const Json* configured = core.configuration.Leaderboards().Find(board);
@@ -24,14 +24,14 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
   return rewards;
 }
 
-// What has happened to a player's reward for an ended leaderboard period: not shown yet, shown, or collected. Only a
-// reward that was shown can be collected, so one that is added in between isn't lost.
+// The states of a player's reward for an ended leaderboard period: not shown yet, collected, or shown. Only a reward
+// that the player was shown can be collected, so one that is added in the meantime isn't lost.
 constexpr int untold = 0;
 constexpr int collected = 1;
 constexpr int shown = 2;
 
-// Lists the player's leaderboard rewards for ended periods that are in the state `reached`. Rewards that are sent to
-// the player count as shown from then on.
+// Adds the rewards that the player has won in past leaderboard periods to the list `rewards`, if they are in the state
+// `reached`, such as "not shown yet". From then on they count as shown to the player.
 void AddPending(const Call& call, const std::string& board, int reached, Json& rewards) {
   const Json coins = Rewards(call.core, board, "coins"), tickets = Rewards(call.core, board, "tickets");
   for (const Json& row : call.core.database.Query(
@@ -49,8 +49,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
       rewards.Add(Json::Record{
           {"reward", coin}, {"tickets", ticket}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
     }
-    // A leaderboard period without a reward for the player counts as collected at once, so that their rank in it isn't
-    // calculated again.
+    // If the player gets no reward for a leaderboard period, it counts as collected at once, so that their rank isn't
+    // calculated again each time.
     const Json state = isRewarded ? shown : collected;
     if (row["collected"] == state) continue;
     call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
@@ -58,8 +58,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
   }
 }
 
-// Lists all leaderboard rewards that the player can collect now. New rewards wait until those already shown are
-// collected: the request that collects them may come late, and the game pays only for rewards that it has read.
+// Lists the leaderboard rewards that the player can collect now. Newer rewards wait until these are collected: a late
+// request would otherwise mark the newer ones as collected, too, although the game hasn't paid them.
 Json Pending(const Call& call) {
   Json rewards = Json::List();
   for (const int reached : {shown, untold}) {
@@ -87,7 +87,7 @@ int CountRanked(const Call& call, const std::string& board, std::int64_t period)
       .As<int>();
 }
 
-// Describes the player's own rank, which the game shows below the leaderboard.
+// Returns the player's own score and public profile, which the game shows below the leaderboard.
 Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
   const Json own = call.core.database.First(
       "SELECT id, exposed, (SELECT score FROM scores WHERE board = ? AND period = ? AND player = id) AS score FROM "
@@ -143,9 +143,9 @@ Reply GetLeaderboard(const Call& call) {
   return {reply.Write()};
 }
 
-// Marks leaderboard rewards as collected. The game asks for the daily, weekly and monthly ones in turn, and pays them
-// all after the last answer. Nothing is marked until then, so that a game which is closed in between gets the rewards
-// again. When nothing is left the request is refused, so that a game with an old list doesn't pay twice.
+// Marks the player's leaderboard rewards as collected. The game sends one request each for the daily, weekly and
+// monthly rewards, and pays all of them after the last answer. Only the last request marks them, so that a game that is
+// closed before gets them again. If nothing is left to collect, the request is refused, so that nothing is paid twice.
 Reply CollectReward(const Call& call) {
   const std::string board = call.Field("lb_name");
   if (std::ranges::find(rewardedBoards, board) == std::end(rewardedBoards)) throw Refusal(404, "not_found");

@@ -15,8 +15,8 @@ namespace veloria::server {
 
 namespace {
 
-// Keeps a report for the moderators. A profile shows how many reports its player has; each reporter counts once for
-// each subject.
+// Stores a player's report about another player for the moderators. The reported player's profile shows how many
+// reports there are; each reporter counts once for each subject.
 Reply Report(const Call& call) {
   constexpr std::string_view subjects[] = {"profile", "low_net", "chat", "voice", "cinema_news"};
   const std::string reported = call.Field("client_reported");
@@ -36,8 +36,8 @@ Reply Report(const Call& call) {
   return {"ok"};
 }
 
-// The ban that a moderator's command means. The command names what is forbidden, and the banned player reads why. Any
-// other text closes the account, and is shown as the reason.
+// Turns a moderator's command into a ban: "mute_chat" closes the chat to the player, for example, and "ban" their
+// account. Any other text closes the account, too, and is shown to the player as the reason.
 players::Ban BanFor(const std::string& word) {
   const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"}};
   const players::Ban chat{word,
@@ -73,7 +73,7 @@ Reply CloseChat(const Call& call) {
   return {"ok"};
 }
 
-// Sends an invitation to the player's table into some chat channels.
+// Invites others to the player's table by a message in up to three chat channels.
 Reply AnnounceRoom(const Call& call) {
   constexpr std::size_t mostChannels = 3;
   const Json::List channels = Json::Parse(call.Field("channels")).Entries();
@@ -109,8 +109,7 @@ void AddModeration(Api& api, Core& core) {
       " reporter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " reported TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " sent_at INTEGER NOT NULL, fields TEXT NOT NULL)");
-  // An index holds the values by which reports are counted, since they are counted each time somebody looks at a
-  // profile or a comment.
+  // Creates an index for counting reports, since they are counted each time somebody looks at a profile or a comment.
   core.database.Query(
       "CREATE INDEX IF NOT EXISTS reports_by_subject ON reports"
       " (reported, json_extract(fields, '$.msg'), json_extract(fields, '$.action'), reporter)");

@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Notes what a game tells of coins, tickets and statistics. The device itself keeps these, and they arrive here with
-// the player's record; so this only leaves a line in the log.
+// Writes into the log what a game reports about coins, tickets and statistics. Nothing else is needed, since the device
+// keeps these numbers itself and uploads them with the player's record.
 Reply Note(const Call& call) {
   Json fields = call.fields;
   fields.Remove("purchase_token");

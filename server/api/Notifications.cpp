@@ -26,8 +26,8 @@ std::optional<std::string> Signed(const std::string& text, std::initializer_list
   return {};
 }
 
-// The title and text of a notice as its receiver reads them. The title tells who has sent it, unless the text is one of
-// the game's own sentences and names nobody.
+// A notification from one player to another, with the title and text that the receiver reads. The title tells who has
+// sent it, unless the text is one of the game's own sentences and names nobody.
 struct Notice {
   std::string type;
   std::string title;
@@ -51,8 +51,8 @@ struct Notice {
     } else if (players::IsSilenced(call.core, call.player)) {
       text = veloria::push::Say(type == "gift" ? Sentence::gift : Sentence::wantsToPlay);
     }
-    // Players can send notifications of these types only; any other type becomes "normal". The other types are for the
-    // server itself, and some of them cover a running game.
+    // If a player sends a notification of a type that only the server may use, its type becomes "normal". Some of the
+    // server's notifications cover a running game.
     constexpr std::string_view types[] = {"game", "invite", "normal", "online", "gift"};
     if (std::ranges::find(types, type) == std::end(types)) type = "normal";
   }
@@ -88,8 +88,9 @@ Json OrdersOf(const Call& call, const Notice& notice) {
   return properties;
 }
 
-// Puts a gift card into the inbox of its receiver as well, who may not see the notice at a table. From now on only the
-// receiver can use the card. If they can't have it, the giver is told, and keeps the code.
+// Puts the gift card that comes with a notification into the receiver's inbox, too, since players at a table may not
+// see the notification. From now on only the receiver can use the card. If they can't have it, the giver is told, and
+// keeps the code.
 void BringCard(const Call& call, const std::string& receiver, const Notice& notice) {
   const std::string code = call.Field("gift");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
@@ -120,11 +121,11 @@ Reply Notify(const Call& call) {
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
-    // Only a notice that names a room makes the table wait for its receiver, and only a refusal ends that wait: after
-    // any other notice the invited player may still be on their way.
+    // A notification that names a room is an invitation, so the table waits a while for its receiver. Only a refusal by
+    // that player ends the wait early; after any other notification they may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      // Invitations to computer-run players don't count towards the limit, since these answer at once and keep nobody
-      // waiting.
+      // Invitations to computer-run players don't count towards the limit, since these players answer at once and keep
+      // nobody waiting.
       if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);
       }

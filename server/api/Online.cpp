@@ -10,7 +10,8 @@ namespace veloria::server {
 
 namespace {
 
-// Answers with everything that the game must know before a player can play online.
+// Answers with everything that the game must know before its player can play online, such as bans and the games on
+// offer.
 Reply GetOnlineData(const Call& call) {
   const configuration::Configuration& configuration = call.core.configuration;
   const SeasonTime season = clans::BringToNow(call.core);
@@ -18,8 +19,8 @@ Reply GetOnlineData(const Call& call) {
                            {"is_season_active", season.stage == SeasonTime::Stage::Play},
                            {"season_category_type", static_cast<int>(season.game)},
                            {"client_id", call.player},
-                           // Tells the game since when the services have been running. Rooms end with the services, so
-                           // this explains to a game why its room is gone.
+                           // Tells the game since when the server has been running. All rooms end when the server
+                           // stops, so this explains to a game why its room is gone.
                            {"running_since", call.core.runningSince.For(call.player)}};
   if (auto ban = players::BanOf(call.core, call.player)) {
     ban = players::Explain(call.core, *ban);
@@ -34,7 +35,7 @@ Reply GetOnlineData(const Call& call) {
     data.Set("room_id", seat->room);
     data.Set("is_game_over", seat->isGameOver);
   }
-  // Adds the categories of online games, and which of them are open.
+  // Adds the categories into which the lobby sorts online games, and tells which of them can be played now.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};
 }

@@ -64,8 +64,8 @@ Reply CreateRecoveryCode(const Call& call) {
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
-// Deletes a player's account, with their bids, requests and other data elsewhere. If the player has led a clan, its new
-// leader is told of a prize that is still to be shared.
+// Deletes a player's account with everything that belongs to it, such as bids and requests to clans. If the player has
+// led a clan that still has a prize to share out, its new leader is told of that.
 void EndAccount(const Call& call) {
   clans::BringToNow(call.core);
   const clans::Member member = clans::Of(call.core, call.player);
@@ -80,8 +80,8 @@ Reply CheckRecoveryCode(const Call& call) {
   const std::string owner = OwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
-  // Refuses to move a banned account to this device. Otherwise a banned player could borrow somebody's device, close it
-  // for its owner, and start anew on their own. Only the owner of the phone number is told of the ban.
+  // Refuses to move a banned account to this device. Otherwise a banned player could leave the ban on a borrowed
+  // device, and start anew on their own. Only the owner of the phone number is told of the ban.
   if (players::IsBanned(call.core, owner)) throw Refusal(409, "account_banned");
   players::MoveDevice(call.core, call.player, owner);
   players::MoveLinks(call.core, call.player, owner);
@@ -92,8 +92,8 @@ Reply CheckRecoveryCode(const Call& call) {
   return {"ok"};
 }
 
-// Registers a phone number for a player whose account had only an e-mail address. The replies are worded differently
-// from those of the usual phone registration.
+// Sends a code to players who have only an e-mail address so far and want to register a phone number. The game expects
+// other status words in this answer than for a usual registration, such as "code_sent" instead of "code sent".
 Reply RequestPhoneForEmail(const Call& call) {
   const std::string number = PhoneNumber(call, "phone_number");
   if (!OwnerOf(call.core, number).empty()) throw Refusal(409, "phone_number_in_use");

@@ -24,8 +24,8 @@ void Unpin(const Call& call, std::int64_t type) {
   call.core.database.Query("DELETE FROM pins WHERE ?1 = ?2 OR type = ?1", {type, everyPin});
 }
 
-// Answers requests about the messages pinned above the public chat, one for each type. Everybody reads them, moderators
-// change them.
+// Answers requests about the messages that are pinned above the public chat, one for each type of message. Everybody
+// can read them, but only moderators can change them.
 Reply ActOnPins(const Call& call) {
   const std::string action = call.Field("action");
   if (action == "get") return {GetPins(call).Write()};

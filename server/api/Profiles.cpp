@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Whether the record that a device uploads belongs to another account, or to none: the device has just signed in to
-// this account, and still holds what was played there before.
+// Whether the saved record that a device uploads belongs to another account, or to none. This happens when the device
+// has just signed in to this account, and still holds what was played there before.
 bool IsForeign(const Call& call, const Json& record) {
   const std::string owner = record.GetOr("client_id", std::string());
   if (!owner.empty()) return owner != call.player;

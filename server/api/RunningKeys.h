@@ -6,11 +6,12 @@
 
 namespace veloria::server {
 
-// The keys of the requests that are being answered right now. A client that has lost patience and asks again is told to
-// wait for the first answer.
+// Remembers which requests are being answered right now, by the key that the client sends with each of them. A client
+// that loses patience and sends a request again is told to wait for the first answer.
 class RunningKeys {
  public:
-  // Holds a key for as long as this object exists. An empty key is always free.
+  // Marks the request with this key as being answered for as long as this object exists. `Free` is false if it was
+  // marked already; requests without a key are never marked.
   class Hold {
    public:
     Hold(RunningKeys& keys, const std::string& key) : keys_(keys), key_(key) {

@@ -9,14 +9,14 @@ namespace veloria::server {
 
 namespace {
 
-// Signs a device in. The same device always gets the same player, and with it the record that was saved last.
+// Signs a device in. The same device always gets the same player, together with the record that was saved last.
 Reply Register(const Call& call) {
   const std::string device = call.Field("device_id");
   if (device.empty()) throw Refusal(400, "invalid_input");
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
-  // The second token names the device in public links, so it gives no rights. If a player's account moves to another
-  // device, the player keeps this token, and the next player of the old device gets a new one.
+  // The second token is a public name for links to the player, and gives no rights. If the player's account moves to
+  // another device, they keep this name, and the next player of the old device gets a new one.
   const auto nameOf = [&](const std::string& what) {
     return "d" + call.core.secrets.Fingerprint("name of " + what).substr(0, 16);
   };
@@ -37,7 +37,7 @@ std::string SpinsLeft(const Core& core, const Json& player) {
   return lastSpin && lastSpin->IsText() && lastSpin->As<std::string>().starts_with(today) ? "0" : "1";
 }
 
-// Adds the current period of the piggy bank, which opens anew each week.
+// Tells the game when this week's piggy bank begins and ends, in which players collect tickets that they can then buy.
 void AddPiggyBankPeriod(const Core& core, Json& data) {
   constexpr std::int64_t week = 7 * 24 * 3600;
   const std::int64_t end = leaderboards::PeriodOf("weekly", core.Now()).end;
@@ -66,13 +66,13 @@ Reply Login(const Call& call) {
   AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   if (row["record"] == Json("")) data.Set("avatar", FirstFace(call.core, call.player));
-  // Names the account that has moved away from this device. A game that still holds that account's record then starts
-  // with an empty one; otherwise its coins and items would exist twice.
+  // Tells the game which account its device had before the present one, if any. A game that still holds the saved
+  // record of that account then starts with an empty one; otherwise its coins and items would exist twice.
   if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
     data.Set("lost_client_id", lost);
   }
-  // The "remote_data" overwrite the player's record on the device, so they may only hold changes made by the server.
-  // There are none.
+  // Sends "remote_data" without any values: the game would copy them over the player's saved record, which the server
+  // never changes by itself.
   data.Set("remote_data", Json::Record());
   return {data.Write()};
 }

@@ -11,8 +11,8 @@ namespace veloria::server {
 
 namespace {
 
-// Gives a player the souvenir that a gift has brought. The game names the sender of the gift; it must be a player whose
-// gift this one has really got.
+// Gives a player the souvenir that came as a gift. The souvenir names its giver only if the player's inbox really holds
+// a gift from them.
 Reply ApplySouvenir(const Call& call) {
   const std::string sender = call.Field("client_id");
   const Json letter = call.core.database.First(

@@ -13,8 +13,8 @@ namespace veloria::server {
 
 namespace {
 
-// Gives tickets of a spectator to all who play at a table, or to the maker of a talk room. Each of them gets a part in
-// their inbox, except for computer players, and for players who have blocked the giver.
+// Shares the tickets that a spectator gives among all players at a table, or gives them to the creator of a talk room.
+// Each share arrives in the receiver's inbox; computer players, and players who have blocked the giver, get nothing.
 Reply Donate(const Call& call) {
   const Json amounts = call.core.configuration.Setting("table_donations");
   const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();

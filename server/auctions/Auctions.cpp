@@ -22,7 +22,7 @@ constexpr std::int64_t timeToPay = 4 * week;
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
-// The reward of the gift code that the winner of an auctioned avatar finds in their inbox.
+// What the gift code in the letter to the winner of an auction contains: the avatar.
 Json RewardOf(const Json& avatar) { return Json::Record{{"avatar", avatar}}; }
 
 void Settle(Core& core) {
@@ -59,9 +59,8 @@ bool Owns(const Json& record, const Json& avatar) {
   return std::ranges::count(players::Numbers(saved.Find("shop_info"), "AB").Entries(), avatar) > 0;
 }
 
-// Whether somebody has the avatar that this auction has brought to its winner, or may still pay for it. Winners pay in
-// their own game, which doesn't ask the services, or give the avatar to a friend. That friend then receives its code,
-// and keeps the avatar whatever becomes of the winner.
+// Whether the avatar of this auction has an owner, so that it can't be auctioned again. It has one while the winner may
+// still pay, if the winner's saved record contains the avatar, or if the winner has given its gift code to a friend.
 bool HasOwner(Core& core, const Json& auction) {
   const bool isWon = !auction["player"].IsNull();
   if (isWon && auction["settled_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
@@ -72,9 +71,9 @@ bool HasOwner(Core& core, const Json& auction) {
   return !given.IsNull() || (isWon && Owns(auction["record"], auction["avatar"]));
 }
 
-// Gives the avatar of this week's auction. A new week gets the one that was auctioned least recently, of all avatars
-// without an owner. Avatars that computer-run players have won are free again, since these players never wear them.
-// Gives null when there is none left, and on Sundays.
+// Returns the avatar that is auctioned this week. For a new week that is, of all avatars without an owner, the one
+// whose last auction was the longest ago. Avatars that computer-run players have won are free again, since these
+// players never wear them. Null when no avatar is left, and on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});

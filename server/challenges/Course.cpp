@@ -58,7 +58,7 @@ std::vector<Course> RecentCourses(Core& core) {
   for (const std::int64_t time : {core.Now(), core.Now() - week}) {
     for (const Json& challenge : ChallengesAt(core, time).Entries()) courses.push_back(Read(challenge));
   }
-  // Adds challenges of earlier weeks whose winners were never drawn, since nobody has asked for them.
+  // Adds older challenges whose raffles have no winners yet: winners are only drawn when a player asks for them.
   for (const Json& undrawn : core.database.Query(
            "SELECT challenge FROM (SELECT challenge, json_extract(challenge, '$.uid') AS id FROM challenge_weeks"
            " WHERE begins_at <= ?) WHERE id NOT IN (SELECT challenge FROM challenge_draws)"

@@ -7,7 +7,7 @@
 
 namespace veloria::server::challenges {
 
-// A step of a challenge at which a trophy, the honour cup, is raffled.
+// A raffle for the players who have reached a certain step of a challenge. Its prize is a trophy, the honour cup.
 struct Raffle {
   int step = 0;
   int cup = 0;
@@ -15,7 +15,7 @@ struct Raffle {
   int tickets = 0;      // the tickets that the winner of the raffle gets besides the cup
 };
 
-// What the services need to know of a challenge: when it runs, and what is raffled.
+// What the server knows of a challenge: when it begins and ends, how many steps it has, and which trophies are raffled.
 struct Course {
   std::string id;
   std::int64_t begin = 0;  // when the challenge begins, in seconds since 1970
@@ -28,15 +28,15 @@ struct Course {
 
 void PrepareWeeks(Core& core);
 
-// The challenge of the week to which this time belongs, in a list as the game reads it. It is kept as it was at the
-// first request of the week, even if an update brings other challenges, since players have paid for it and done some of
-// its steps.
+// Returns the challenges of the week to which `time` belongs, as a list that the game can read. They stay as they were
+// at the first request of the week, even if an update brings others, since players have paid for them and done some of
+// their steps.
 Json ChallengesAt(Core& core, std::int64_t time);
 
 // The challenges that run now, those that ended lately, and older ones whose raffles are still to be drawn.
 std::vector<Course> RecentCourses(Core& core);
 
-// The challenge with this name; refuses when there is none.
+// Finds a challenge by its id; refuses the request when there is none.
 Course FindCourse(Core& core, const std::string& id);
 
 }  // namespace veloria::server::challenges

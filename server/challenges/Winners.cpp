@@ -13,8 +13,8 @@ namespace {
 
 constexpr std::int64_t pageSize = 20;
 
-// One player on the raffle's page, from a database row with their `id`, their public profile (`exposed`) and the `cups`
-// that they have won, as a list in text.
+// Describes a player for the page about a challenge's raffles, from a database row with their `id`, their public
+// profile (`exposed`) and the `cups` that they have won.
 Json Participant(Core& core, const Json& row) {
   const Json exposed = players::Exposure(core, row);
   const auto number = [&](const char* key, int fallback) { return players::Number(exposed, key, fallback); };
@@ -36,8 +36,8 @@ Json List(Core& core, const Json::List& rows) {
   return list;
 }
 
-// Gives the player's own entry on the raffle's page, with their chances. Players who haven't taken part get one as long
-// as they can still win; afterwards it is null.
+// Describes the player's own chances for the page about a challenge's raffles. Players who haven't taken part are
+// described, too, as long as they can still win; afterwards they get null.
 Json Own(Core& core, const Course& course, const std::string& player) {
   const Json row = core.database.First(
       "SELECT id, exposed, (SELECT json_group_array(cup) FROM challenge_winners WHERE challenge = ?1 AND player = id)"

@@ -11,7 +11,8 @@ void PrepareWinners(Core& core);
 // Stores how many steps of the challenge a player has done. The number never falls, so a late request about an earlier
 // step changes nothing.
 void Reach(Core& core, const Course& course, const std::string& player, std::int64_t steps);
-// Adds a chance to win the cup of a step; false when the player has as many as the step allows.
+// Gives a player one more chance in the raffle of a challenge's trophy. Returns false if they already have as many
+// chances as this raffle allows.
 bool AddChance(Core& core, const Course& course, const Raffle& raffle, const std::string& player);
 
 // Whether the winners of a challenge's raffles are drawn already.

@@ -141,7 +141,7 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
   std::size_t size = 0;
   for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
     if (channel.size() > longestName || !wanted.insert(channel).second) continue;
-    // Refuses a list with more channels than a player can listen to, since the store has to be asked about each name.
+    // Refuses a list with more channels than a player can listen to, since each channel costs a query to the database.
     const bool isOneMore = heard.size() >= mostChannels && !heard.contains(channel);
     if (isOneMore || wanted.size() > mostChannels) throw Refusal(400, "Too many channels");
     if (!messages_.IsOpenTo(player, channel)) continue;
@@ -183,7 +183,8 @@ void Chat::Count(const std::string& player, const net::CountSubscribersRequest& 
 
 void Chat::RemovePrivate(const std::string& player, const net::RemovePrivateMessageRequest& request) {
   messages_.Remove(player, request);
-  // A private conversation is named after the other player, so sender and receiver get different names for it.
+  // Each of two players finds their private conversation under the other one's id, so the two get different names for
+  // it.
   const std::string other = *request.receiverId;
   Send(player, Action::RemovePrivateMessage, net::RemovePrivateMessageResponse{{other, request.messageId}});
   if (other == player) return;
@@ -199,8 +200,8 @@ void Chat::Tell(const std::string& sender, Action action, const Packet& packet) 
   for (const std::string& listener : listeners) Send(listener, action, payload);
 }
 
-// Sends a message that has both Persian and English words to each listener in their own language, as messages of
-// computer-run players have.
+// Sends a message to everybody who listens to its channel. If it is written in Persian and English, as those of
+// computer-run players are, each listener gets it in their own language.
 void Chat::TellWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
   if (!IsTranslated(message)) return Tell(sender, action, message);
   const auto channel = channels_.find(*message.channelName);

@@ -46,7 +46,8 @@ class Chat : public Audience {
   Core& core_;
   Messages messages_;
   Neighbours neighbours_;
-  // Private messages that wait to be read, by receiver and author.
+  // The private messages of the last seconds, by receiver and author. They are then passed on to the computer-run
+  // players, who answer those that are for them.
   std::map<std::pair<std::string, std::string>, std::string> unread_;
   net::Timer answering_;
   net::Timer clearing_;

@@ -8,7 +8,7 @@ namespace veloria::server::chat {
 
 namespace {
 
-// A chat that moderators can close: its name in the moderators' command, and in the configuration record
+// A chat that moderators can close: its name in the moderators' command, and its name in the configuration record
 // "chat_configs".
 struct Chat {
   const char* name;

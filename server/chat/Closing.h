@@ -11,7 +11,8 @@ inline constexpr const char* publicChannel = "Global";
 
 void PrepareClosing(Core& core);
 
-// Closes or opens the public chat ("public") or the chats of the levels ("tiers"), as moderators can.
+// Closes or opens chats when a moderator commands it: the public chat ("public"), or the chats for players of one level
+// ("tiers").
 void SetClosed(Core& core, const std::string& chat, bool isClosed);
 
 // Lists the chats that moderators have closed, in one text.

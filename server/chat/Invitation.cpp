@@ -24,7 +24,7 @@ models::RoomMetaData MetaData(const net::RoomInfo& room) {
     models::RoomMetaData meta;
     meta.roomState = setup.roomState;
     meta.playersCount = setup.playersCount;
-    return meta;  // guests of a talk room pay no entry fee
+    return meta;  // the entry fee stays 0, since talk rooms, in which people only talk, are free for guests
   }
   return models::Deserialize<models::RoomMetaData>(Text(room, models::propertyOf<models::RoomMetaData>))
       .value_or(models::RoomMetaData());

@@ -16,8 +16,8 @@ namespace veloria::server {
 namespace {
 
 constexpr std::int32_t longestHistory = 500;
-// The largest history and the largest message, in bytes. The game cuts its texts at 2,000 characters. A history has
-// some hundred messages; a longer one might never arrive over a bad connection.
+// The largest chat history that is sent at once, and the largest single message, in bytes. The game cuts its messages
+// at 2,000 characters. A history has some hundred messages; a longer one might never arrive over a bad connection.
 constexpr std::size_t largestHistory = 48 * 1024;
 constexpr std::size_t largestMessage = 16 * 1024;
 
@@ -45,7 +45,7 @@ net::TextMap ToMap(const Json& value) {
   return log::Guard("A message's properties", read, log::WriteSeldom) ? properties : std::nullopt;
 }
 
-// Reads the members that messages in channels and private messages have in common from a row of the store.
+// Reads from a database row the fields that messages in channels and private messages have in common.
 template <typename Message>
 Message Common(const Json& row) {
   Message message;
@@ -71,8 +71,8 @@ net::PrivateMessage ToPrivateMessage(const Json& row) {
   return message;
 }
 
-// Turns database rows into chat messages. The rows come newest first; old messages that would make the answer too large
-// are left out.
+// Turns database rows, which come newest first, into a list of chat messages with the oldest first. Old messages that
+// would make the list too large are left out.
 template <typename Convert>
 auto OldestFirst(const Json::List& rows, const Convert& convert) {
   std::vector<decltype(convert(Json()))> messages;
@@ -176,8 +176,8 @@ Messages::Messages(Core& core) : core_(core) {
         "CREATE TRIGGER IF NOT EXISTS quotes_of_deleted BEFORE DELETE ON players BEGIN"
         " UPDATE chat_messages SET properties = json_set(properties, '$.reply', 'False', '$.r_name', '', '$.r_msg', '')"
         " WHERE json_extract(properties, '$.r_messageId') IN"
-        // The message's id is turned into a text by `|| ''`, since SQLite couldn't use the index of answered messages
-        // with a CAST.
+        // Turns the message's id into a text by `|| ''`. With a CAST, SQLite couldn't use its index of quoted messages,
+        // and the search would be slow.
         "  (SELECT id || '' FROM chat_messages WHERE sender = OLD.id); END");
   });
 }
@@ -251,7 +251,8 @@ void Messages::RequirePermission(const std::string& author, const net::Text& cha
 
 void Messages::RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl) {
   constexpr int friendsOnly = 2;
-  // Private answers to public messages live for this many minutes at most; letters between friends live longer.
+  // How many minutes a private message between players who aren't friends may exist at most: it can only be a short
+  // answer to a public message.
   constexpr std::int32_t longestAnswer = 60;
   if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
   const Json row = core_.database.First("SELECT id, exposed FROM players WHERE id = ?", {receiver});

@@ -7,13 +7,14 @@
 
 namespace veloria::server {
 
-// The text that replaces removed words where other messages quote them; the game shows it in its player's language.
+// The text that stands in place of a removed chat message, also where other messages quote it. The game shows it in its
+// player's language.
 inline constexpr const char* removalNotice = "Removed By Admin";
 
 // Writes into a message who its author is, and which badge they wear; the author's own game isn't trusted with that.
 void Attest(Core& core, const std::string& author, net::TextMap& properties);
 
-// The quoted part of a message that another message answers.
+// The chat message that another message quotes, because it answers it.
 struct Quoted {
   std::string sender;
   std::string message;
@@ -31,7 +32,8 @@ inline bool IsTranslated(const net::ChannelMessage& message) {
 // Leaves in a message that is written in both languages only the words in the reader's language.
 void Translate(Core& core, const std::string& reader, net::ChannelMessage& message);
 
-// Removes the button and the second language from a player's message, since only the services may send those.
+// Removes from a player's chat message the properties that give it a button or a second language, since only the
+// server's own messages may have them.
 void DropLink(net::TextMap& properties);
 
 // The stored messages of channels and private conversations. A message is gone when its time to live is over, or with
@@ -44,7 +46,7 @@ class Messages {
   net::ChannelMessage Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago = {});
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
-  // Finds the stored copy of a message that its author sends once more; nothing for a new message.
+  // Finds the stored copy of a message that its author's game sends a second time; gives nothing for a new message.
   std::optional<net::ChannelMessage> Known(const std::string& author, const net::ChannelMessage& message);
   std::optional<net::PrivateMessage> Known(const std::string& author, const net::PrivateMessage& message);
 
@@ -63,8 +65,7 @@ class Messages {
   // Deletes some of the expired messages. Called again and again, since after days switched off there may be so many
   // that deleting all at once would block other requests.
   void ClearSome();
-  // Keeps a private answer to a message of the lobby's chat until its receiver connects. Such an answer is sent only
-  // once.
+  // Keeps a private answer to a message of the lobby's chat until its receiver connects; then it is sent, and deleted.
   void KeepAnswer(const net::PrivateMessage& answer);
   // Returns the private answers that wait for a player, and deletes them, since the player gets them now.
   std::vector<net::PrivateMessage> TakeAnswers(const std::string& player);

@@ -9,8 +9,8 @@ struct ChannelMessage;
 
 namespace veloria::server {
 
-// The functions by which the chat tells the computer-run players what is written there, called on the chat's thread.
-// None of them is set on a server without computer-run players.
+// Functions that the chat calls so that the computer-run players learn what is written there. They are called on the
+// chat's thread; on a server without computer-run players they are empty.
 struct Neighbours {
   // Called a moment after somebody has written private messages to a computer-run player; several messages come as one
   // text.
@@ -18,7 +18,7 @@ struct Neighbours {
   std::function<void(const std::string& player)> onGuest;
   // Called for every message in a chat channel, including those of computer-run players.
   std::function<void(const net::ChannelMessage& message)> onWords;
-  // Called once a second while any player is connected to the chat.
+  // Called once a second while any player is connected to the chat, so that computer-run players can write there.
   std::function<void()> onSecond;
 };
 

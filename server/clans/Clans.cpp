@@ -49,15 +49,15 @@ Json Stones(Core& core, const Json& clan) {
   return stones;
 }
 
-// The beginning of an SQL statement that gives clans a new leader, the next in line; the caller adds a WHERE that names
-// the clans. Members with closed accounts come last.
+// The beginning of an SQL statement that makes another member the leader of a clan: an admin, or else the member who
+// has given the most. Members whose accounts are closed come last. The caller adds which clans are meant.
 const std::string passToHeir =
     "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
     " WHERE heir.clan = clan_members.clan ORDER BY EXISTS (SELECT 1 FROM bans WHERE bans.player = heir.player"
     " AND type IN ('ban', 'full_ban') AND until > unixepoch()), heir.is_admin DESC, heir.donate DESC, heir.joined"
     " LIMIT 1)";
 
-// The clan to which a channel belongs; empty for all other channels.
+// Returns the id of the clan to which a chat or voice channel belongs; empty when it belongs to no clan.
 std::string ClanOf(const std::string& channel) {
   const std::size_t end = channel.find_first_not_of("0123456789");
   if (end == 0 || end == channel.npos) return {};
@@ -216,8 +216,8 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("members_cap", LevelOf(core, row).maxMember);
   described.Set("donate", row["donate"]);
   described.Set("donate_max", Rules(core).TicketsFrom(row["level"].As<int>()));
-  // Shows the rank with which the clan ended the season, since its prize depends on it. A rank counted anew would
-  // improve whenever a better clan is dissolved.
+  // Shows the rank that the clan had at the end of the season, since its prize depends on that. A rank calculated now
+  // would be better if a better clan has been dissolved since.
   if (!row["place"].IsNull()) described.Set("place", row["place"]);
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");

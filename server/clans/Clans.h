@@ -10,11 +10,11 @@ namespace veloria::server::clans {
 // The rules for all clans, from the configuration.
 inline const ClanRules& Rules(const Core& core) { return core.configuration.Clans(); }
 
-// Creates the tables of clans and their members. When a creator leaves, or deletes their account, an admin takes their
-// place, or else the member who has given the most. A clan without members ends.
+// Creates the database tables of clans and their members. When a clan's creator leaves or deletes their account, an
+// admin takes their place, or else the member who has given the most tickets. A clan without members is deleted.
 void Prepare(Core& core);
 
-// The database row of a clan; refuses when there is no such clan.
+// Reads a clan's row from the database; refuses the request when there is no such clan.
 Json Row(Core& core, const std::string& clan);
 Json StoneRow(Core& core, const std::string& clan, DonateGoal kind);
 bool IsRunning(Core& core, const std::string& clan, DonateGoal kind);
@@ -30,18 +30,19 @@ struct Member {
   bool Leads() const { return isCreator || isAdmin; }
 };
 Member Of(Core& core, const std::string& player);
-// The player as a member of their clan. Refuses a player without a clan, and one who names another clan than their own.
+// Returns a player's membership in their clan. Refuses the request if the player has no clan, or if it names another
+// clan than theirs.
 Member Require(Core& core, const std::string& player, const std::string& named = {});
 // The ids of a clan's members, in the order in which they joined.
 std::vector<std::string> MembersOf(Core& core, const std::string& clan);
 int CountMembers(Core& core, const std::string& clan);
 bool HasPlace(Core& core, const std::string& clan);
-// Gives clans whose leader's account is closed a new leader. The former one stays a member, and only leads a clan in
-// which there is nobody else.
+// Gives a clan a new leader when the account of the present one is closed. The former leader stays a member, and keeps
+// the lead only if nobody else is in the clan.
 void PassOnLead(Core& core, const std::string& player);
 
 // --- In the form that the game reads ---
-// A clan with its members and its stones, which give bonuses; null when there is no such clan.
+// Describes a clan with its members and its stones, bonuses that the clan can buy; null when there is no such clan.
 Json Describe(Core& core, const std::string& clan);
 // Lists the best clans by their rank, and the player's own clan.
 Json List(Core& core, const std::string& player);
@@ -49,8 +50,9 @@ Json List(Core& core, const std::string& player);
 // How many duels a clan may still play today.
 int DuelsLeft(Core& core, const Json& clan);
 
-// Whether a player may use a channel. The chat channel "7-chat" and the voice channel "7-voice" belong to a clan: its
-// members and the moderators use them, and its creator and admins keep order there. All other channels are free.
+// Whether a player may use a chat or voice channel. "7-chat" and "7-voice" belong to the clan with the id 7: its
+// members and the moderators use them, and its creator and admins keep order there. Everybody may use the channels that
+// belong to no clan.
 bool MayUse(Core& core, const std::string& player, const std::string& channel);
 bool KeepsOrder(Core& core, const std::string& player, const std::string& channel);
 

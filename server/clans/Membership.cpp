@@ -24,7 +24,8 @@ bool AreAdminsAllowed(const Json& clan, const char* permission) {
   return !text.empty() && Json::Parse(text).GetOr(permission, 0) == 1;
 }
 
-// The player as a member of their clan; refuses unless they have this permission there.
+// Returns a player's membership in their clan. Refuses the request unless the player is the clan's creator, or an admin
+// to whom the clan has given this permission.
 Member RequireRight(Core& core, const std::string& player, const char* permission) {
   Member member = Require(core, player);
   const bool isAllowed = member.isCreator || (member.isAdmin && AreAdminsAllowed(Row(core, member.clan), permission));
@@ -38,8 +39,8 @@ Member RequireCreator(Core& core, const std::string& player) {
   return member;
 }
 
-// The clan in which `player` may decide about `other`: creators may do so about everybody else, admins about plain
-// members.
+// Returns the clan of two players if `player` may expel `other` or change their role; refuses the request otherwise.
+// Creators may do so with everybody else, admins only with plain members.
 std::string RequireAbove(Core& core, const std::string& player, const std::string& other) {
   const Member leader = Require(core, player);
   const Member member = Of(core, other);
@@ -70,7 +71,7 @@ bool Found(Core& core, const std::string& creator, const std::string& name, int 
   // Refuses a name that is too similar to that of another clan. Clans that had similar names already may keep them.
   const std::string folded = Folded(name);
   if (!core.database.First("SELECT 1 FROM clans WHERE folded_name = ?", {folded}).IsNull()) return false;
-  // A new clan is marked as having got its prize: the prizes that are being shared now were won before it existed.
+  // A new clan counts as having got its prize already: the prizes that are being shared now were won before it existed.
   const Json clan = core.database.First(
       "INSERT OR IGNORE INTO clans (name, flag, is_paid, folded_name) VALUES (?, ?, 1, ?) RETURNING id",
       {name, flag, folded});
@@ -153,8 +154,8 @@ void Join(Core& core, const std::string& player, const std::string& clan) {
 std::string Remove(Core& core, const std::string& player, const std::string& member) {
   const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
   const SeasonTime::Stage stage = BringToNow(core).stage;
-  // The last member of a clan that has won a prize can't leave until the days of sharing are over: the clan would end,
-  // and the next one in the list would get its prize, too.
+  // The last member of a clan that has won a prize can't leave until the time for sharing prizes is over: otherwise the
+  // clan would end, and the next clan in the ranking would get the same prize, too.
   const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;
   if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
   const bool hasLed = Of(core, member).isCreator;
@@ -194,8 +195,8 @@ void SetBio(Core& core, const std::string& player, const std::string& bio) {
 
 void SetRules(Core& core, const std::string& player, const std::string& rules) {
   const std::string clan = RequireCreator(core, player).clan;
-  // Turns "@$$@", which separates the lines of a clan's rules when they are sent, back into line breaks before the text
-  // is checked, since the player hasn't written that sign.
+  // The game sends the rules of a clan with "@$$@" between the lines. Turns that into line breaks before the text is
+  // checked, since the player hasn't written these signs.
   const std::string text = ReplaceAll(rules, "@$$@", "\n");
   CheckWritten(core, player, text, Rules(core).longestRules);
   core.database.Query("UPDATE clans SET rules = ? WHERE id = ?", {ReplaceAll(text, "\n", "@$$@"), clan});

@@ -17,7 +17,8 @@ using Stage = SeasonTime::Stage;
 constexpr std::int64_t stages = 3;
 constexpr std::int64_t day = 24 * 3600;
 
-// The number of the season's present stage, counted through all seasons from 0; -1 before the first season.
+// Returns how many stages of clan seasons have passed since the first season began; each season has three. Returns -1
+// before the first season.
 std::int64_t Count(const SeasonTime& time) {
   return time.number < 0 ? -1 : time.number * stages + static_cast<std::int64_t>(time.stage);
 }
@@ -35,8 +36,8 @@ void Give(Core& core, const std::string& player, int coins, int tickets) {
                  .gift = code});
 }
 
-// Begins a season. No clan has a prize to share until the ranks are settled; so a game that stays open over the
-// season's end, and still knows the clans from before, offers none either.
+// Begins a season of clan duels with new scores. Until the season's ranks are settled, all clans count as having got
+// their prize, so that no game offers to share a prize that doesn't exist yet.
 void BeginSeason(Core& core) {
   core.database.Query("UPDATE clans SET score = 0, place = NULL, is_paid = 1");
   core.database.Query("UPDATE clan_members SET score = 0, duels = 0");
@@ -67,11 +68,12 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
       {clan["id"], season});
 }
 
-// Shares out the clan prizes that no creator has shared, in equal parts for all members who have won duels. What can't
-// be divided goes to those who have been in the clan the longest. No part is larger than the member's duels are worth,
-// and whatever is left then lapses.
+// Divides the prizes that no clan's creator has shared out, in equal parts among the members who have won duels. A
+// remainder goes to those who have been in the clan the longest. Nobody gets more than their won duels are worth, and
+// what is then left is lost.
 void ShareTheRest(Core& core, std::int64_t season) {
-  // The values of one won duel, as the clan rules tell them to players.
+  // What one won duel is worth when a prize is divided; the rules for clans, which players can read, name the same
+  // numbers.
   constexpr int coinsForDuel = 2000, ticketsForDuel = 12;
   for (const Json& clan : core.database.Query("SELECT id, place FROM clans WHERE place < ? AND NOT is_paid",
                                               {Rules(core).rewards.size()})) {
@@ -89,8 +91,8 @@ void ShareTheRest(Core& core, std::int64_t season) {
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL AND NOT is_paid");
 }
 
-// Calculates where the clans' seasons stand. A season that has begun keeps its length and its game; changed rules hold
-// from the season with the number `next` on.
+// Calculates which clan season it is, and in which stage. A season that has begun keeps its length and its game;
+// changed settings only count from the season with the number `next` on.
 SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   const auto cycle = [](const ClanRules::SeasonRule& rule) {
     return (rule.playDays + rule.shareDays + rule.waitDays) * day;
@@ -114,7 +116,7 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   } else if (now.stage != Stage::Wait) {
     now.game = static_cast<models::MapType>(calendar["game"].As<int>());
   }
-  // While the clans wait for the next season, these are the times of that season.
+  // In the pause between two clan seasons, players are told when the next season begins and ends.
   if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;
   return now;
 }
@@ -122,8 +124,8 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
 }  // namespace
 
 void PrepareSeasons(Core& core) {
-  // The column `first` holds the time at which the first season would have begun if all seasons had been as long as the
-  // present one.
+  // The column `first` holds the time at which the first clan season would have begun if all seasons had been as long
+  // as the present one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL, play_days INTEGER,"
       " share_days INTEGER, wait_days INTEGER, game INTEGER)");
@@ -161,8 +163,8 @@ void TellOfPrizes(Core& core, const std::string& clan) {
   const Json calendar = core.database.First("SELECT * FROM clan_calendar");
   const std::int64_t stage = calendar["stage"].As<std::int64_t>();
   const std::int64_t end = TimeOf(core, calendar, stage / stages + 1).end + calendar["share_days"].As<int>() * day;
-  // The letter to a clan's creator names the last whole day for sharing the prize, since letters are read late and the
-  // exact end may be in the night.
+  // The letter that asks a clan's creator to share the prize names the last whole day for that, since letters are read
+  // late and the exact end may be in the night.
   const DateTime last((end - day) * 1000);
   const Words when =
       core.Now() <= end - day
@@ -224,8 +226,8 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
     tickets += ticket;
     Give(core, member, coin, ticket);
   }
-  // Refuses shares that add up to another prize than the clan has: over a bad connection those of an earlier season may
-  // arrive only now, and would use up a larger prize.
+  // Refuses to share out another amount than the clan's prize: over a bad connection a request to share the prize of an
+  // earlier season may arrive only now, and would use up a larger one.
   if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem)
     throw Refusal(400, "other prize");
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});

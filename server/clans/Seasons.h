@@ -5,16 +5,17 @@
 
 namespace veloria::server::clans {
 
-// Notes when the first season begins: a day after the services are first started, so that clans can form.
+// Stores when the first clan season begins: a day after the server was first started, so that players have time to
+// found clans.
 void PrepareSeasons(Core& core);
 
-// Carries out everything that the beginning or end of a season has brought since the last call: scores begin anew,
-// ranks and cups are settled, and prizes that no creator has shared are divided equally. Returns where the seasons
-// stand now.
+// Brings the clan seasons up to date. At the beginning of a season all scores are reset; at its end the ranks are
+// settled, and later the prizes that no creator has shared are divided equally. Returns which season it is now, and in
+// which stage.
 SeasonTime BringToNow(Core& core);
 
-// Writes to the creators of clans that have won a prize until when they can share it. `clan` limits that to one clan.
-// Does nothing when there is no prize to share.
+// Sends a letter to the creators of clans that have won a prize: until when they can share it among the members. With
+// `clan`, only that clan's creator gets one. Does nothing when there is no prize to share.
 void TellOfPrizes(Core& core, const std::string& clan = {});
 
 // Describes the clans' season in the form that the game reads.

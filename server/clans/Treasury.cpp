@@ -22,7 +22,7 @@ Goal GoalOf(Core& core, const Json& clan, DonateGoal kind) {
 
 DonateGoal ChosenOf(const Json& clan) { return static_cast<DonateGoal>(clan["chosen"].As<int>()); }
 
-// Refuses unless the clan may buy and use this stone, a bonus for its members, now.
+// Refuses the request unless the clan may buy and use this stone, a bonus for its members, at present.
 void RequireStone(Core& core, const Json& clan, DonateGoal kind) {
   const int level = clan["level"].As<int>();
   const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
@@ -39,7 +39,8 @@ void Donate(Core& core, const std::string& player, DonateGoal kind, int tickets)
   const Json clan = Row(core, id);
   const Goal goal = GoalOf(core, clan, kind);
   if (ChosenOf(clan) != kind) throw Refusal(409, "other goal");
-  // Refuses a gift of more tickets than the clan's goal costs; several members together may give more.
+  // One member can't give more tickets at once than the clan's goal costs, which is its next level or a bonus. Several
+  // members together may.
   if (tickets < 1 || tickets > goal.price) throw Refusal(400, "invalid amount");
   if (kind == DonateGoal::Level) {
     core.database.Query("UPDATE clans SET donate = donate + ? WHERE id = ?", {tickets, id});

@@ -23,7 +23,7 @@ struct WarMap {
   int cups = 0;
 };
 
-// The maps on which clans play their duels, as the game's catalogue lists them.
+// Returns the maps on which members of different clans play duels, as the game's catalogue lists them.
 std::map<std::string, WarMap> WarMaps(const Core& core) {
   std::map<std::string, WarMap> maps;
   for (const Json& step : core.configuration.GameData("online_maps_data_v2")["steps"].Entries()) {
@@ -35,14 +35,14 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
     }
     const auto number = [&](const char* key) { return std::atoi(items[key].c_str()); };
     const bool isWar = number("category_type") == static_cast<int>(models::MapType::ClanWars);
-    if (!isWar || number("cup") == 0) continue;  // duels between members of the same clan bring no points
+    if (!isWar || number("cup") == 0) continue;  // leaves out the maps for duels within one clan, which bring no points
     maps[step["name"].As<std::string>()] = {static_cast<models::MapType>(number("sub_category_type")), number("cup")};
   }
   return maps;
 }
 
-// The report of a duel that the computer has won for a player who had left: for that player it counts as lost, as their
-// game has told them.
+// The result that is stored when a player has left a clan duel and the computer has won it in their place. For that
+// player it counts as lost, since their game has already told them so.
 constexpr const char* forfeit = "Left";
 
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
@@ -60,8 +60,8 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
   const int loserPoints = std::min(players[0].points, players[1].points);
   const auto season = Season(core);
   const bool counts = season && duel["season"] == Json(season->number) && Of(core, player).clan == clan;
-  // A duel that the computer has won for a player who had left brings that player's clan nothing, and takes nothing
-  // from the other clan.
+  // When the computer has won a duel for a player who had left, that player's clan gets no points, and the other clan
+  // loses none.
   const bool isFair = !players[lead < 0 ? 1 - own : own].hasLeft;
   int cups = counts && isFair ? duel["map_cups"].As<int>() : 0;
   if (isDoubled) cups *= 2;
@@ -106,9 +106,9 @@ Json Report(const Json::List& duels) {
                       {"win_count", wins}};
 }
 
-// Clans can fight a limited number of duels a day. Those of today that were cut off when the server stopped don't
-// count, since nobody knows how they would have ended. Duels on the match server aren't given back, since players there
-// don't report lost duels.
+// Gives clans back the duels of today that were cut off when the server stopped, since each clan has only a limited
+// number a day. Duels on the match server aren't given back: players there don't report lost duels, so one without a
+// result may have been lost.
 void GiveBackCutDuels(Core& core) {
   const Json::List cut = core.database.Query(
       "SELECT rowid, player, clan FROM clan_duels WHERE report IS NULL AND day = ? AND room NOT LIKE 'told-%'",
@@ -152,7 +152,7 @@ bool CanDuel(Core& core, const std::string& player) {
 
 namespace {
 
-// Uses up one of the duels that the player's clan has today. False when the player can't duel now.
+// Uses up one of the duels that the player's clan may play today. Returns false when the player can't duel now.
 bool SpendDuel(Core& core, const std::string& player) {
   if (!CanDuel(core, player)) return false;
   const std::string clan = Of(core, player).clan;
@@ -164,8 +164,8 @@ bool SpendDuel(Core& core, const std::string& player) {
   return true;
 }
 
-// Refuses a player's report of a clan duel unless there is a match server: the room server knows by itself how its
-// duels end.
+// Players may only report the results of clan duels themselves if there is a match server; the room server knows how
+// its duels end.
 void RequireMatches(const Core& core) {
   if (!core.matches) throw Refusal(409, "no match server");
 }
@@ -218,8 +218,8 @@ bool StartDuel(Core& core, const std::string& player) {
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
   RequireMatches(core);
   const std::string clan = Require(core, player).clan;
-  // Finds the latest duel of the winner that has no result yet. Older duels without a result may be lost ones, which
-  // nobody reports.
+  // Finds the winner's latest duel that has no result yet. Older ones without a result may have been lost, which
+  // players don't report.
   const Json duel = core.database.First(
       "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' ORDER BY rowid DESC LIMIT 1",
       {player});

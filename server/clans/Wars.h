@@ -13,16 +13,17 @@ void PrepareWars(Core& core);
 // Whether the player may play a duel for their clan now.
 bool CanDuel(Core& core, const std::string& player);
 
-// Called when a table for two begins or ends its duel. The result counts once, for each player who had a duel to spend.
+// Called when a duel between members of two clans begins or ends at a table. The result only counts for a player whose
+// clan still had a duel left for the day.
 std::array<bool, 2> BeginDuel(Core& core, const std::string& room, const std::string& map, const Duellists& players);
 void EndDuel(Core& core, const std::string& room, const Duellists& players);
 
-// For the match server's tables, whose players report their duels themselves: `loser` belongs to another clan. Every
-// duel that was started can be won once.
+// Begins or wins a clan duel on the match server, where players report their duels themselves. `loser` must belong to
+// another clan, and each duel that was begun can be won only once.
 bool StartDuel(Core& core, const std::string& player);
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups);
 
-// What a member has done in clan duels, today or in the whole season; null when no season is played.
+// Describes how a member has done in clan duels, today or in the whole season; null when no season is played.
 Json DailyReport(Core& core, const std::string& clan, const std::string& member);
 Json SeasonReport(Core& core, const std::string& clan, const std::string& member);
 

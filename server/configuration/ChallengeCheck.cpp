@@ -9,8 +9,8 @@ namespace veloria::configuration {
 
 namespace {
 
-// The actions of players that the game reports to `Deeds::Count` and that a challenge can ask for, besides winning on a
-// map.
+// The actions, besides winning games on a map, that a challenge can ask players to do; the game counts them with
+// `Deeds::Count`.
 constexpr std::string_view deeds[] = {"exp",
                                       "break",
                                       "break_a",
@@ -42,7 +42,7 @@ constexpr std::string_view deeds[] = {"exp",
                                       "cinema_end_video",
                                       "cinema_video_like"};
 
-// The settings that a challenge's step may have beside its goal.
+// The settings that a step of a challenge may have besides its goal, such as the price for skipping it.
 constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_skip_500_1000",
                                              "step_skip_abow_1000",
@@ -55,7 +55,8 @@ constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_extra_max_chance",
                                              "step_raffle_tickets"};
 
-// Whether an action that a challenge asks for belongs to a kind with numbers, such as "play_14" or "roll_6".
+// Whether a challenge's goal consists of this kind of action and a number between `first` and `last`, such as "play_14"
+// or "roll_6".
 bool IsCounted(const std::string& deed, const std::string& kind, int first, int last) {
   for (int value = first; value <= last; ++value) {
     if (deed == kind + std::to_string(value)) return true;
@@ -86,7 +87,8 @@ void CheckStep(const Json& step, const std::set<std::string>& maps) {
   for (auto setting = conditions.begin() + 1; setting != conditions.end(); ++setting) {
     const auto& [name, value] = *setting;
     if (std::ranges::find(stepSettings, name) == std::end(stepSettings)) {
-      CheckGoal(name, value, maps);  // further goals of a challenge's step, which are counted besides the first one
+      // A setting that isn't one of the known options names a further goal of this step of the challenge.
+      CheckGoal(name, value, maps);
       continue;
     }
     ExpectAmount(name, value);

@@ -67,8 +67,8 @@ void CheckStartup(const Json& table) {
   if (std::ranges::find(states, table["STATUS"].As<std::string>()) == std::end(states)) {
     throw Error("\"STATUS\" must be \"OPEN\", \"CLOSED\" or \"LINK\"");
   }
-  // When the game is closed, the start-up table needs a message for the player; when it sends players elsewhere, it
-  // needs an address.
+  // Start-up settings that close the game must have a message for the players; those that send players elsewhere must
+  // have an address.
   if (table["STATUS"] == Json("CLOSED")) Expect(table, {"FIRST_MSG", Kind::Text});
   if (table["STATUS"] == Json("LINK")) Expect(table, {"ANDROID_LINK_URL", Kind::Text});
   // "BASE_URL_V2" must end with "/", since the game appends the names of its requests to it.
@@ -179,7 +179,8 @@ void CheckOffer(const Json& offer, int place) {
   ExpectCurrency(offer, "currency");
   ExpectNumber(offer, "price");
   if (offer["discount"].As<int>() <= 0) throw Error("\"discount\" is the price that is asked, and must be more than 0");
-  // Only offers of the first kind may have their name and description in Persian alone; all others need both languages.
+  // An offer's name and description must be written in Persian and English. Only the first offer in the list may have
+  // them in Persian alone.
   for (const char* words : {"name", "description"}) {
     const bool isInBoth = offer[words].As<std::string>().find('_') != std::string::npos;
     if (place > 0 && !isInBoth)
@@ -238,7 +239,7 @@ void CheckTournament(const Json& board) {
   ExpectAmounts(board, "diamonds", "diamond");
   ExpectList(board, "special", {{"type", Kind::Text}});
   for (const Json& prize : board["special"].Entries()) {
-    if (prize["type"] == Json("none")) continue;  // this rank has no special prize, but the next one may have one
+    if (prize["type"] == Json("none")) continue;  // "none" means that this rank in the tournament has no special prize
     const Json gift = Json::Record{{prize["type"].As<std::string>(), prize["value"]}};
     ExpectRewards(Json::Record{{"special", gift}}, "special", Place::Gift);
   }

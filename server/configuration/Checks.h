@@ -7,7 +7,7 @@
 
 namespace veloria::configuration {
 
-// Throws Error that names the first mistake in the configuration: a member of the wrong kind, or a setting that is
+// Checks a record of the configuration. Throws Error that names the record's first mistake, such as a setting that is
 // missing or can't be read.
 void CheckRecord(const std::string& name, const Json& record);
 
@@ -18,18 +18,18 @@ void CheckStartup(const Json& table);
 // Checks the settings without which the game's first screens can't be shown.
 void CheckApplication(const Json& application);
 
-// Checks a shop. Every pack must have an id that isn't among `ids` yet, a price, a currency and what it brings. Coins
-// and tickets are sold for each other: a player who buys the one for the other and back must not gain. A shop that
-// sells each pack only `once` may be cheaper.
+// Checks the packs that a shop sells. Each needs an id that isn't among `ids` yet, a price, a currency and contents.
+// Players can buy tickets for coins and coins for tickets, so nobody may gain by changing them back and forth; only
+// shops that sell each pack `once` may be cheaper.
 void CheckShop(const Json& shop, std::set<std::string>& ids);
-// Checks the ids of shop packs that the game shows at a fixed position, which it finds by the id.
+// Checks that the shop has all packs that the game shows at a fixed position, which it finds by their ids.
 void CheckIds(const Json& shop);
 // Checks the welcome offer, which may contain only certain items, and not a single avatar together with a pair of
 // avatars.
 void CheckWelcomeOffer(const Json& shop);
 
-// Checks a challenge. Its goals must be deeds that the game counts, or games won on one of these maps. A week keeps the
-// challenge with which it has begun till Monday, so no mistake may slip through.
+// Checks a weekly challenge. Its goals must be actions that the game counts, or games won on one of `maps`. A mistake
+// couldn't be corrected before Monday, since each week keeps the challenge with which it has begun.
 void CheckChallenge(const Json& challenge, const std::set<std::string>& maps);
 
 // Each of these functions checks one configuration file: the file must have everything that is read from it, and only

@@ -19,8 +19,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// Guards the settings of the app configuration, which change when a moderator is appointed while other threads read
-// them.
+// Guards the settings of the app configuration, which may change while other threads read them.
 std::mutex settings;
 
 constexpr std::int64_t day = 24 * 3600;
@@ -37,8 +36,8 @@ bool HasDay(std::int64_t week, const std::string& date) {
   return false;
 }
 
-// Which entry of a list of events is active in a week, if any. The entries take turns, but one with a `day` is active
-// in the week of that day, and in no other.
+// Returns which event of a list takes place in this week, if any. The events take turns, but one with a `day` only
+// takes place in the week of that day.
 std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   std::vector<std::size_t> others;
   for (std::size_t i = 0; i < list.Size(); ++i) {
@@ -50,7 +49,7 @@ std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   return others[static_cast<std::size_t>(week) % others.size()];
 }
 
-// Gives an event that begins on Monday its dates, and a name of its own for this week.
+// Adds to a weekly event the dates on which it begins and ends, and an id of its own for this week.
 Json Dated(Json event, std::int64_t week, int days) {
   event.Set("uid", event["uid"].As<std::string>() + "_" + std::to_string(week));
   event.Set("start_date", MondayOf(week));
@@ -70,8 +69,8 @@ Json ThingsOf(const Json& offer, std::int64_t week) {
   return things;
 }
 
-// Lists all offers in the form in which they are sent, also those that aren't on now, since the game chooses an offer's
-// layout by its place in the list.
+// Lists all offers for the game, even those that can't be bought at present: the game chooses an offer's layout by its
+// position in the list.
 Json Offers(const Json& all, std::int64_t now) {
   const std::int64_t week = WeekOf(now);
   const std::optional<std::size_t> live = OnTurn(all, week);
@@ -85,7 +84,7 @@ Json Offers(const Json& all, std::int64_t now) {
   return offers;
 }
 
-// Lowers the numbers of copies for sale in a record by the copies already sold.
+// Reduces the numbers of copies for sale, in a record of limited items, by the copies that were already sold.
 Json Without(Json record, const std::map<std::string, int>& taken) {
   Json steps = Json::List();
   for (Json step : record["steps"].Entries()) {
@@ -104,8 +103,8 @@ Json Without(Json record, const std::map<std::string, int>& taken) {
   return record;
 }
 
-// Checks the piggy bank: one file tells how its steps are filled and another one what they cost, and both must mean the
-// same tickets.
+// Checks the piggy bank, in which players collect tickets that they can then buy. One file says how many tickets each
+// of its steps holds, and another one how many are sold; both numbers must be the same.
 void CheckJar(const std::filesystem::path& folder) {
   const std::filesystem::path steps = folder / "game_data/piggy_bank.json", prices = folder / "shops/piggy_bank.json";
   if (!std::filesystem::exists(steps) || !std::filesystem::exists(prices)) return;
@@ -193,7 +192,9 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   CheckJar(folder);
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
-    GameData(name);  // the server itself needs these records to answer requests
+    // Throws Error when the game data lack a record that the server itself needs to answer requests, such as the online
+    // maps.
+    GameData(name);
   }
   const Json* const packs = FindGameData("asset_bundles");
   uniqueAvatars_ = configuration::UniqueAvatars(packs ? (*packs)["steps"].Entries() : Json::List());
@@ -210,7 +211,8 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
     // All online maps are shown side by side, so no two of them may have the same name.
     ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
   });
-  addMaps("offline_maps_data");  // checked separately, since an offline map may have the same name as an online one
+  // Offline maps are added only after this check, since they may have the same names as online maps.
+  addMaps("offline_maps_data");
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
@@ -302,7 +304,7 @@ Json Configuration::Challenges(std::int64_t now) const {
   const Json& all = application_["game_event_challenge_data"];
   const std::int64_t week = WeekOf(now);
   const std::optional<std::size_t> live = OnTurn(all, week);
-  // The tournament lasts six days, from Monday until Sunday begins; its winners are shown on Sunday.
+  // A weekly challenge lasts six days, from Monday until Sunday begins; its winners are shown on Sunday.
   return live ? Json::List{Dated(all[*live], week, 6)} : Json::List();
 }
 

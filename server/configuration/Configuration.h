@@ -11,7 +11,7 @@
 
 namespace veloria::configuration {
 
-// The folder `server/data` of the source tree, or of an installed copy.
+// The folder with all configuration files: `server/data` in the source tree or in an installed copy.
 std::filesystem::path Folder();
 
 // A time in the form "MM/dd/yyyy HH:mm:ss" in UTC, which the game reads.
@@ -19,9 +19,9 @@ std::string DateText(std::int64_t time);
 // Writes a time as ISO 8601, for those settings that the game reads in this form: "2026-12-24T18:30:00+00:00".
 std::string MomentText(std::int64_t time);
 
-// The settings, catalogues and start-up addresses of the game, read from that folder. The services send them; the game
-// has its own copy for a start without services. The constructor checks every record, and throws Error with file and
-// record of the first bad one.
+// All settings, catalogues and start-up addresses of the game, read from the configuration folder. The server sends
+// them to every game, which has its own copy in case it starts without a connection. The constructor checks every
+// record, and throws Error with file and record of the first bad one.
 class Configuration {
  public:
   // Reads all files from the folder; those about computer-run players only if there are to be any (`hasPeople`).
@@ -38,10 +38,10 @@ class Configuration {
   // The app configuration in the form in which it is sent and stored, for a time in seconds since 1970.
   Json Application(std::int64_t now) const;
 
-  // A number that grows with each change of a setting, or of the copies that are for sale.
+  // A number that grows whenever a setting or the number of copies for sale changes.
   int Changes() const { return changes_; }
 
-  // The challenge of the week to which this time belongs, in a list as it is sent.
+  // Returns the challenges of the week to which the time `now` belongs, in the form in which they are sent to the game.
   Json Challenges(std::int64_t now) const;
 
   // One setting of the app configuration's `data`; null when it is missing.
@@ -52,7 +52,7 @@ class Configuration {
   // Makes a player a moderator until the server stops.
   void Appoint(const std::string& player);
 
-  // Adds the maps of the match server, which has this port, to those on offer.
+  // Adds the maps that are played on the match server to those that the game offers; `port` is that server's port.
   void AddMatchServer(int port);
 
   // One record of the game data, in the form in which it is sent. Throws Error when there is none.
@@ -60,8 +60,8 @@ class Configuration {
   // Finds a record of the game data by its name; null when there is none.
   const Json* FindGameData(std::string_view name) const;
 
-  // Whether a record of the game data has a step with this name. `TakeCopy` sells one copy of the limited item that the
-  // step offers, as long as there are any.
+  // Whether a record of the game data has an entry ("step") with this name. `TakeCopy` counts that one more copy of the
+  // limited item was sold that such an entry describes.
   bool HasStep(std::string_view record, std::string_view step) const;
   void TakeCopy(const std::string& record, const std::string& step);
 
@@ -71,10 +71,11 @@ class Configuration {
   // The rewards of the leaderboards, by rank.
   const Json& Leaderboards() const { return leaderboards_; }
 
-  // One of the texts that players have to accept: "game_rules", "clan_rules" or "daro_rize_rules".
+  // One of the texts with rules that players have to accept: "game_rules", "clan_rules" or, for talk rooms,
+  // "daro_rize_rules".
   const std::string& Rules(const std::string& name) const { return rules_.at(name); }
 
-  // Replaces refused words in a text by lines.
+  // Replaces forbidden words in a text by underscores.
   std::string Polite(const std::string& text) const;
   bool IsRude(const std::string& text) const { return Polite(text) != text; }
 
@@ -89,7 +90,8 @@ class Configuration {
   Json startup_;
   Json application_;
   std::atomic<int> changes_ = 0;
-  // How many copies of limited items were sold, by record and step.
+  // How many copies of each limited item were sold, by the name of its record in the game data and by its own name
+  // there.
   std::map<std::string, std::map<std::string, int>> taken_;
   std::vector<int> uniqueAvatars_;
   Json offers_;

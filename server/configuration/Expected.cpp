@@ -51,13 +51,13 @@ const char* NameOf(Kind kind) {
   return names[static_cast<std::size_t>(kind)];
 }
 
-// Rewards that packs, gift codes and steps can hold, but that players are never shown as a reward.
+// Names that may stand in a list of rewards, although the game never shows them to players as rewards.
 constexpr std::string_view otherRewards[] = {"tournament_point", "gold_spin",  "chat_pack",
                                              "avatar_range",     "real_price", "real_ticket"};
 constexpr std::string_view notInGifts[] = {"none",         "cup",        "coin_donate", "NormalSpin",
                                            "avatar_range", "real_price", "real_ticket"};
 
-// Whether a reward with this name can be given to a player.
+// Whether this is the name of a reward that the game knows.
 bool IsReward(std::string_view name) {
   const auto& names = models::NamesOf(models::GiftRewardType());
   const auto number = names.NumberOf(name);

@@ -17,7 +17,7 @@ namespace {
 
 using Settings = std::vector<Expected>;
 
-// The settings that every step of a record must have.
+// The settings that every entry ("step") of the named configuration record must have.
 const std::map<std::string, Settings> requiredConditions = {
     {"offline_maps_categories",
      {{"active", Kind::Flag},
@@ -51,8 +51,8 @@ const std::map<std::string, Settings> requiredConditions = {
     {"piggy_bank", {{"target_ticket", Kind::Integer}}},
 };
 
-// The settings that a preset for players' own tables must have: without them nobody can make a table, or the winner
-// gets nothing.
+// The settings that every preset for tables created by players must have: without them nobody could create a table, or
+// the winner would get nothing.
 const Settings presetConditions = {{"winCondition", Kind::Integer},
                                    {"players_count", Kind::Integer},
                                    {"max_fee", Kind::Integer},
@@ -125,8 +125,8 @@ const Settings borderConditions = {{"border_type", Kind::Integer},  {"coin_disco
                                    {"min_cap", Kind::Integer},      {"tournament_point", Kind::Integer},
                                    {"verification", Kind::Integer}, {"vip", Kind::Integer}};
 
-// The optional settings for the steps of some records: these steps may have no settings but those here and the required
-// ones. The steps of all other records may have any.
+// In the records of maps and borders, each entry ("step") may only have the settings named here, besides the required
+// ones. The entries of all other records may have any settings.
 const std::map<std::string, const Settings*> knownConditions = {
     {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
 
@@ -159,8 +159,8 @@ void CheckPrize(const Json& conditions) {
   if (conditions.Has("chance")) ExpectNumber(conditions, "chance");
 }
 
-// Checks a day in the calendar of daily rewards. The game skips a day that it can't read, and each of the next ones
-// would come a day earlier.
+// Checks the rewards for one day in the calendar of daily rewards. The game would skip a day that it can't read, and
+// all later rewards would come a day too early.
 void CheckDay(const Json& step, int day) {
   using enum models::GiftRewardType;
   static constexpr models::GiftRewardType unfit[] = {none,       coin_donate,        double_avatar,
@@ -172,13 +172,13 @@ void CheckDay(const Json& step, int day) {
     const bool isFit = type && std::ranges::find(unfit, static_cast<models::GiftRewardType>(*type)) == std::end(unfit);
     if (!isFit) throw Error("\"" + name + "\" can't be a day's gift");
   }
-  // The last reward of a calendar day must be a plain number: the player gets it in place of a thing that they already
-  // own.
+  // The last reward of a calendar day must be a plain number, such as an amount of coins. Players who already own the
+  // item that this day brings, such as an avatar, get that amount instead.
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
-// Checks the entry of a content pack. The game would try to load a pack that doesn't exist at every start, or never
-// remove its pictures.
+// Checks the entry of a content pack. With a wrong address, the game would try in vain to load the pack at every start;
+// with a wrong end date, it would never remove the pack's pictures.
 void CheckPack(const Json& conditions) {
   const std::string end = conditions.GetChecked("splash_end", "");
   if (!end.empty() && !DateTime::ParseUtc(end, storedDatePattern)) {
@@ -196,10 +196,10 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
   if (models::NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
-  // The games that can't be played at the match server's tables, where every player's device runs the game for itself.
+  // The games that can't be played on the match server, where each player's device runs the game itself.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
-  // The type of duel between clans that this map is for.
+  // The game that clans play against each other on this map; 0 for maps that aren't for duels between clans.
   const int duel = conditions.GetChecked("sub_category_type", 0);
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
@@ -224,7 +224,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
     throw Error(std::string("\"players_count\" must be ") + (isForFour ? "4" : "2 or 4") + " at the match server");
   }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
-  constexpr int mostSpeakers = 10;  // speakers in a talk room; with more, nobody could tell the voices apart
+  constexpr int mostSpeakers = 10;  // the most speakers in a talk room; with more, nobody could tell the voices apart
   if (conditions.GetChecked("speakers_count", 0) > mostSpeakers)
     throw Error("\"speakers_count\" can't be more than 10");
 }
@@ -232,7 +232,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
   if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
-  // Requires a price for the steps that are maps or borders.
+  // Maps and borders always need a price; entries of other records may do without one.
   if (knownConditions.contains(record) || step.Has("price")) ExpectNumber(step, "price");
   if (record == "souvenir_config") ExpectAmount("souvenir", step["name"]);
   const Json& conditions = step["win_conditions"];

@@ -11,7 +11,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// Turns a value into the form in which it is sent: as a text, except for records, whose members become texts.
+// Turns a value into a text, since the game reads all settings as texts; in a record, each member becomes a text.
 Json InTexts(const Json& value) {
   if (!value.IsRecord()) return value.IsText() || value.IsNumber() ? value.As<std::string>() : value.Write();
   Json texts = Json::Record();
@@ -33,14 +33,14 @@ Json Step(const Json& source) {
   return step;
 }
 
-// A step in the form in which it is sent: with the conditions that all steps share, unless it has others, and with
-// texts as values.
+// Prepares an entry ("step") of a configuration record for sending: adds the conditions that all entries of the file
+// share, unless the entry has its own, and turns all values into texts.
 Json AsSent(Json step, const Json& shared, bool arePhrases) {
   if (!step.IsRecord()) return step;
   Json& conditions = step.FindOrAdd("win_conditions");
   if (conditions.IsNull()) conditions = Json::Record();
-  // Conditions that all steps share are added behind a step's own ones, since the first condition of a challenge's step
-  // is its goal.
+  // Adds the settings that all steps of a file share behind the step's own ones, since the game takes the first setting
+  // of a challenge's step as its goal.
   for (const auto& [item, value] : shared.Members()) {
     if (!conditions.Has(item)) conditions.Set(item, value);
   }
@@ -48,7 +48,8 @@ Json AsSent(Json step, const Json& shared, bool arePhrases) {
   return InTexts(step);
 }
 
-// Turns the short form in which a configuration file may write its steps into the long form that the game reads.
+// Turns the entries ("steps") of a configuration file from the short form, in which they may be written, into the long
+// form that the game reads.
 Json Spread(Json source, const std::string& record) {
   const Json* const written = source.Find("steps");
   if (!written || !written->IsList()) return source;

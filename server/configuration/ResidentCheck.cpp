@@ -35,8 +35,8 @@ void ExpectPerson(const Json& record, const char* key, std::size_t people) {
               std::to_string(people - 1));
 }
 
-// Checks what computer-run players say in the chat, one message after the other; an answer names an earlier message by
-// its number, counted from 1.
+// Checks the messages that computer-run players write in the chat, in the order in which they write them. A message may
+// answer an earlier one, which it names by its number, counted from 1.
 void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   ExpectList(record, list, {{"text", Kind::Text}});
   std::int64_t written = 0;
@@ -122,7 +122,7 @@ void CheckTownsClans(const Json& town) {
   });
 }
 
-// Checks what computer-run players prepare for newcomers: greetings, answers, souvenirs and letters.
+// Checks what newcomers get from the computer-run players: greetings, answers, souvenirs and letters.
 void CheckWelcome(const Json& town) {
   for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
   if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");

@@ -4,16 +4,17 @@
 
 #include "base/Json.h"
 
-// These functions turn settings into the form in which they are sent, however an operator has written them.
+// Functions that prepare settings for sending. The operator of a server may write them in several ways, such as "yes",
+// "on" or 1, but the game understands only one of them.
 namespace veloria::configuration {
 
-// Whether the text under this key is one that players read. Such a text may contain anything, while elsewhere a "no" is
-// a switch and "1,000" a typing mistake.
+// Whether the setting with this key is a text that players read. Such a text is sent as it is, while in other settings
+// "no" would become 0.
 bool IsForReaders(std::string_view key);
-// Whether the steps of this record hold nothing but texts that players read.
+// Whether all entries ("steps") of this configuration record are texts that are shown to players.
 bool HoldsPhrases(std::string_view record);
 
-// The settings with all switches as numbers: true, "yes" and "on" become 1, and their opposites 0.
+// Returns the settings with all switches as numbers: true, "yes" and "on" become 1, and their opposites 0.
 Json AsObeyed(const Json& settings);
 
 }  // namespace veloria::configuration

@@ -6,7 +6,7 @@
 
 namespace veloria::configuration {
 
-// Whether all games can show this name of a player or a city: it may have letters, digits, "_" and "-".
+// Whether every player's game can display this name of a player or a city: it may have letters, digits, "_" and "-".
 bool IsShownName(const std::string& name, std::size_t longest = server::limits::name);
 
 }  // namespace veloria::configuration

@@ -2,13 +2,13 @@
 
 #include "base/Json.h"
 
-// Functions that read the steps of a record, in the form that the game gets.
+// Functions that read the entries ("steps") of a configuration record, in the form in which the game gets them.
 namespace veloria::configuration {
 
-// Finds a record's step by its name; null when there is none.
+// Finds an entry ("step") of a configuration record by its name; null when there is none.
 const Json* FindStep(const Json& record, std::string_view name);
 
-// Finds the value of a step's condition by its key; null when there is none.
+// Finds the value of an entry's setting ("condition") by its key; null when there is none.
 const Json* FindCondition(const Json& step, std::string_view key);
 
 template <typename T>

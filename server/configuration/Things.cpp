@@ -15,7 +15,8 @@ namespace veloria::configuration {
 
 namespace {
 
-// The names of a kind of item that players own, such as avatars, and the list that holds it in the catalogues.
+// A kind of item that players own, such as avatars: its names as a reward and as a prize, and the list in the
+// catalogues that holds all items of this kind.
 struct ThingKind {
   std::string_view reward;
   std::string_view prize;  // the item's name as a prize on the wheel of fortune
@@ -36,7 +37,7 @@ constexpr ThingKind kinds[] = {{"avatar", "Avatar", "avatars"},
                                {"souvenir", "", "souvenirs"}};
 
 int IdOf(const Json& thing, std::size_t place) {
-  // An entry that is only a picture has its list position as its id.
+  // A catalogue entry that consists only of a picture has its position in the list as its id.
   if (!thing.IsRecord()) return static_cast<int>(place);
   for (const auto& [key, value] : thing.Members()) {
     if (key == "id" || key == "index" || key.ends_with("Id")) return value.As<int>();
@@ -64,7 +65,7 @@ Ids ReadIds() {
   return ids;
 }
 
-// A souvenir in the form of a step of "souvenir_config".
+// Describes a souvenir in the same form as the entries of the configuration record "souvenir_config".
 Json ToStep(const Json& souvenir) {
   const auto words = [&](const char* key) { return souvenir.GetChecked(key, ""); };
   constexpr auto currencies = EnumNames(SouvenirPriceType());
@@ -101,7 +102,7 @@ bool IsAmount(const std::string& text) {
 
 bool IsBooster(double hours, double factor) {
   constexpr double longest = 720, highest = 10;
-  // The comparisons are written so that NaN, which is neither too small nor too large, is refused as well.
+  // Refuses NaN, "not a number", as well: every comparison with it is false.
   return hours > 0 && hours <= longest && factor > 1 && factor <= highest;
 }
 
@@ -179,7 +180,7 @@ const std::vector<Json>& PackSources() {
 }
 
 const Json* FindPack(const std::string& url, const std::vector<Json>& packs) {
-  // The query is cut off, since an address with "?v=2" means the same file.
+  // Ignores the part of the address behind "?", since an address with "?v=2" means the same file.
   const std::string address = url.substr(0, url.find('?'));
   const auto found = std::ranges::find_if(
       packs, [&](const Json& pack) { return address.ends_with("/" + pack["file"].As<std::string>()); });

@@ -8,12 +8,12 @@
 
 namespace veloria::configuration {
 
-// Where a reward is used: in the shop, in a draw, or elsewhere. That decides which rewards are possible, and how their
-// amounts are written: a pack of the shop has "2_1.5" for two hours of a booster, all others "2-1.5"; and a draw may
-// have a range such as "4-7", whose last number may be included or not.
+// Where a reward is used: on a map, in a gift, in a shop's pack or in a draw. That decides which rewards are possible
+// and how amounts are written: two hours of a booster are "2_1.5" in a shop's pack and "2-1.5" elsewhere, and a draw
+// may have a range such as "4-7", whose last number may be included or not.
 enum class Place { Map, Gift, Pack, Draw };
 
-// Whether a text is a number that the game reads as an amount: without commas, fractions or a minus.
+// Whether a text is a whole number that the game can read as an amount: digits only, and not too many.
 bool IsAmount(const std::string& text);
 
 // Whether there can be a booster that multiplies a tournament's points by this factor for so many hours.
@@ -23,10 +23,10 @@ bool IsBooster(double hours, double factor);
 // things that players own, such as an avatar, the amount is the thing's id, which the game or a content pack must have.
 void ExpectAmount(std::string_view name, const Json& amount, Place place = Place::Map);
 
-// What a pack of the shop mainly sells, such as "coin", which is the first of its rewards. Empty for packs that hold
-// several things.
+// Returns what a shop's pack mainly sells, such as "coin", by the pack's id. Empty for packs that hold several things.
 std::string SoldBy(const std::string& pack);
-// Whether the game's shop has a position for a pack with this id; packs for the piggy bank and boosters need none.
+// Whether the game can show a pack with this id in its shop, where each pack has a fixed place. Packs for the piggy
+// bank and boosters need no such place.
 bool IsShown(const std::string& pack);
 
 // The descriptions of all content packs, from the folder `packs/`.
@@ -34,10 +34,11 @@ const std::vector<Json>& PackSources();
 // The description of the pack that is loaded from this address; null when there is none.
 const Json* FindPack(const std::string& url, const std::vector<Json>& packs = PackSources());
 
-// The avatars that no shop sells: the game's own, and those in the packs that the steps of "asset_bundles" offer.
+// The avatars that no shop sells: those that come with the game, and those in the content packs that the configuration
+// record "asset_bundles" offers.
 std::vector<int> UniqueAvatars(const Json::List& offered, const std::vector<Json>& packs = PackSources());
 
-// Adds the souvenirs of a pack to the catalogue's record, unless they have a price there already.
+// Adds the souvenirs of a content pack to the catalogue of souvenirs, unless they already have a price there.
 void AddPackSouvenirs(Json& record, const Json& pack);
 
 }  // namespace veloria::configuration

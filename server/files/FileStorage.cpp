@@ -72,9 +72,9 @@ void FileStorage::TakeOver() {
 }
 
 void FileStorage::RemoveStrays() {
-  // There is nothing to clean up in a new store, which has no table of players yet.
+  // Does nothing in a new database, which has no table of players yet, and therefore no files to clean up.
   if (core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'players'").IsNull()) return;
-  std::error_code ignored;  // ignored, since the folder may not exist yet
+  std::error_code ignored;  // ignores errors, since the folder of the players' files may not exist yet
   for (const auto& folder : std::filesystem::directory_iterator(core_.folder / "files", ignored)) {
     if (!players::Exists(core_, folder.path().filename().string())) continue;
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
@@ -133,8 +133,8 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?, ?)",
       {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife)});
   Write(Json::Record{{"id", id}, {"player", player}}, bytes);
-  // Deletes replaced files only after everything else has succeeded: a failure would bring back their rows in the
-  // store, but not the files.
+  // Deletes replaced files only after everything else has succeeded: after a failure the database restores its entries
+  // for these files, but the files themselves would be lost.
   for (const Json& old : replaced) Remove(old);
   return Information(id);
 }

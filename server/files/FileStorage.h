@@ -5,8 +5,9 @@
 
 namespace veloria::server {
 
-// Keeps small files such as voice messages until they expire. A file is fetched from a signed address, which needs no
-// token. The files lie beside the store, since reading them there would make all others wait for the disk.
+// Keeps small files of players, such as voice messages, until they expire. They are fetched from a signed address,
+// which needs no token. The files aren't in the database, since reading them there would make all other requests wait
+// for the disk.
 class FileStorage {
  public:
   explicit FileStorage(Core& core);
@@ -15,8 +16,8 @@ class FileStorage {
 
  private:
   void TakeOver();
-  // Removes files without a row, which a program that ended in the middle of its work has left. Only the folders of
-  // players whom the store knows are looked at: others belong to another store.
+  // Removes files that have no entry in the database, which a crash can leave behind. Only looks into the folders of
+  // players whom the database knows, since others may belong to another database.
   void RemoveStrays();
   Json Create(const std::string& player, const Json& fields, const std::string& bytes);
   // Deletes as many of a player's oldest voice messages as a new file needs, and returns their rows.
@@ -26,7 +27,7 @@ class FileStorage {
   Json Find(const std::string& player, const Json& wanted);
   HttpResponse Download(const std::string& id, const HttpRequest& request);
   std::string Signature(const std::string& id, const std::string& end) const;
-  // The path on the disk of the file that this row of the store describes.
+  // Returns where on the disk the file lies that this database row describes.
   std::filesystem::path PlaceOf(const Json& row) const;
   // Writes a file; leaves nothing behind when that fails.
   void Write(const Json& row, const std::string& bytes) const;

@@ -5,7 +5,8 @@
 
 namespace veloria::server {
 
-// A client's call to the logic of a game. Reading an argument that isn't there, or is of another kind, throws Error.
+// A call from a player's client to a function of the game on the server, with its arguments. Reading an argument that
+// is missing, or is of another kind, throws Error.
 struct RoomCall {
   const std::string& name;
   const net::Value::List& arguments;

@@ -29,8 +29,8 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   if (meta.roomFee <= 0) return 0;
   const int lead = round.teamARoundScore - round.teamBRoundScore;
   const bool isForA = guess.prediction == models::TeamType::TeamA;
-  // The prize for a right guess grows with the table's entry fee: a fee of twice the least possible one brings twice as
-  // much.
+  // The prize for a spectator who guesses the winner grows with the table's entry fee: twice the lowest possible fee
+  // brings twice the prize.
   const int prize = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
                     (meta.roomCondition + (isForA ? -lead : lead));
   return std::max(prize, guessFee);

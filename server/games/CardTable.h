@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// A table for card games, whose state is the room's round data.
+// A table for card games. The state of the game is in `round`, a record that is sent to the clients.
 class CardTable : public Table {
  public:
   using Table::Table;
@@ -17,10 +17,10 @@ class CardTable : public Table {
 
   // Shuffles a new deck; the cards are dealt in its order.
   models::ShuffledCard NewDeck() const;
-  // Describes a card that the player at this seat has played, for the room's records.
+  // Describes a card that the player at this seat has played, in the form that clients read.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
-  // Calculates what a spectator wins by guessing the winner, in games where that grows with the lead of the other team.
-  // A right guess never brings less than it has cost.
+  // Calculates what a spectator wins by guessing the winner, in games where it is worth more to guess the team that
+  // lies behind. A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
   // Ends the game: `team` has won or, without a team, nobody has.
   void EndWith(Pace pace, std::optional<int> team);
@@ -30,7 +30,7 @@ class CardTable : public Table {
 
 rules::Cards CardsOf(const models::ShuffledCard& deck);
 
-// The name of a team in the game's data: the players on seats 0 and 2 are team A.
+// The name that clients have for a team: the players on seats 0 and 2 are team A, the others team B.
 constexpr models::TeamType TeamTypeOf(int team) {
   return team == 0 ? models::TeamType::TeamA : models::TeamType::TeamB;
 }

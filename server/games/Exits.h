@@ -12,17 +12,17 @@ namespace veloria::server {
 void Notify(Room& room, const std::string& player, const Words& words,
             models::Dictionary<std::string, models::Text> extra = nullptr);
 
-// Sends players out of a room when they don't leave by themselves: they are told why, and are gone a second later. Also
-// sends away players who come in but never say who they are, since they would be in the room unseen.
+// Removes players from a room who don't leave by themselves: they are told why, and removed a second later. Also
+// removes newcomers whose games don't tell who they are, since nobody would see them in the room.
 class Exits {
  public:
   explicit Exits(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
-  // Sends a player out of the room like `SendOut`, but keeps their seat, so that they may come back.
+  // Removes a player from the room like `SendOut`, but keeps their seat, so that they may come back.
   void SendAway(const std::string& player, const Words& why);
   void ExpectWord(const std::string& player);
-  // Stops the timer that would remove a new player who doesn't say who they are: they have done so, or have left.
+  // Stops the timer that would remove a newcomer who doesn't tell who they are: they have done so, or have left.
   void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();
 

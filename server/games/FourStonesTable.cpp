@@ -30,8 +30,8 @@ void FourStonesTable::OnStarted() {
 void FourStonesTable::DealRound() {
   const rules::Cards deck = CardsOf(NewDeck());
   game_.Deal(deck);
-  // Shuffles the stock again if cards were moved into it: Jacks may not lie open at the beginning and go to the bottom
-  // of the stock, so they would all come to the last seat.
+  // Jacks may not lie open on the table when the game begins, so they are moved to the bottom of the stock. Then the
+  // stock is shuffled again, since the last player would otherwise get all of them.
   if (!std::equal(game_.stock.begin(), game_.stock.end(), deck.begin())) random.Shuffle(game_.stock);
   won_ = {};
   round.round = static_cast<std::uint8_t>(game_.table.round);
@@ -109,16 +109,16 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
                                          .setIndex = static_cast<std::uint8_t>(round.teamASetScore)};
   data.tableCards.push_back(played);
   data.playCards.push_back(played);
-  // Sends the played card while its player is still on turn, since clients take it from the seat on turn. The turn
-  // changes with the next event.
+  // The played card is sent before the turn passes to the next player, since clients take the card from the player
+  // whose turn it is. The next message changes the turn.
   Push({.shows = Seconds(0.2), .after = apart}, round);
 }
 
 void FourStonesTable::PushTurn(int seat, const Events& events) {
   Pace pace{.after = apart};
   const auto* taken = Find<CardsTaken>(events);
-  // Adds captured cards to the pile of the team that has won them. At the end of a round that includes the cards that
-  // were left on the table, which may be the last played card alone.
+  // Adds captured cards to the pile of the team that has captured them. The cards that are left on the table at the end
+  // of a round are reported by the same kind of event, but aren't added here; they may be the last played card alone.
   if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
     pace.shows = Seconds(1.2);
     Won& won = won_[TeamOf(seat)];

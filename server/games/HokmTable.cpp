@@ -12,13 +12,13 @@ using namespace rules::hokm;
 
 namespace {
 
-// How long a pair of cards is shown in the duel, and how long the computer thinks about it: one second in all, since
-// each hand has 21 pairs.
+// In the game for two, players choose their cards from pairs. This is how long the choice from a pair is shown, and how
+// long a computer player thinks about it: one second in all, since each hand has 21 pairs.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
 constexpr int tricksInHand = 13;
 
-// Chooses the computer's move with the same logic as at the match server's tables. The computer player of offline games
-// doesn't fit here: it keeps its Aces back, and counts on a partner, whom it doesn't have in the duel.
+// Computer players play their cards in the same way here as at the match server's tables. Those of offline games would
+// play badly: they keep back their Aces, and count on a partner, whom they don't have in the game for two.
 rules::hokm::Move ChooseFor(const Game& game, int seat, Random& random) {
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   return PlayCard{MatchPlayer(game.table, seat, game.hands[seat], random).Choose()};
@@ -33,14 +33,14 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  // Prepares one deck to choose the hakem, the player who names the trumps, and one for each hand that the game can
-  // have. A hand's deck is chosen by the points that both teams have by then.
+  // Shuffles one deck to choose the hakem, the player who names the trumps, and one for each hand that the game can
+  // have. Which deck a hand gets depends on the points that both teams have by then.
   for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
 }
 
 void HokmTable::OnStarted() {
-  // Reorders the cards that decide who becomes the hakem: clients turn them up in the order of the seats, but take them
-  // from the deck in the order in which the players came.
+  // Reorders the cards that decide who becomes the hakem, the player who names the trumps. Clients turn them up in the
+  // order of the seats, but take them from the deck in the order in which the players came.
   const int seats = SeatCount();
   const rules::Cards deck = CardsOf(meta.shuffledCards[0]);
   rules::Cards open;
@@ -52,8 +52,8 @@ void HokmTable::OnStarted() {
                draws.back().seat);
   DealHand();
   const Pace pace{.shows = Seconds(6.5 + 0.3 * static_cast<double>(draws.size()))};
-  // Finds the computer player at a table for three people, who is the fourth player and sits wherever the partners
-  // leave a place.
+  // At a table for three people the fourth player is a computer, which sits wherever the people leave a seat. This
+  // finds that computer player.
   const auto& seated = meta.orderedRoomOnlinePlayers;
   const auto fourth =
       std::ranges::find_if(seated, [&](const auto& player) { return !Find(players.onlinePlayers, player.playerId); });

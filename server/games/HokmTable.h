@@ -23,9 +23,10 @@ class HokmTable : public CardTable {
   virtual int MostSeats() const { return 4; }
 
  private:
-  // Makes a move and writes it into the room's records; `pace` grows by the time that clients need to show the move.
+  // Makes a move and writes it into the records that are sent to the clients; `pace` grows by the time that clients
+  // need to show the move.
   void Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace);
-  // Sends the records of the moves to the clients, and then whatever follows from those moves.
+  // Sends the clients the moves that were written into the records, and then whatever follows from those moves.
   void Tell(const Pace& pace);
   void DealHand();
   void WriteScore();

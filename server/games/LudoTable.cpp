@@ -19,8 +19,8 @@ Properties LudoTable::Create() {
   if (!IsFriendly()) meta.ludoGameType = models::LudoGameType::AllPlayerOpponents;
   meta.playersCount = IsFriendly() ? 4 : meta.playersCount <= 2 ? 2 : meta.playersCount <= 4 ? 4 : 6;
   meta.roomCondition = std::clamp(meta.roomCondition, 1, IsFriendly() ? 2 * maxNuts : maxNuts);
-  // Limits the chance of a six to 90%. A six brings another roll, so with a die that shows nothing else a player whose
-  // start is blocked by their partner would roll for ever.
+  // Whoever creates a table can change the chance of a six, but only up to 90%. A six brings another roll, so with
+  // nothing but sixes a player whose start is blocked by their partner would roll for ever.
   meta.abnormalDicePercent = std::min(meta.abnormalDicePercent, 90);
   meta.ludoStartDelayInMilliseconds = std::clamp(meta.ludoStartDelayInMilliseconds, 0, 20'000);
   meta.moveNutDelayInMilliseconds = std::clamp(meta.moveNutDelayInMilliseconds, 0, 2'000);
@@ -98,8 +98,8 @@ void LudoTable::MoveNut(int seat, int nut) {
   Seconds shows(0.2 + places * (meta.moveNutDelayInMilliseconds / 1000.0 + 0.1));
   if (Find<NutKicked>(events)) shows += Seconds(4);
   if (game_.WinNutCount(seat) == game_.NutCount()) shows += Seconds(2);
-  // Sends the moved pieces while the player is still on turn: clients move by the number of the die in this event. The
-  // turn changes with the next event.
+  // The moved pieces are sent before the turn passes to the next player, since clients move them by the number of the
+  // die in the same message. The next message changes the turn.
   WriteNuts();
   Push({.shows = shows, .waits = true}, board);
   if (const auto* over = Find<GameOver>(events)) return Finish(over->side);

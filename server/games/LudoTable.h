@@ -15,8 +15,8 @@ class LudoTable : public Table {
   Properties Create() override;
   void OnStarted() override;
   bool IsOnTurn(int seat) const override;
-  // Gives people half as much time again as at other tables: the clients run two countdowns for them, one after the
-  // other.
+  // Players get half as much time again for a move as at other tables, since their games show two countdowns, one after
+  // the other.
   Seconds TimeToThink(int seat) const override { return 1.5 * Table::TimeToThink(seat); }
   void MoveFor(int seat, const models::Text& author) override;
   void OnMove(int seat, const RoomCall& call) override;
@@ -28,7 +28,7 @@ class LudoTable : public Table {
   void Roll(int seat);
   void MoveNut(int seat, int nut);
   void PushTurn(Pace pace);
-  // Resets the number of turns that the player at this seat may miss.
+  // Lets the player at this seat miss as many turns again as at the beginning of the game.
   void RestoreLights(int seat) { board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter; }
   void Finish(int side);
   void WriteNuts();

@@ -34,7 +34,8 @@ void Pushes::Tick() {
       continue;
     }
     sentAt_ = now;
-    // The thinking time of the player on turn only begins anew after an event that clients need time to show.
+    // The time for a player's move begins when the last change has been shown to them. Changes that take no time to
+    // show don't make it begin anew.
     if (pace.shows > Seconds(0)) {
       last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
       shown_ = std::max(now, shown_) + last_;

@@ -11,8 +11,8 @@ namespace veloria::server {
 
 using Seconds = std::chrono::duration<double>;
 
-// Reads a record that the room's creator has sent, packed, when making the room; `record` stays as it is when they have
-// sent none.
+// Reads settings that the creator of a room has sent in compressed form. `record` stays as it is when they have sent
+// none.
 template <models::Model Record>
 void ReadRecord(const Properties& brought, Record& record) {
   const auto packed = brought.find(models::propertyOf<Record>);
@@ -22,8 +22,8 @@ void ReadRecord(const Properties& brought, Record& record) {
   record = std::move(*read);
 }
 
-// Refuses a room with a record that is too long when it is unpacked. It may have come as a few bytes, and anybody can
-// make many rooms.
+// Refuses to create a room if the settings that its creator has sent are too long once they are unpacked. Compressed
+// they may be only a few bytes long, and anybody can create many rooms.
 template <models::Model Record>
 void RequireShort(const Record& record) {
   if (models::ToString(record).size() > limits::field) {
@@ -31,20 +31,20 @@ void RequireShort(const Record& record) {
   }
 }
 
-// When a change in a room is sent to the clients, in relation to the changes before it.
+// The timing of a change in a room: when it is sent to the players' games, and how long they need to show it.
 struct Pace {
-  Seconds shows{0};         // the time that clients need to show the change
-  Seconds after{0};         // the least time since the change before this one
-  bool waits = false;       // whether the change is only sent when clients have shown all earlier ones
-  bool isAnnounced = true;  // whether clients are told to react to the change at once
+  Seconds shows{0};         // how long the players' games need to show the change
+  Seconds after{0};         // how much time must at least pass between the previous change and this one
+  bool waits = false;       // whether the change is held back until the players' games have shown all earlier ones
+  bool isAnnounced = true;  // whether the players' games are told to react to the change at once
 };
 
-// The least time between changes that players must see separately: a client reads the newest records once in a frame,
-// however many changes have come.
+// The least time between two changes in a room that players must see one after the other: if both came within one
+// frame, a player's game would only show the second one.
 inline constexpr Seconds apart{0.4};
 
-// The changes that a table makes in its room. Each goes out as one event, with all records that it concerns as they are
-// then. Changes that have to wait stand in a queue, and later ones behind them.
+// The queue of changes in a game's room that are sent to the players' games. Each change is sent as one message with
+// all records that it concerns. A change that has to wait also holds back all later ones.
 class Pushes {
  public:
   explicit Pushes(Room& room) : room_(room) {}
@@ -54,8 +54,8 @@ class Pushes {
     Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
-  // Sends records that aren't part of the game at once, ahead of all changes that still wait, since the player who has
-  // changed them waits for an answer.
+  // Sends at once a record that isn't part of the game itself, ahead of all waiting changes, since the player who has
+  // changed it expects an answer.
   template <models::Model Record>
   void SendNow(const Record& record) {
     room_.SetProperties(room_.Id(), {models::Property(record)});
@@ -63,31 +63,30 @@ class Pushes {
   // Runs `action` as soon as clients have shown every change that was added before.
   void Then(std::function<void()> action);
 
-  // Sends those waiting changes of the room's records whose time has come. Called regularly.
+  // Sends those changes in the room whose waiting time is over. Called regularly.
   void Tick();
-  // Called when somebody moves: they have seen everything except perhaps the end of the last change, so the queue
-  // needn't wait for more. Otherwise the table would fall further behind with every card of quick players, and keep
-  // them waiting when one of them leaves.
+  // Called when a player makes a move: they have seen all earlier changes, except perhaps the end of the last one, so
+  // waiting changes can be sent sooner. Otherwise quick players would have to wait longer with every card.
   void CatchUp();
   bool IsWaiting() const { return !waiting_.empty(); }
-  // Whether the server's game is further than what the players have been shown of it.
+  // Whether the game on the server is further than what the players have been shown of it.
   bool IsGameAhead() const;
   Clock::time_point SentAt() const { return sentAt_; }
-  // The time at which a client with a good connection has shown everything that was sent.
+  // The time at which a player's game, over a good connection, has shown everything that was sent.
   Clock::time_point Shown() const { return shown_; }
 
  private:
   struct Push {
     Properties records;
     Pace pace;
-    std::function<void()> action = nullptr;  // called in place of sending records, if it is set
+    std::function<void()> action = nullptr;  // if set, this function runs instead of a change being sent to players
   };
 
   Room& room_;
   std::deque<Push> waiting_;
   Clock::time_point sentAt_;
   Clock::time_point shown_;
-  Clock::duration last_{};  // how long clients need to show the latest change that takes time
+  Clock::duration last_{};  // how long the players' games need to show the last change that takes any time
 };
 
 }  // namespace veloria::server

@@ -7,8 +7,8 @@
 
 namespace veloria::server {
 
-// The rules of the game for each class of rooms. Rooms with the plain `Rules` have no game on the server, and only
-// carry what their members send each other.
+// The game that the server runs in each class of rooms. In rooms with the plain `Rules` the server runs no game, and
+// only passes on what the members send each other.
 std::map<std::string, RulesMaker>& RoomClasses() {
   static std::map<std::string, RulesMaker> classes = {
       {"DefaultRoom", MakeRules<Rules>},

@@ -99,8 +99,8 @@ void SheddingTable<Game>::OnStarted() {
   auto& data = DataOf(game_, round).emplace();
   WriteTable();
   round.currentSymbol = std::string("None");
-  // Writes the open card first into this list, where clients look for it. The rest of the pile is shuffled, as its
-  // order must stay hidden.
+  // The list that clients get begins with the open card. The cards of the draw pile follow in random order, since their
+  // real order must stay hidden.
   data.shuffleStack.push_back(records::ToRecord(game_.table.toMatch));
   auto pile = game_.pile;
   random.Shuffle(pile);
@@ -148,8 +148,8 @@ void SheddingTable<Game>::OnMove(int seat, const RoomCall& call) {
 
 template <typename Game>
 void SheddingTable<Game>::MoveFor(int seat, const models::Text& author) {
-  // Also makes the choice that a card may ask for, such as a suit, when the computer plays for somebody: a late choice
-  // would count as one more missed turn of the player.
+  // If the played card asks for a choice, such as a suit, the computer makes that choice, too. Otherwise the player for
+  // whom it plays would be late once more, which would count as another missed turn.
   do Make(seat, AiMove(game_, seat, random), author);
   while (IsChoosing());
 }
@@ -161,7 +161,7 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
   data.shuffleStack = {};
   data.behaviourData.reset();
   Pace pace{.waits = true};
-  bool isAnswer = false;  // set for the cards after the first one, which the rules play by themselves
+  bool isAnswer = false;  // whether a card was played automatically, in answer to the one that the player chose
   const auto events = game_.Apply(seat, move, random);
   WriteTable();
   for (const auto& event : events) {
@@ -196,8 +196,8 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
                        data.behaviourData->customBehaviourType == CustomBehaviourType::BonusCard &&
                        game_.table.turn == seat;
   if (data.behaviourData && !IsChoosing() && !isBonus) {
-    // Removes the effect of the last card from the records once it is shown; otherwise clients would show it again with
-    // every event.
+    // Removes the effect of the last card, such as a change of direction, from the room's records once it was shown.
+    // Otherwise clients would show it again with every message.
     data.behaviourData.reset();
     Push({.after = Seconds(1), .isAnnounced = false}, round);
   }

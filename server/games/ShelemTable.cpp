@@ -97,8 +97,8 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
         Overloaded{
             [&](const Obligated& bid) {
               round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
-              // Once the bidding is over, no further player may be named as the next one: they would be asked for
-              // another bid.
+              // When the bidding is over, the last bidder is named as the next player, too: clients would ask anybody
+              // else for another bid.
               if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
               pace = {.shows = Seconds(0.3), .after = apart};
             },
@@ -108,8 +108,8 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
             },
             [&](const TrumpChosen& chosen) { round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump)); },
             [&](const CardPlayed& played) {
-              // The number of the card's trick. It begins at 2, since the cards that the hakem has put away count as
-              // the first trick.
+              // The number of the trick to which the card belongs. It begins at 2, since the cards that the hakem, the
+              // highest bidder, has put away count as the first trick.
               const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
               round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
               pace.shows += Seconds(0.3);
@@ -161,7 +161,8 @@ void ShelemTable::WriteResult() {
 }
 
 std::optional<int> ShelemTable::PrizeFor(const models::RoomPlayerPrediction&) const {
-  // Takes no more guesses near the end of the game, when everybody knows who wins. Hands are counted from 0 here.
+  // Spectators can't guess the winner any more near the end of the game, when everybody knows who wins. Hands are
+  // counted from 0 here.
   const bool isOpen = meta.predictAmount > 0 && round.round < meta.lastPredictRound;
   return isOpen ? std::optional(meta.predictAmount) : std::nullopt;
 }

@@ -17,10 +17,12 @@ class ShelemTable : public CardTable {
   void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
 
-  // Makes a move and writes it into the room's records; `pace` grows by the time that clients need to show the move.
+  // Makes a move and writes it into the records that are sent to the clients; `pace` grows by the time that clients
+  // need to show the move.
   void Make(int seat, const rules::shelem::Move& move, const models::Text& author, Pace& pace);
   void WriteResult();
-  // Sends the records of the moves to the clients, and then the phases of the game that follow from those moves.
+  // Sends the clients the moves that were written into the records, and then the phases of the game that follow from
+  // those moves.
   void Tell(const Pace& pace);
   void PushStage(models::ShelemGameState stage, Pace pace);
   void DealHand(Pace pace);

@@ -4,11 +4,11 @@
 
 namespace veloria::server {
 
-// Whether a moderator has closed the chat to this player.
+// Whether a moderator has forbidden this player to write in the chat.
 bool IsSilenced(const House& house, const std::string& player);
 
-// The name for a table or room that a player makes. Everybody reads it, so a player who is banned from writing can't
-// choose it, and gets one made from their own name.
+// Returns the name for a table or room that a player creates. Everybody reads it, so players who are banned from
+// writing can't choose one, and get a name made from their own.
 models::Text NameFor(const House& house, const std::string& maker);
 
 }  // namespace veloria::server

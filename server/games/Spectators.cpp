@@ -59,7 +59,8 @@ void Spectators::Remove(const std::string& player) {
   RoomOnlinePlayer* const visitor = FindVisitor(player);
   if (!visitor) return;
   if (FindBy(meta_.orderedRoomOnlinePlayers, &RoomOnlinePlayer::playerId, player)) {
-    // The list of people still shows the seat as belonging to the former player.
+    // A player who had a seat in this game stays in the list of people at the table after leaving, marked as "left",
+    // since the list also tells whose seats these were.
     visitor->playerState = models::OnlinePlayerState::Left;
   } else {
     std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });

@@ -6,7 +6,8 @@
 
 namespace veloria::server {
 
-// Adds a player's gift to the room, which keeps the latest gifts. False when nobody can give that much.
+// Adds the tickets that somebody gives to the players to the room's list of gifts, which keeps only the latest ones.
+// Returns false for an amount that nobody can give.
 bool AddDonation(models::RoomPlayerDonationData& donations, const models::RoomOnlinePlayer& giver, std::uint8_t round,
                  int amount);
 
@@ -17,7 +18,7 @@ class Spectators {
       : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
-  // Notes that a spectator has come into the room. People who are listed already, such as former players, are shown as
+  // Called when a spectator enters the room. People who are listed there already, such as former players, are shown as
   // present again.
   void Expect(const std::string& player);
   // Lists a newcomer among the people at the table, as a spectator.
@@ -27,9 +28,10 @@ class Spectators {
   int CountAll() const { return static_cast<int>(known_.size()); }
 
   void Donate(const std::string& player, std::uint8_t round, int amount);
-  // Notes a spectator's guess; `prize` is what they were promised. False when they can't guess, or have done so before.
+  // Stores which winner a spectator has guessed; `prize` is what they get if they are right. Returns false when they
+  // can't guess, or have done so before.
   bool Predict(models::RoomPlayerPrediction guess, int prize);
-  // The prizes of all spectators who have guessed the winner correctly, which `isRight` decides.
+  // Returns the prizes of all spectators who have guessed the winner; `isRight` tells whether a guess was right.
   std::map<std::string, int> Prizes(
       const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 

@@ -84,8 +84,8 @@ void Table::Keep(const Promise& promise) {
   meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, promise.factor), 0);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
-  // A right guess brings at least its price times the number of sides, so that a blind guess is fair: otherwise nobody
-  // would guess at tables whose owner has chosen a high fee.
+  // A spectator who guesses the winner gets at least the price of the guess times the number of sides, so that even a
+  // blind guess is fair: otherwise nobody would guess at tables with a high entry fee.
   if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee);
 }
 
@@ -139,8 +139,8 @@ bool Table::HasCalled(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
   const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
-  // While the table waits for players, an invited computer-run player stays as long as anybody is in the room: all of
-  // them have come to play, though some may have yet to say who they are.
+  // While the table waits for players, an invited computer-run player stays as long as anybody is in the room. Somebody
+  // whose game hasn't told yet who they are counts, too, since everybody there has come to play.
   if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
   return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
@@ -178,8 +178,8 @@ void Table::OnLeft(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Remove(player);
   RoomOnlinePlayer* const seated = FindSeated(player);
   if (!seated) return spectators_.Remove(player);
-  // The player's seat goes to the computer, which ends their game. They may come back as a spectator to see how it
-  // ends.
+  // When a player leaves a running game, the computer takes over their seat. They may come back as a spectator to see
+  // how the game ends.
   SetState(*seated, OnlinePlayerType::Visitor, OnlinePlayerState::Left);
 }
 
@@ -188,8 +188,8 @@ void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    // A player who returns to a running game is no longer missing. After the end their game may only have a new
-    // connection for the lobby, and ask for the result later.
+    // A player who returns to a running game no longer counts as absent. After the end they still do: their game may
+    // only have reconnected for the lobby, and ask for the result later.
     if (meta.roomState != RoomState::Ended) lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
@@ -227,8 +227,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
 
 bool Table::IsLate(int seat) const {
   constexpr double part = 0.4;
-  // The time after which a player counts as slow. It is at least the usual time for a turn: players who have nothing to
-  // choose are given less, but need no more either.
+  // A player counts as slow when a certain part of their time for a move has passed. That time is taken to be at least
+  // the usual one, even if the player has nothing to choose and therefore gets less.
   const Seconds time = std::max(turnTime_, TimeToThink(seat));
   return meta.roomState == RoomState::Started && !pushes_.IsWaiting() && IsOnTurn(seat) &&
          Clock::now() - pushes_.Shown() >= part * time;
@@ -311,7 +311,7 @@ bool Table::OwesResult() const {
 std::map<std::string, VoiceRights> Table::Voices() const {
   std::map<std::string, VoiceRights> channels;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
-    // The computer has taken over the seat, or the player has given it up.
+    // Skips players who have lost their seat to the computer or have given it up.
     if (!room_.HasSeat(player.playerId)) continue;
     if (player.playerType != OnlinePlayerType::Visitor) {
       channels[room_.Id()].members.insert(player.playerId);
@@ -401,8 +401,8 @@ void Table::Play() {
 Seconds Table::ComputerWaits(int seat) const {
   const auto lost = lost_.find(PlayerAt(seat));
   if (lost == lost_.end()) return ComputerThinks();
-  // Waits for a player whose connection was lost a moment ago, so that this costs them no move, but not longer than for
-  // a player who is here.
+  // If a player has lost the connection a moment ago, the computer waits before it makes a move for them, so that a
+  // short interruption costs them no move. It waits at most as long as the player would have had for the move.
   const Seconds untilGivenUp = lost->second + lostLinkIsAwaited - pushes_.Shown();
   return std::min(std::max(ComputerThinks(), untilGivenUp), std::max(ComputerThinks(), TimeToThink(seat)));
 }

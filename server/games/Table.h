@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// The first event of one type in a list of a game's events; null when there is none.
+// Finds the first event of a certain type in a list of game events; null when there is none.
 template <typename Kind, typename Event>
 const Kind* Find(const std::vector<Event>& events) {
   for (const Event& event : events) {
@@ -16,9 +16,9 @@ const Kind* Find(const std::vector<Event>& events) {
   return nullptr;
 }
 
-// The life of a room in which a game is played. People wait for each other, then the game begins; they drop out and
-// come back, while the computer plays for them; others watch. The derived classes know which game is played: they keep
-// the game, take the players' moves, and write down what follows.
+// The base class of all tables at which a game is played on the server. It lets people wait for each other and begins
+// the game, lets the computer play for those who drop out, and lets others watch. The derived classes add the rules of
+// a game.
 class Table : public Rules {
  public:
   using Rules::Rules;
@@ -39,18 +39,18 @@ class Table : public Rules {
   bool HasCalled(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
-  // Whether a player's seat is kept while they are away. Players who are away when the game ends may still come for its
-  // result.
+  // Whether a player's seat is kept while they are away. After the end of a game it is, since they may still come back
+  // for the result.
   bool HoldsSeat(const std::string& player) const override {
     return meta.roomState == models::RoomState::Ended && SeatOf(player) >= 0;
   }
-  // How long an absent player keeps their seat at least. Without this limit the room's master could get rid of rivals
-  // as soon as their connection is lost.
+  // How long absent players keep their seat at least. Otherwise the leader of the room could remove opponents as soon
+  // as they lose the connection.
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // Whether a player's message may go to another one. Only complaints that somebody plays too slowly are passed on, and
-  // only while that is true: a game that gets them often enough leaves the table.
+  // Whether the server passes on a message from one player to another. It does so only with complaints that somebody
+  // plays too slowly, and only while that is true: a game that gets many of them leaves the table.
   bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people,
@@ -63,30 +63,31 @@ class Table : public Rules {
 
  protected:
   // --- The game ---
-  // Changes the settings that the room's creator has asked for to what the game allows. Returns the game's own records,
-  // which every room has from the beginning.
+  // Corrects the settings that the room's creator has asked for, where the game doesn't allow them. Returns the game's
+  // own records, which every room has from the beginning.
   virtual Properties Create() = 0;
-  // Called when all seats of the table are taken: adds to `meta` what clients need before the game starts.
+  // Called when all seats of the table are taken. Adds what clients need before the game starts to `meta`, the record
+  // that describes the room.
   virtual void OnPreparing() {}
-  // Begins the game, and sends `meta` with its first state.
+  // Begins the game. Sends its first state to the clients, together with `meta`, the record that describes the room.
   virtual void OnStarted() = 0;
   virtual bool IsOnTurn(int seat) const = 0;
-  // How long the player at this seat may think, once clients have shown all moves before.
+  // How long the player at this seat may think about a move, after clients have shown all earlier moves.
   virtual Seconds TimeToThink(int seat) const { return turnTime_; }
   // How long a computer player thinks before a move.
   virtual Seconds ComputerThinks() const { return computerThinks_; }
-  // Makes the move of a computer player, or of a player who is too late, and sends it as one change. `author` is the
-  // name with which its cards are marked.
+  // Makes a move for a computer player, or for a player whose time is over, and sends it as one change. `author` is the
+  // name that is sent with the played cards.
   virtual void MoveFor(int seat, const models::Text& author) = 0;
   // Makes a move that the player has chosen. A move that isn't allowed changes nothing.
   virtual void OnMove(int seat, const RoomCall& call) = 0;
 
-  // How many teams, or players without a team, can win the game.
+  // The number of sides that can win the game: teams or, in a game without teams, players.
   virtual int SideCount() const { return 2; }
-  // The prize that a spectator would get for this guess, if it is right; nothing while the game takes no guesses.
+  // What a spectator would get for this guess if it is right; nothing while the table accepts no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
   virtual std::uint8_t RoundNumber() const = 0;
-  // The points of the first two teams or players.
+  // The points of both teams or, in a game without teams, of the first two players.
   virtual std::array<int, 2> Points() const = 0;
 
   // --- Functions for the games ---
@@ -96,9 +97,9 @@ class Table : public Rules {
   }
   void WhenShown(std::function<void()> action) { pushes_.Then(std::move(action)); }
   void SendAway(const std::string& player, const Words& why) { exits_.SendAway(player, why); }
-  // Sends the last push of a game, with its final state. Players are paid by it, so it comes before they have seen the
-  // result: a player who then closes their game has won all the same. Spectators whose guess `isRight` get their
-  // prizes.
+  // Ends the game: sends its final state, and gives prizes to the spectators whose guess of the winner `isRight`. The
+  // state is sent before players have seen the result, since their games pay the reward by it: a player who then closes
+  // their game has won all the same.
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
     meta.roomState = models::RoomState::Ended;
@@ -117,7 +118,7 @@ class Table : public Rules {
   int SeatOf(const std::string& player) const;
   // Whether the computer makes the moves for this seat: it belongs to a computer player, or its player is away.
   bool IsLeftToComputer(int seat) const;
-  // The number of a seat's player in the order in which all players came into the room.
+  // The position of the player at this seat in the order in which the players came into the room.
   int JoinPlaceOf(int seat) const;
 
   models::RoomMetaData meta;
@@ -129,12 +130,12 @@ class Table : public Rules {
  private:
   // Changes the settings that the table's creator has chosen to what its map allows.
   void Keep(const Promise& promise);
-  // Whether the player on this seat plays too slowly. The others are told so when most of the player's time is over;
-  // over a slow connection that may happen earlier.
+  // Whether the player at this seat plays so slowly that the games of the others may complain. They do so when most of
+  // the player's time is over; over a slow connection that may happen earlier.
   bool IsLate(int seat) const;
   // Whether the table's creator has sent this player away while the table waited for players.
   bool IsRemoved(const std::string& player) const;
-  // Lets a player come back whom the table's creator has sent away by mistake, and now invites again.
+  // Lets a player come back whom the table's creator had sent away, since the creator invites them again.
   void Pardon(const std::string& host, const std::string& friendId);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void RemoveWaiting(const std::string& creator, const std::string& player);
@@ -144,17 +145,18 @@ class Table : public Rules {
   void Play();
   // How long the computer waits before it makes a move for the player at this seat.
   Seconds ComputerWaits(int seat) const;
-  // Shows the result, and remembers which players have invited each other to this table, so that they can play on
-  // together.
+  // Lets everybody see the result, and remembers which players have invited each other to this table, so that they can
+  // play on together.
   void ShowResult();
   // Tells the clans of the two players that their duel begins or has ended.
   void BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;
-  // Whether this player was away when the game ended, and still is: they have yet to be told what the computer has won
-  // for them.
+  // Whether this player was away when the game ended and still is, so that they must still be told what the computer
+  // has won for them.
   bool HasMissedEnd(const std::string& player) const;
-  // Finds the list entry of a player who has a seat and hasn't given it up; null before the seats are taken.
+  // Finds a player in the list of people at the table if they have a seat and haven't given it up; null before the
+  // seats are taken.
   models::RoomOnlinePlayer* FindSeated(const std::string& player);
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 
@@ -166,7 +168,7 @@ class Table : public Rules {
   Seconds turnTime_{0};
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
-  Clock::time_point resultSince_;  // when a player who had missed the end of the game last came back for its result
+  Clock::time_point resultSince_;  // when a player who was away at the end of the game last came back to see its result
   bool isClanDuel_ = false;        // whether the game is a duel that counts for at least one clan
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> lost_;  // players with a seat whose connection is lost, and since when

@@ -48,7 +48,8 @@ net::TextMap PropertiesOf(const RoomChatData& line) {
   return std::map<std::string, std::string>(line.properties.begin(), line.properties.end());
 }
 
-// The name, avatar and badges of a computer-run player, which are stored with each line that they write in a talk room.
+// Returns the name, avatar and badges of a computer-run player, which are stored with each line that they write in a
+// talk room.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
   return std::map<std::string, models::Text, std::less<>>{
       {"NickName", player.name},
@@ -90,7 +91,8 @@ bool VoiceRoom::Invites(const std::string& player) {
   return player == state_.creatorId;
 }
 
-// Lets a friend whom a leader of the talk room has invited speak as soon as they come, and lifts a ban on them.
+// Called when a player invites a friend to the talk room. If a leader of the room does so, the friend may speak as soon
+// as they come, and a ban on them is lifted.
 void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (!isAwaited || friendId.empty() || !IsLeader(host)) return;
   called_.insert(friendId);
@@ -116,7 +118,8 @@ void VoiceRoom::TakeWordsFrom(const std::string& maker) {
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
 void VoiceRoom::OnReturned(const std::string& player) {
   SetState(player, OnlinePlayerState::Synced);
-  // The creator's game may have been restarted and have forgotten the offer of more time.
+  // When the creator of a talk room comes back, they are offered more time for the room once again, since their game
+  // may have been restarted and have forgotten the first offer.
   if (player == state_.creatorId) isTimeOffered_ = false;
 }
 
@@ -276,8 +279,8 @@ void VoiceRoom::KeepLed() {
   };
   if (isHere(state_.creatorId) || isHere(state_.adminId)) ledAt_ = now;
   if (now < ledAt_ + leadersAreAwaited) return;
-  // If no leader has been here for a while, the next one is the speaker who has been here longest or, without a
-  // speaker, the listener who has been here longest.
+  // If neither the creator nor the admin of a talk room has been here for a while, the speaker who has been here
+  // longest becomes the admin or, without a speaker, the listener who has been here longest.
   std::vector<std::string> members(state_.speakerPlayerIds.begin(), state_.speakerPlayerIds.end());
   for (const RoomOnlinePlayer& member : members_.onlinePlayers) members.push_back(member.playerId);
   const auto next = std::ranges::find_if(members, isHere);
@@ -296,8 +299,7 @@ void VoiceRoom::Appoint(const std::string& admin) {
   auto& speakers = state_.speakerPlayerIds;
   const bool wasSpeaking = std::erase(speakers, former) > 0;
   if (!admin.empty() && !state_.IsSpeaker(admin)) speakers.push_back(admin);
-  // A former admin who was speaking moves to an ordinary speaker's place, if one is free, since the admin's place is
-  // kept for the next admin.
+  // When another admin is appointed, the former one moves to an ordinary speaker's place, if one is free.
   if (wasSpeaking && state_.HasSpeakerPlace(setup_)) speakers.push_back(former);
   Push({}, state_);
 }
@@ -318,7 +320,7 @@ void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& memb
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
   if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || member == player) return;
   exits_.SendOut(member, sentOut);
-  called_.erase(member);  // a member who comes back is no invited speaker any more
+  called_.erase(member);  // a member who was sent out loses the right to speak at once when they come back
   if (!forEver) return;
   state_.bannedPlayerIds.push_back(member);
   Push({}, state_);

@@ -9,8 +9,8 @@
 
 namespace veloria::server {
 
-// A room in which people talk, Daro Rize: its creator leads it with the help of an admin, some members speak and the
-// others listen, until its time is over.
+// A talk room (Daro Rize), in which people talk instead of playing. Its creator leads it with the help of an admin,
+// some members speak and the others listen, until the room's time is over.
 class VoiceRoom : public Rules {
  public:
   using Rules::Rules;
@@ -31,8 +31,8 @@ class VoiceRoom : public Rules {
   void OnLeft(const std::string& player) override;
   void OnDeleted(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // Messages between players' games, such as complaints about slowness, aren't passed on: in a talk room nobody keeps
-  // others waiting.
+  // The server passes on no complaints that somebody is too slow from one player's game to another's: in a talk room
+  // nobody keeps others waiting.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
   // Hides what was said in the room from people who see the room in a list.
   Properties ShowOutside(const Properties& changes) const override;
@@ -43,14 +43,15 @@ class VoiceRoom : public Rules {
   void OnTick() override;
 
  private:
-  // Replaces the words of a maker whose chat is closed: the room gets a name made of the maker's own, and no
-  // description.
+  // If the room's creator is banned from writing, replaces the name and description that they have chosen: the room
+  // gets a name made from the creator's own, and no description.
   void TakeWordsFrom(const std::string& maker);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
   void SetState(const std::string& player, models::OnlinePlayerState state);
 
-  // Gives the lead to somebody else while nobody who leads the room is here, since only leaders decide who speaks.
+  // Makes somebody else the admin of the talk room when its creator and admin are both away, since only these two
+  // decide who may speak.
   void KeepLed();
   void Appoint(const std::string& admin);
 
@@ -61,7 +62,7 @@ class VoiceRoom : public Rules {
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Say(const residents::Company::Remark& remark);
-  // Chooses the language in which computer-run players talk: that of `guest`, if this player is the only guest.
+  // Lets the computer-run players in the room talk in the language of `guest`, if this player is the only guest.
   void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
   void Erase(models::zoruzada::RoomChatData& line);
@@ -72,7 +73,8 @@ class VoiceRoom : public Rules {
   bool IsLeader(const std::string& player) const { return player == state_.creatorId || player == state_.adminId; }
   bool IsMember(const std::string& player) const;
   Seconds TimeLeft() const;
-  // Sends records. Every event tells the time that is left, since clients count down from it.
+  // Sends changed records of the room to everybody in it, together with the time that is left until the room closes,
+  // since clients count down from it.
   template <models::Model... Records>
   void Push(Pace pace, const Records&... records) {
     pushes_.Add(pace, Properties{models::Property(records)..., RemainingTime()});
@@ -92,7 +94,7 @@ class VoiceRoom : public Rules {
   bool isTimeOffered_ = false;
   int residents_ = 0;
   std::optional<residents::Company> company_;  // the computer-run players who keep the room's guests company
-  // What computer-run players have said, in both languages, by the id of each line.
+  // Everything that computer-run players have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;
 };

@@ -34,8 +34,8 @@ RoomOnlinePlayer ReadProfile(const RoomCall& call) {
   RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
   profile.gameHistory.reset();
   profile.canClaimDuelCups = true;
-  // Refuses a profile with long texts, since all members get them with every event that concerns people, and the room
-  // keeps the names of those who give tickets.
+  // Refuses a profile with long texts, since everybody at the table gets these texts whenever the list of its people
+  // changes, and the room also keeps the names of those who give tickets.
   for (const models::Text& text : {profile.playerId, profile.name, profile.clanId}) {
     if (text.size() > limits::name) throw Error("a profile that is too long");
   }
@@ -47,8 +47,8 @@ void WaitingRoom::TakeComputerPlayers() {
   brought.resize(std::clamp<std::size_t>(brought.size(), mostGuests, 20));
   for (RoomOnlinePlayer& player : brought) player.gameHistory.reset();
   RequireShort(meta_);
-  // Copies the list of computer players instead of moving it, since the one that the table's creator has sent still
-  // occupies memory for deleted entries.
+  // Copies the list of computer players instead of moving it: a client may have sent a very long list, and a moved one
+  // would keep the memory of all its deleted entries.
   computerPlayers_ = std::as_const(brought);
   brought = {};
   std::set<std::string> ids;
@@ -120,8 +120,8 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     if (Find(players_, friendId)) return house_.companions->Call(host, friendId);
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
-    // When a person is invited to the table, computer-run players who are still on their way give up their places, the
-    // last one first.
+    // If more people are invited than the table has seats for, computer-run players who are still on their way to it
+    // give up their places, the last one first.
     while (!called_.empty() && TakenOrKept() > static_cast<std::size_t>(meta_.playersCount)) {
       const Called last = std::move(called_.back());
       called_.pop_back();
@@ -130,8 +130,8 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
       for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
     }
   } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
-    // Only the answer to a friend's last invitation counts: if they decline an earlier one, the table still waits for
-    // them. When they decline, the player has some time to invite somebody else before computer players come.
+    // If several players have invited the same friend, only the friend's answer to the last of them counts. After a
+    // refusal the players have some time to invite somebody else before computer players come.
     if (invited_.erase(friendId)) PostponeComputerPlayers();
   }
 }
@@ -144,8 +144,8 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
     return true;
   }
   if (!TakesComputerPlayers() || TakenOrKept() >= static_cast<std::size_t>(meta_.playersCount)) return false;
-  // Computer-run players can't be invited to tables for two: nobody invites friends there, and in a clan's duel their
-  // clan would lose what a computer has played.
+  // Computer-run players can't be invited to tables for two: nobody invites friends there, and in a duel between clans
+  // the computer's defeat would cost its clan points.
   if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
   const Seconds way(random_.Range(3.0f, 4.0f));
@@ -175,7 +175,8 @@ bool WaitingRoom::IsAwaiting() const {
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerId = player;
   if (!Seat(std::move(profile), 1, firstResidentOrder)) return false;
-  // An invitation makes companions only when it is accepted; otherwise anybody could become a player's companion.
+  // Two players become companions, who can play on together after the game, only when an invitation is accepted.
+  // Otherwise anybody could become a player's companion.
   if (const auto host = hosts_.find(player); host != hosts_.end()) house_.companions->Call(host->second, player);
   patient_[player] = Clock::now();
   return true;
@@ -231,8 +232,8 @@ void WaitingRoom::Remove(const std::string& player) {
     if (!called.hosts.empty()) {
       hosts_[id] = called.hosts.front();
     } else {
-      // Cancels the invitation of a computer-run player on their way whom only the leaving player has invited, so that
-      // the player can invite them again to the next table.
+      // If only the leaving player has invited a computer-run player who is still on their way, that invitation is
+      // cancelled, so that the player can invite them again to the next table.
       expected_.erase(id);
       invited_.erase(id);
     }
@@ -290,8 +291,8 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
-  // No computer player takes the last seat while a player's connection is lost: a full table begins its game, which
-  // would have to wait for that player.
+  // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
+  // would then have to wait for that player.
   const std::size_t kept = Expected() + (missing_.empty() ? 0 : 1);
   const bool hasPlace = players_.size() + kept < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
@@ -313,9 +314,9 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
       const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
       const auto invited = hosts.find(player.playerId);
       const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
-      if (host == std::ssize(seats)) continue;  // nobody has invited this player, or whoever did has left
-      // The pattern of partners by which a friend plays with the player who has invited them: in the first pattern
-      // places 0 and 1 are partners, and 2 and 3; in the second 0 and 2; in the third 0 and 3.
+      if (host == std::ssize(seats)) continue;  // the player wasn't invited by anybody who is still at this table
+      // How the seats are divided into teams so that a friend is the partner of the player who has invited them. In the
+      // first way seats 0 and 1 are partners, and 2 and 3; in the second 0 and 2; in the third 0 and 3.
       const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
       if (!IsResident(player)) return pattern;
       withResident = withResident.value_or(pattern);

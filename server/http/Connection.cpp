@@ -61,8 +61,8 @@ Connection::Waits Connection::Continue() {
       shutdown(socket_, SHUT_WR);
     }
     if (!isClosing_) {
-      // After one answer the other connections have their turn first. This one then waits for space to send, which it
-      // has already, so it goes on as soon as it is its turn again.
+      // After an answer, other connections get their turn before this client's next request is handled. Until then this
+      // connection pretends to wait for space to send, of which there is enough, so its turn comes again soon.
       if (hasAnswered && !reader_.IsEmpty()) return Waits::ForSpace;
       if (auto request = reader_.Next()) {
         Answer(*request);
@@ -74,8 +74,8 @@ Connection::Waits Connection::Continue() {
         Prepare({.status = reader_.Refusal()});
         continue;
       }
-      // Asks the client to go on when it has announced a large body; without this answer some clients wait for a second
-      // before they send it.
+      // Answers "100 Continue" when the client has announced a large request, since some clients otherwise wait for a
+      // second before they send the rest of it.
       if (reader_.AsksForLeave()) {
         text_ = "HTTP/1.1 100 Continue\r\n\r\n";
         continue;
@@ -92,7 +92,7 @@ bool Connection::Receive() {
   if (count <= 0) return false;
   if (isClosing_) return true;
   reader_.Add({bytes, static_cast<std::size_t>(count)});
-  // An upload may take as long as it needs, as long as data keep coming.
+  // The client gets new time for each further 64 KiB of its request, so a large upload may take as long as it needs.
   received_ += static_cast<std::size_t>(count);
   if (received_ >= pieceSize) Expect();
   return true;

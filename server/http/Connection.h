@@ -23,12 +23,12 @@ class Connection {
 
   int Socket() const { return socket_; }
 
-  // Must be held from `Continue` until the socket is watched again. The kernel gives a connection to only one thread at
-  // a time, but this lock also makes the last thread's changes visible to the next one.
+  // The lock that a thread holds while it handles this connection. It makes sure that the next thread that handles the
+  // connection sees all changes.
   std::mutex turn;
 
-  // Reads and writes as far as that is possible without waiting, but answers at most one request, so that other
-  // connections get their turn. Returns what the connection waits for next.
+  // Reads requests and sends answers as far as that is possible without waiting. Handles at most one request, so that
+  // other connections get their turn, and returns what the connection waits for next.
   Waits Continue();
 
   // The time at which the connection is closed if its client does nothing. Any thread may ask.
@@ -53,7 +53,7 @@ class Connection {
   std::size_t received_ = 0;  // bytes received since the connection's deadline was last set
   RequestReader reader_;
 
-  // What is still to be sent: this text from position `sent_` on, then the rest of the requested file.
+  // What is still to be sent to the client: `text_` from the position `sent_` on, then the rest of the requested file.
   std::string text_;
   std::size_t sent_ = 0;
   int file_ = -1;

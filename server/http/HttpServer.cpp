@@ -49,8 +49,8 @@ int Listen(const std::string& address, int port) {
 
 }  // namespace
 
-// Accepts clients and watches all connections. One thread accepts clients and ends connections whose time is over; the
-// others wait together for whatever any client sends or takes.
+// Accepts clients and watches all connections. One thread accepts clients and closes connections whose time is over;
+// the others wait together until any client sends something, or can receive more.
 class HttpServer::Listener {
  public:
   Listener(const std::string& address, int port, std::chrono::milliseconds patience)
@@ -73,7 +73,8 @@ class HttpServer::Listener {
     sockaddr_storage place{};
     socklen_t size = sizeof place;
     getsockname(door_, reinterpret_cast<sockaddr*>(&place), &size);
-    // The port number can be read in the same way for IPv6, since it has the same position in both kinds of addresses.
+    // Reads the port number in the same way for IPv4 and IPv6, since it has the same position in both kinds of
+    // addresses.
     return ntohs(reinterpret_cast<const sockaddr_in&>(place).sin_port);
   }
 
@@ -117,7 +118,8 @@ class HttpServer::Listener {
     return connections_.size();
   }
 
-  // Closes the connections whose deadline has passed; the threads see this as if those clients had left.
+  // Closes the connections whose deadline has passed. The threads that serve them then behave as if the clients had
+  // left.
   void Drop(Connection::Clock::time_point now) {
     const std::lock_guard lock(mutex_);
     for (const auto& [key, connection] : connections_) {

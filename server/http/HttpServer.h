@@ -15,8 +15,8 @@ class HttpServer {
  public:
   using Handler = std::function<HttpResponse(const HttpRequest&)>;
 
-  // Takes the port; 0 takes a free one. Throws Error when the address is taken or unknown. A client loses its
-  // connection if it doesn't send its next request, the rest of one, or at least 64 KiB of it within `patience`.
+  // Opens this port, or any free one if it is 0. Throws Error when the address is taken or unknown. A client is
+  // disconnected if it sends neither a complete request nor 64 KiB of one within the time `patience`.
   HttpServer(const std::string& address, int port, std::chrono::milliseconds patience = std::chrono::seconds(20));
   ~HttpServer();
 

@@ -30,7 +30,7 @@ struct HttpResponse {
   int status = 200;
   std::string body;
   std::string type = "application/json";
-  std::filesystem::path file = {};  // a file that is sent in place of the body, if it is set
+  std::filesystem::path file = {};  // if this is set, the file is sent as the answer instead of `body`
   bool isPacked = false;            // whether the body is packed by gzip
 };
 

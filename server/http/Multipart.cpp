@@ -4,7 +4,7 @@ namespace veloria::server {
 
 namespace {
 
-// The value after `key` in a header line, with or without quotes.
+// Finds the value of a parameter in a header line, such as "boundary=", with or without quotes around it.
 std::string Parameter(std::string_view line, std::string_view key) {
   const std::size_t at = line.find(key);
   if (at == line.npos) return "";
@@ -19,7 +19,8 @@ std::map<std::string, std::string> ReadMultipart(const HttpRequest& request) {
   std::map<std::string, std::string> parts;
   const std::string boundary = Parameter(request.Header("content-type"), "boundary=");
   if (boundary.empty()) return parts;
-  // Every part stands between two delimiters; the line break before a delimiter belongs to the delimiter.
+  // In the body of the request, each part stands between two delimiters. The line break before a delimiter belongs to
+  // the delimiter.
   const std::string delimiter = "\r\n--" + boundary;
   const std::string body = "\r\n" + request.body;
   for (std::size_t begin = body.find(delimiter); begin != body.npos;) {

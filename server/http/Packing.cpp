@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-// In bytes; smaller answers aren't compressed, as they fit into one network packet anyway.
+// The size in bytes from which answers are compressed. Smaller ones fit into one network packet anyway.
 constexpr std::size_t smallestPacked = 1000;
 
 // Packs a large answer. Most of these are the same for all clients, such as the configuration, so the last few are kept

@@ -6,15 +6,16 @@
 
 namespace veloria::server {
 
-// A part of what an address holds: from `begin` up to, but not including, `end`.
+// A range of bytes in a file that is sent to a client: from `begin` up to, but not including, `end`.
 struct Range {
   std::uint64_t begin = 0;
   std::uint64_t end = 0;
   bool operator==(const Range&) const = default;
 };
 
-// The part that a "Range" header asks for, of content with this size; the part is empty when it would begin behind the
-// end. Gives nothing for a header that doesn't ask for a single range of bytes: then everything is sent.
+// Reads which bytes of a file a client asks for by a "Range" header; `size` is that of the whole file. The range is
+// empty when it would begin behind the file's end. Gives nothing if the header doesn't ask for exactly one range of
+// bytes: then the whole file is sent.
 std::optional<Range> ReadRange(std::string_view header, std::uint64_t size);
 
 }  // namespace veloria::server

@@ -2,7 +2,8 @@
 
 #include <atomic>
 
-// This is the only file of the services that includes these headers of Boost, since they take long to compile.
+// The server reads HTTP requests with these headers of the library Boost. No other file of the server includes them,
+// since they take long to compile.
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http/parser.hpp>
 #include <boost/beast/http/string_body.hpp>
@@ -14,9 +15,10 @@ namespace {
 namespace beast = boost::beast;
 namespace http = beast::http;
 
-constexpr std::uint64_t longestBody = 4 * 1024 * 1024;  // in bytes; enough for uploaded files, which have at most 2 MiB
-// How much memory all requests together may take that aren't complete yet, whose senders nobody knows. When there is
-// more, only short requests are accepted; all records of players are short enough.
+// The longest body of a request, in bytes; uploaded files have at most 2 MiB.
+constexpr std::uint64_t longestBody = 4 * 1024 * 1024;
+// How much memory all requests that have only partly arrived may take together, since nobody knows yet who sends them.
+// Above this limit only short requests are accepted; the saved records of players are short enough.
 constexpr std::size_t mostUnfinished = 128 * 1024 * 1024;
 constexpr std::size_t alwaysPasses = 256 * 1024;
 std::atomic<std::size_t> unfinished = 0;

@@ -16,15 +16,16 @@ class RequestReader {
 
   void Add(std::string_view bytes);
 
-  // The next request, as soon as all of it has come; its path is the whole address as it was sent. Once `Refusal` has a
-  // status there will be no further one.
+  // Returns the client's next request as soon as all of it has come; its path is the whole address as it was sent. If
+  // the client has sent something that can't be accepted, `Refusal` gives the HTTP status, and no further requests
+  // follow.
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
 
   // Whether no part of the client's next request has arrived yet.
   bool IsEmpty() const;
 
-  // Whether the connection stays open for another request after the last one.
+  // Whether the connection stays open after the last request, so that the client can send another one.
   bool KeepsAlive() const { return keepsAlive_; }
   // Whether the client waits for permission to send the body of its request; true only once for each request.
   bool AsksForLeave();
@@ -32,8 +33,8 @@ class RequestReader {
  private:
   struct Parser;
 
-  // Notes how many bytes the unfinished request holds now, as all unfinished requests together may only take so much
-  // memory.
+  // Notes how many bytes of memory the client's unfinished request takes, since all unfinished requests together may
+  // only take so much.
   void Hold(std::size_t size);
 
   std::unique_ptr<Parser> parser_;

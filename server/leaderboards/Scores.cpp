@@ -6,7 +6,8 @@ namespace veloria::server::leaderboards {
 
 namespace {
 
-// Games read scores as 32-bit numbers; a score that is too large would make them drop the whole board.
+// The highest score that is stored. Games read scores as 32-bit numbers, and a larger one would make them drop the
+// whole leaderboard.
 constexpr std::int64_t highest = 2'000'000'000;
 
 // Reads a number from the record that a player's device has uploaded, where numbers are written as texts.

@@ -6,24 +6,26 @@
 
 namespace veloria::server::leaderboards {
 
-// A period of a leaderboard, such as a week, after which scores begin anew. Boards that last have only one period,
-// which never ends.
+// A period of a leaderboard, such as a week, after which all scores begin anew. A leaderboard that is never reset has
+// only one period, which never ends.
 struct Period {
   std::int64_t index = 0;
   std::int64_t end = 0;
   std::int64_t start = 0;
 };
-// The period that a time belongs to: the day, the week from Monday or the month, for the boards "daily", "weekly" and
-// "monthly". A "tournament" runs from Monday to Sunday evening; two hours later its time is that of the next one.
+// Returns the period of a leaderboard to which a time belongs: the day, the week from Monday or the month, for the
+// leaderboards "daily", "weekly" and "monthly". A "tournament" runs from Monday to Sunday evening, and two hours later
+// the next one counts.
 Period PeriodOf(const std::string& board, std::int64_t time);
 
-// The first period whose rewards can still be had, up to 40 days after its end. All players' scores are kept for as
-// long, since otherwise players who stayed away would win.
+// Returns the earliest period of a leaderboard whose rewards players can still collect; they have 40 days for that. The
+// scores of all players are kept for as long, since a player who comes back late would otherwise be the only one left,
+// and win.
 std::int64_t EarliestPeriod(const Core& core, const std::string& board);
 
 void Prepare(Core& core);
 
-// Adds points to a player's score on a leaderboard that counts events.
+// Adds points to a player's score on a leaderboard that counts events, such as gifts to other players.
 void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained);
 
 // Brings a player's scores up to date with the record that was just uploaded.

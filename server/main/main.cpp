@@ -27,16 +27,16 @@ constexpr const char* usage =
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
-// The players on this machine, as the services know them: a file on which running games hold a lock. Without such a
-// file somebody always counts as playing.
+// Finds out whether anybody on this machine is playing: every running game holds a lock on a file, which the option
+// `--players` names. Without this option, somebody always counts as playing.
 class Players {
  public:
   void Watch(const std::string& path) {
     file_ = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw veloria::Error("Cannot open " + path);
   }
-  // Whether all players on this machine have left. Once this is true, a new game has to wait until this process has
-  // ended.
+  // Whether no game is running on this machine any more. Once this has returned true, this process holds the lock
+  // itself, and a new game has to wait until the process has ended.
   bool AreGone() const { return file_ >= 0 && flock(file_, LOCK_EX | LOCK_NB) == 0; }
 
  private:
@@ -87,10 +87,11 @@ veloria::server::Options Read(int count, char** arguments, Players& players) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  // The store holds phone numbers and players' records, so only their owner may read its files.
+  // Only the owner of the server's files may read them, since the database holds phone numbers and players' records.
   umask(077);
 
-  // The services' threads inherit this mask, so that only the wait below gets the signals.
+  // Blocks the signals that end the program, for this thread and for all threads that it starts, so that only the wait
+  // at the end of this function receives them.
   sigset_t ending;
   sigemptyset(&ending);
   for (const int signal : {SIGINT, SIGTERM}) sigaddset(&ending, signal);

@@ -12,7 +12,8 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t longestTalk = 50;
-constexpr std::size_t mostAway = 10'000;  // the number of players whose names are kept while they are away
+// How many absent players the server remembers. Those who come back in time keep their name.
+constexpr std::size_t mostAway = 10'000;
 
 std::string TextOf(const Json& body, const char* key) { return body.GetChecked(key, ""); }
 
@@ -35,7 +36,7 @@ Json RecordOf(const Json& body, const char* key) {
   return record;
 }
 
-// The id under which a player sits at the table, from their own description; empty when they don't tell one.
+// Reads a player's id at the table from the JSON text in which they describe themselves; empty when it has none.
 std::string IdIn(const std::string& property) {
   try {
     return Json::Parse(property, {.depth = 32}).GetOr("id", std::string());
@@ -130,8 +131,8 @@ void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   }
 }
 
-// Called when a player's connection is lost. In an open room their seat is free at once; in a running game it is kept
-// until they are gone for good.
+// Called when a player's connection is lost. While their room still waits for players, their seat is free at once; in a
+// running game it is kept until they are gone for good.
 void MatchServer::OnLinkLost(MatchSession& session) {
   Player* const player = Find(session);
   Room* const room = player ? FindRoom(*player) : nullptr;
@@ -157,8 +158,8 @@ void MatchServer::OnGone(MatchSession& session) {
 }
 
 void MatchServer::Login(MatchSession& session, const std::string& token) {
-  // A session that has logged in once keeps its first login, whatever token it sends later: with new ones a client
-  // could get around the limits for one player.
+  // A client that has logged in once keeps this login, whatever token it sends later: with new tokens it could get
+  // around the limits for a single player.
   if (const Player* const before = Find(session); before && before->token != token)
     return Login(session, before->token);
   auto found = players_.find(token);
@@ -169,7 +170,8 @@ void MatchServer::Login(MatchSession& session, const std::string& token) {
     std::erase(away_, token);
   }
   Player& player = *found->second;
-  // Takes the player out of their room if they come with a new session, which knows nothing of that room.
+  // If a player logs in on a new session, they are taken out of the room in which they were before, since the new
+  // session knows nothing of it.
   if (player.session != &session) Leave(player);
   present_.erase(player.session);
   present_[&session] = &player;
@@ -251,9 +253,10 @@ void MatchServer::Leave(Player& player) {
   if (room->members.empty()) std::erase_if(rooms_, [&](const auto& entry) { return entry.get() == room; });
 }
 
-// Lists the rooms. Of a password it only tells that there is one. The earliest room comes first: players who have made
-// rooms at the same moment all go over to the first one. If there are too many, the newest are listed: otherwise a few
-// people with long texts could hide all rooms that others make after them.
+// Sends a player the list of rooms. It tells whether a room has a password, but not the password itself. The earliest
+// room comes first, so that players who have created rooms at the same moment all go over to the first one. If there
+// are too many rooms, only the newest are listed: otherwise a few people with long texts could hide all rooms that
+// others create after them.
 void MatchServer::ListRooms(Player& player) {
   Json::List sessions;
   std::size_t size = 0;
@@ -378,7 +381,8 @@ MatchServer::Room& MatchServer::AddRoom(const Json& body, const char* status) {
   return *rooms_.emplace_back(std::move(room));
 }
 
-// Describes a member to a viewer. Players know themselves by their own token, and the others by their names.
+// Describes a member of a room as `viewer` may see them: players get their own login token, but only the names of the
+// others.
 Json MatchServer::Describe(const Member& member, const Player& viewer) {
   const Player& player = *member.player;
   return Json::Record{{"LoginToken", &player == &viewer ? player.token : player.name}, {"Property", member.property}};

@@ -9,8 +9,8 @@
 
 namespace veloria::server {
 
-// The server of the tables at which every game plays for itself. It brings players together and passes on what they
-// say, in the same order for all members of a room; it knows nothing of the games.
+// The server for tables at which each player's device runs the game itself. It brings players together in rooms and
+// passes on their messages, in the same order for all members of a room; it knows nothing of the games.
 class MatchServer final : MatchSessionsHandler {
  public:
   struct Options {
@@ -20,7 +20,7 @@ class MatchServer final : MatchSessionsHandler {
     VoiceDoor voices = [](const std::string&, const VoiceRights&) {};
   };
 
-  // Throws Error when the port is taken.
+  // Starts the match server; throws Error when its port is taken.
   explicit MatchServer(const Options& options);
   ~MatchServer();
 
@@ -61,14 +61,14 @@ class MatchServer final : MatchSessionsHandler {
   void Make(Player& player, const Json& body);
   void Create(Player& player, const Json& body);
   void Join(Player& player, const Json& body);
-  // Reads how a player describes themselves. This comes before a room is made for them: if it failed later, a room
-  // without anybody would stay for ever.
+  // Reads how a player describes themselves. This is done before a room is created for them: if it failed later, an
+  // empty room would stay for ever.
   static Member Introduce(Player& player, const Json& body);
   void Enter(Member newcomer, Room& room, const char* reply);
   void Leave(Player& player);
   void ListRooms(Player& player);
   void CountPlayers(Player& player, const Json& body);
-  // Passes on what is said in a room; false when the player isn't in that room.
+  // Passes on a player's message to the members of a room; false when the player isn't in that room.
   bool Talk(Player& player, const std::string& act, const Json& body);
   void Chat(Player& player, const std::string& act, const Json& body);
 
@@ -77,9 +77,9 @@ class MatchServer final : MatchSessionsHandler {
   Room& AddRoom(const Json& body, const char* status);
   static Json Describe(const Member& member, const Player& viewer);
   static void TellOthers(const Room& room, const Player& player, const Json& notice);
-  // Lets the members of a room talk to each other, under their ids.
+  // Lets the members of a room into its voice channel, by the ids that they have at the table.
   void OpenVoices(const Room& room) const;
-  // Tells all members of something that a player does, including that player: what happens in a room comes to everybody
+  // Tells all members of a room what one of them does. That member is told, too, so that everything reaches everybody
   // in the same order.
   static void TellAbout(const Room& room, const Player& player, const char* act);
 
@@ -87,8 +87,9 @@ class MatchServer final : MatchSessionsHandler {
   const limits::Rate mostTalk_;
   Allowances allowances_;
   net::Loop loop_;
-  std::map<std::string, std::unique_ptr<Player>> players_;  // all connected players, by their login tokens
-  // The tokens of players who have left and may come back, the latest last.
+  // All players who are connected or may come back, by their login tokens.
+  std::map<std::string, std::unique_ptr<Player>> players_;
+  // The login tokens of players who have left and may come back, in the order in which they left.
   std::deque<std::string> away_;
   std::unordered_map<const MatchSession*, Player*> present_;
   std::vector<std::unique_ptr<Room>> rooms_;

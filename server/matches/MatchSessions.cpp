@@ -72,8 +72,8 @@ void MatchSessions::OnDisconnect(Socket& socket) {
   linked_.erase(&socket);
   session->socket_ = nullptr;
   session->gone_.Once(longestAbsence_);
-  // Reports the lost connection a moment later, since the connection may be lost by the very message that is just being
-  // sent to a whole room.
+  // Reports the lost connection a moment later, since the loss may be noticed while the server is still sending a
+  // message to all members of a room.
   session->lost_.Once({});
 }
 
@@ -99,8 +99,8 @@ void MatchSessions::Resume(Socket& socket, const std::string& id) {
   for (const auto& packet : session.unconfirmed_) socket.Emit({"OnReceivedPacket", packet.data});
 }
 
-// Takes the packets strictly in the order of their numbers. If packets were lost with the last connection, later ones
-// aren't confirmed: the client sends them again, behind the lost ones.
+// Accepts a player's messages strictly in the order of their numbers. If some were lost with the last connection, later
+// ones aren't confirmed: the client then sends them again, behind the lost ones.
 void MatchSessions::Receive(MatchSession& session, const Json& packet) {
   const auto number = packet["PacketNumber"].As<std::int32_t>();
   if (session.lastReceived_ >= 0 && number > session.lastReceived_ + 1) return;
@@ -119,8 +119,7 @@ void MatchSessions::End(MatchSession& session) {
   Count(session, -session.waitingBytes_);
   const auto held = sessions_.extract(session.id_);
   handler_.OnGone(session);
-  // Keeps the ended session in memory until the loop's next turn, since this function was called by the session's own
-  // timer.
+  // Deletes the ended session a moment later, since this function may have been called by the session's own timer.
   loop_.Post([session = held.mapped()] {});
 }
 

@@ -9,27 +9,28 @@ namespace veloria::server {
 
 class MatchSessions;
 
-// The conversation of a player with the match server, which goes on over all connections of that player.
+// A player's session with the match server. It goes on when the player's connection is lost and they connect again.
 class MatchSession {
  public:
   MatchSession(MatchSessions& sessions, std::string id);
 
-  // Sends a message, which the player gets once and in order, if need be over their next connection.
+  // Sends a message to the player. It arrives once and in the right order, if need be over the player's next
+  // connection.
   void Send(Json body);
   bool IsOnline() const { return socket_ != nullptr; }
-  // How many bytes the player hasn't confirmed yet.
+  // How many bytes were sent to the player that their game hasn't confirmed yet.
   std::int64_t Waiting() const { return waitingBytes_; }
 
  private:
   friend class MatchSessions;
 
-  // Ends the session soon, since a message to the player is lost: without it their game would differ from that of the
-  // others.
+  // Ends the session soon, since a message to the player can't be delivered any more: without it their game would
+  // differ from those of the others.
   void GiveUp(const char* reason);
 
   struct Packet {
     std::string id;
-    Json data;  // the packet's content, in the form in which it is sent
+    Json data;  // the content of the packet, as it is sent to the player
     std::int64_t size = 0;
   };
 
@@ -55,7 +56,7 @@ class MatchSessionsHandler {
   ~MatchSessionsHandler() = default;
 };
 
-// All sessions of a match server, on the thread of its loop.
+// The sessions of all players who are connected to the match server. They run on the thread of `loop`.
 class MatchSessions final : public net::socketio::ServerHandler {
  public:
   MatchSessions(net::Loop& loop, std::chrono::milliseconds longestAbsence, MatchSessionsHandler& handler)
@@ -73,8 +74,8 @@ class MatchSessions final : public net::socketio::ServerHandler {
   void Receive(MatchSession& session, const Json& packet);
   void End(MatchSession& session);
   void Link(MatchSession& session, net::socketio::Socket& socket);
-  // Counts bytes that wait to be confirmed, or no longer do. If there are too many in all, the session with the most is
-  // given up.
+  // Counts the bytes that players have yet to confirm; `bytes` is negative when some were confirmed. If there are too
+  // many in all sessions together, the session with the most is ended.
   void Count(MatchSession& session, std::int64_t bytes);
   MatchSession* Find(const net::socketio::Socket& socket) const;
 

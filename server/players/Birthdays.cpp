@@ -9,7 +9,7 @@ namespace {
 
 bool Exists(int day, int month) {
   using namespace std::chrono;
-  // Checks the date in a leap year, so that 29 February is allowed.
+  // The year of birth isn't known, so the date is checked in a leap year, which has a 29 February.
   return day > 0 && month > 0 && (2000y / month / day).ok();
 }
 

@@ -42,8 +42,8 @@ std::map<int, int> Standing(const Json& tiles) {
   return standing;
 }
 
-// Turns a city's map into the form in which it is stored: with only the members that the game reads, and only souvenirs
-// that the owner has.
+// Prepares a city's map for the database: keeps only the members that the game reads, and refuses souvenirs that the
+// city's owner doesn't have.
 std::string Map(Core& core, const std::string& owner, const Json& sent) {
   Json tiles = Json::List();
   for (const Json& tile : sent["tiles"].Entries()) {

@@ -10,9 +10,9 @@ namespace {
 constexpr std::int64_t life = 120;
 constexpr int allowedTries = 5;
 
-// How many digits a code for this number needs. Each wrong attempt is a chance to guess the way into somebody's
-// account, whoever makes it. If many were made within an hour, the codes become so long that nobody can guess them any
-// more, while the owner still gets them.
+// Calculates how many digits the code needs that proves this phone number. After many wrong attempts within an hour,
+// whoever made them, codes become so long that nobody can guess their way into the owner's account, while the owner
+// still gets them.
 int DigitsFor(Core& core, const std::string& number) {
   constexpr int harmlessTries = 25, digits = 6, guardedDigits = 10;
   constexpr std::int64_t hour = 3600;
@@ -37,9 +37,9 @@ SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const 
   const int kind = static_cast<int>(purpose);
   if (!core.allowances.Take(limits::codes, player, core.Now())) throw Refusal(403, "too_many_codes");
   const int digits = DigitsFor(core, number);
-  // If somebody else asks for a code for the same number, they share the present code, and the owner gets no second
-  // message. A code that is valid for longer than any can be comes from a time when the clock was ahead; and one for
-  // which this player has guessed too often is of no use to them any more.
+  // If somebody else has just asked for a code for the same phone number, both share that code, and the number's owner
+  // gets no second message. A new code is made if this player has already guessed the old one wrongly too often, or if
+  // the old one would be valid for longer than any code should, because the server's clock was wrong when it was made.
   const Json earlier = core.database.First(
       "SELECT code, expires_at, digits FROM codes WHERE number = ?1 AND expires_at > ?2 AND expires_at <= ?2 + ?3"
       " AND digits >= ?4 AND code NOT IN (SELECT code FROM codes WHERE player = ?5 AND purpose = ?6 AND tries >= ?7)"

@@ -8,8 +8,8 @@ namespace veloria::server::players {
 
 enum class Purpose { Register, Recover };
 
-// Prepares the codes with which players prove a phone number. No text message leaves this machine: the code stands in
-// the services' log.
+// Prepares the codes with which players prove that a phone number is theirs. The server sends no text messages; it
+// writes the codes into its log.
 void PrepareCodes(Core& core);
 
 struct SentCode {
@@ -23,7 +23,7 @@ enum class CodeCheck { Right, Wrong, Expired };
 CodeCheck CheckCode(Core& core, const std::string& player, Purpose purpose, const std::string& number,
                     const std::string& code);
 
-// Whether a text consists of eleven digits that begin with 09.
+// Whether a text is a mobile phone number as people in Iran write it: eleven digits that begin with 09.
 bool IsPhoneNumber(const std::string& text);
 
 }  // namespace veloria::server::players

@@ -6,13 +6,15 @@
 
 namespace veloria::server::players {
 
-// Tokens for the services beside the game's own interface, such as "files". Nothing is stored for them: a token
-// contains the player and its end, and its signature is only valid as long as the player keeps the device.
+// Tokens with which a device uses additional services, such as the file storage. They aren't stored: a token contains
+// the player's id, the time when it expires, and a signature. It becomes invalid when the player changes to another
+// device.
 
-// Checks a registration {"client_id", "device_id", "expired_at" in days} and returns the token for it.
+// Checks the registration of a device, a record with "client_id", "device_id" and "expired_at" (in days), and returns a
+// token for it.
 std::string RegisterDevice(Core& core, const std::string& service, const Json& registration);
 
-// The player to whom a token belongs; refuses when it isn't valid.
+// Returns the player to whom a token belongs; refuses the request when the token isn't valid.
 std::string OfDeviceToken(Core& core, const std::string& service, const std::string& token);
 
 }  // namespace veloria::server::players

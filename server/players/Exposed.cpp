@@ -79,8 +79,8 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
   }
   exposed.Set("achievements", Json::Record{{"Achievements", Numbers(sent.Find("achievements"), "Achievements")}});
   exposed.Set("chamber_cups", Numbers(sent.Find("chamber_cups")));
-  // The "vnn_token" that others see is only an address to which notifications can be sent; the token that allows
-  // reading them stays with the player.
+  // What other players see as "vnn_token" is only an address to which they can send notifications. The token with which
+  // notifications are read stays with the player.
   exposed.Set("vnn_token", player);
   return exposed;
 }
@@ -90,7 +90,8 @@ Json Exposure(Core& core, const Json& row) {
   const std::string stored = row["exposed"].As<std::string>();
   if (stored.empty()) return Expose(core, player, {}, {});
   Json exposed = Json::Parse(stored);
-  // Looks up VIP and badge only if the player's device claims one: most people in long lists have neither.
+  // Looks up the player's VIP tier and badge only if their device claims to have one, since most people in long lists
+  // have neither.
   const auto isMarked = [&](const char* mark) { return Number(exposed, mark, 0) != 0; };
   if (std::ranges::any_of(std::array{"VIP", "VIPm", "VERIFICATION_TYPE"}, isMarked)) {
     ShowPrivileges(core, player, exposed);

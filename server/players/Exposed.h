@@ -8,18 +8,18 @@
 
 namespace veloria::server::players {
 
-// Read values that devices have uploaded. A device may send anything: a member that can't be read, or is too long for
-// others, counts as missing.
+// These functions read a value from a record that a player's device has uploaded. A device may send anything, so a
+// value that can't be read, or is too long, counts as missing.
 int Number(const Json& record, std::string_view key, int fallback);
 std::string Text(const Json& record, std::string_view key, const char* fallback = "",
                  std::size_t longest = limits::text);
-// Reads a list of whole numbers from an uploaded record. The list may come as its text, or within another record under
-// the name `inner`.
+// Reads a list of whole numbers from a record that a player's device has uploaded. The list may be written as a text,
+// or stand in another record under the name `inner`.
 Json Numbers(const Json* value, std::string_view inner = "");
 
-// The part of a player's data that everybody's game reads, made of what the player's device has sent. The device can't
-// decide about the player's id, or whether they are the king. If the name may not be shown, the last one, `before`,
-// stays.
+// Makes a player's public profile, which the games of all others read, from what the player's device has sent. The
+// device can't choose the player's id, or claim that the player is the "king", a title that the configuration gives to
+// one player. If the new name isn't allowed, the player keeps the name from `before`, the earlier profile.
 Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before);
 
 // A player's public profile (`exposed`), from a database row, without badges and VIP marks that have expired since the

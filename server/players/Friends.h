@@ -16,7 +16,8 @@ bool AnswerFriend(Core& core, const std::string& player, const std::string& aske
 // Ends a friendship, or withdraws a friend request that hasn't been answered yet.
 void DropFriend(Core& core, const std::string& player, const std::string& other);
 
-// The settings that a player can switch on or off for each friend.
+// What a player can switch on or off for each friend: whether the friend is a favourite, and whether the friend's
+// notifications are shown.
 enum class FriendSwitch { Favorite, Notify };
 // Changes a player's setting for one friend; false when the two players aren't friends.
 bool Toggle(Core& core, const std::string& player, const std::string& other, FriendSwitch which);
@@ -26,8 +27,8 @@ bool AreFriends(Core& core, const std::string& player, const std::string& other)
 bool HasMuted(Core& core, const std::string& player, const std::string& other);
 bool HasBlocked(Core& core, const std::string& player, const std::string& other);
 
-// Lists, in the form that the game reads, a player's friends, with or without people who haven't answered the player's
-// request yet, and the people who have sent the player a request.
+// Lists a player's friends in the form that the game reads; `withAsked` adds people who haven't answered the player's
+// request to be friends yet. `FriendRequests` lists the people who have sent the player such a request.
 Json Friends(Core& core, const std::string& player, bool withAsked);
 Json FriendRequests(Core& core, const std::string& player);
 

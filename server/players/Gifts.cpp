@@ -26,8 +26,8 @@ void PrepareGifts(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
       " CASCADE, player TEXT NOT NULL, used_at INTEGER NOT NULL, PRIMARY KEY (code, player))");
-  // Notes the request with which a player has got a gift: a game that ended before the answer came repeats the same
-  // request.
+  // Stores with which request a player has got a gift. If their game was closed before the answer came, it repeats the
+  // same request, and must get the gift again.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gift_requests (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
       " CASCADE, player TEXT NOT NULL, request TEXT NOT NULL, PRIMARY KEY (code, player))");
@@ -43,8 +43,8 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
       " UPDATE SET reward = excluded.reward, uses = excluded.uses, expires_at = excluded.expires_at",
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
-  // Corrects how codes are written in the notes of used gifts: earlier versions kept them as the player had typed them,
-  // and the same code could have been used again.
+  // Corrects how this code is written in the table of used gifts: earlier versions stored codes as players had typed
+  // them, and the same code could have been used again.
   core.database.Query("UPDATE OR IGNORE gift_uses SET code = ?1 WHERE code = ?2 AND code != ?1 COLLATE BINARY",
                       {key, code});
   core.database.Query("DELETE FROM gift_levels WHERE code = ?", {key});

@@ -8,14 +8,14 @@ namespace veloria::server::players {
 
 void PrepareGifts(Core& core);
 
-// The gift that a player gets for a code. The game itself credits the reward, whose members are those of the game's
-// gift record.
+// The gift that a player gets for a code. The server only tells the game what the gift contains (`reward`); the game
+// then adds it to the player's coins and other possessions.
 struct Gift {
-  std::string version;  // where the gift comes from, for statistics
+  std::string version;  // what the gift is for, such as "tournament" or "referral"
   Json reward;
   std::string receiver = {};  // the id of the only player who may use the gift code; empty when anybody may
-  // How many players may use the gift code; 0 for any number of players, -1 if each of them may also use it any number
-  // of times.
+  // How many players may use the gift code. 0 stands for any number of players, and -1 means that each of them may also
+  // use it again and again.
   int uses = 1;
   std::int64_t expiresAt = 0;
   int level = 0;  // the level that a player must have reached to use the gift code
@@ -25,7 +25,8 @@ struct Gift {
 // before.
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
 
-// Makes all gift codes with this version invalid until they are created again.
+// Makes all gift codes of one kind invalid until they are created again. `version` is that kind, such as "common" for
+// the codes that everybody can use.
 void EndGifts(Core& core, const std::string& version);
 
 // Whether a code belongs to a gift card that nobody has used yet.

@@ -18,8 +18,8 @@ void PrepareInvitations(Core& core) {
       "CREATE TABLE IF NOT EXISTS link_names (name TEXT PRIMARY KEY,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS link_names_of_player ON link_names (player)");
-  // In this table `code` is the gift code that the inviting player has earned by this friend; it is empty once they
-  // have earned all rewards for invitations.
+  // Each row of this table is a friend whom a player has invited to the game. `code` is the gift code that the player
+  // has earned by that; it is empty if they had already earned all rewards for invitations.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS brought_friends (friend TEXT PRIMARY KEY,"
       " inviter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, step INTEGER NOT NULL, code TEXT NOT NULL)");

@@ -4,22 +4,23 @@
 
 #include "server/Core.h"
 
-// These functions know which player has invited which other one to the game, and the rewards for that: each further
+// These functions remember which player has invited which other one to the game, and reward them for it: each further
 // invited friend brings the next reward in a list.
 namespace veloria::server::players {
 
 void PrepareInvitations(Core& core);
 
-// Stores a name by which a player can be found in public links. It keeps naming this player when their account moves to
-// another device.
+// Gives a player a name for public links, such as invitations. It stays theirs when their account moves to another
+// device.
 void NameInLinks(Core& core, const std::string& name, const std::string& player);
 // Finds the player who has this name in public links; empty when nobody has it.
 std::string OfLink(Core& core, const std::string& name);
-// Passes the public link names of a device's old account on to the device's new account.
+// Passes the names that the account `from` has in public links on to the account `to`, after a device has changed from
+// one to the other.
 void MoveLinks(Core& core, const std::string& from, const std::string& to);
 
-// Lists the rewards for invited friends, in the form that the game reads. For a reward that is earned, it names the
-// gift code.
+// Lists the rewards for inviting friends to the game, in the form that the game reads, with the gift codes of those
+// that the player has already earned.
 Json Ladder(Core& core, const std::string& player);
 
 // Counts an invited friend who has reached the needed level, for the player by whose link they came; each friend counts

@@ -12,7 +12,8 @@ namespace {
 
 constexpr std::int64_t tokenLife = 30 * 24 * 3600;
 
-// The letters for ids and codes, without vowels, so that no id reads as a number, as "true" or as a word.
+// The letters of which ids and codes are made. There are no vowels among them, so that no id reads as a number, as
+// "true" or as a word.
 constexpr const char* letters = "bcdfghjkmnpqrstvwxz";
 constexpr const char* lettersAndDigits = "bcdfghjkmnpqrstvwxz23456789";
 constexpr const char* capitals = "BCDFGHJKLMNPQRSTVWXZ";
@@ -40,8 +41,8 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
-  // For each device, the former account whose record the device may still hold. The row stays when that account is
-  // deleted.
+  // Stores for each device which account it had before, since the device may still hold the saved record of that
+  // account. The row stays when the account is deleted.
   core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
 }
 
@@ -93,8 +94,8 @@ std::string OfLinkToken(Core& core, const std::string& token) {
   if (first == token.npos || second == token.npos) return OfToken(core, token);
   const std::string until = token.substr(0, first);
   const std::string player = token.substr(second + 1);
-  // The time in the token can be read as a number without further checks, since the token's signature covers it and is
-  // checked first.
+  // The part of the token that tells when it expires can be read as a number without further checks, since the token's
+  // signature is checked first.
   if (token != SignLink(core, until, player) || std::stoll(until) <= core.Now()) throw Refusal(401, "token_expired");
   RequirePlayer(core, player);
   RefuseBanned(core, player);
@@ -128,7 +129,7 @@ Json Row(Core& core, const std::string& player) {
 
 namespace {
 
-// Notes that a device may still hold the record of its former account.
+// Notes that the player's device may still hold the saved record of this account when it changes to another one.
 void NoteLoss(Core& core, const std::string& player) {
   core.database.Query(
       "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id = ? AND device IS NOT NULL",
@@ -144,8 +145,8 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   NoteLoss(core, to);
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
-  // Signs out both players after a device has moved to another account. A game that wasn't told of the move then signs
-  // in again, and finds its account.
+  // Signs out both players after a device has moved from one account to the other. A game that doesn't know of the move
+  // yet then signs in again, and gets the right account.
   core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
   core.realTime->SignOut(to);
 }
@@ -167,8 +168,8 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
-  // Finds a player's gravest ban. Types that aren't in this list close the account. Of several bans that forbid the
-  // same thing, the one that ends last counts.
+  // Finds a player's gravest ban. A ban that closes the whole account is graver than one that only forbids online games
+  // or the chat. Of several bans that forbid the same thing, the one that ends last counts.
   const Json row = core.database.First(
       "SELECT type, reason, reason_en, max(until) OVER (PARTITION BY min(place, 2)) AS until FROM"
       " (SELECT *, instr(' online_ban mute_full disable_chat mute_chat ', ' ' || type || ' ') AS place"

@@ -8,28 +8,28 @@
 
 namespace veloria::server::players {
 
-// Creates the tables of players and of their tokens when the store is new.
+// Creates the database tables of players, their tokens and their bans, if they don't exist yet.
 void Prepare(Core& core);
 
-// The player who belongs to a device; a new device gets a new player.
+// Returns the player to whom a device belongs; for a new device, a new player is created.
 std::string OfDevice(Core& core, const std::string& device);
 // The player to whom a token belongs. Refuses unknown and expired tokens, and banned players.
 std::string OfToken(Core& core, const std::string& token);
 // Makes a new token for a player. Those of earlier sign-ins are valid until they expire.
 std::string NewToken(Core& core, const std::string& player);
 
-// Makes a token by which the servers of rooms, chat and voice recognise a player. The token itself says whose it is and
-// how long it is valid, so nothing is stored; it ends when the player goes on with another device.
+// Makes a token by which the servers of rooms, chat and voice recognise a player. It isn't stored, since it contains
+// the player's id and the time when it expires. It becomes invalid when the player changes to another device.
 std::string NewLinkToken(Core& core, const std::string& player);
-// Finds the player to whom a token for the real-time servers, or one from a sign-in, belongs. Refuses in the same cases
-// as `OfToken`.
+// Finds the player to whom a token belongs, which may come from a sign-in or from `NewLinkToken`. Refuses unknown and
+// expired tokens, and banned players.
 std::string OfLinkToken(Core& core, const std::string& token);
 
 bool Exists(Core& core, const std::string& player);
 // Refuses a player id that belongs to no account.
 void RequirePlayer(Core& core, const std::string& player);
 
-// The database row of a player; refuses when there is none.
+// Reads a player's row from the database; refuses the request when there is none.
 Json Row(Core& core, const std::string& player);
 
 // Whether the player's game is set to English, according to their last saved record.
@@ -39,12 +39,12 @@ std::string TextFor(Core& core, const std::string& player, const Words& words);
 
 // Moves the device of the player `from` to the account of the player `to`. The games of both have to sign in anew.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
-// The account that the player's device had before, if that account has moved to another device or was deleted; empty
-// when there was none.
+// The account that the player's device had before the present one, and whose saved record it may still hold; empty when
+// there was none.
 std::string LostBefore(Core& core, const std::string& player);
 
-// What a moderator may forbid: everything ("ban", "full_ban"), playing online ("online_ban"), or parts of the chat
-// ("mute_chat", "disable_chat", "mute_full"). The game is told of the latter when it goes online.
+// A ban by a moderator. It forbids a player everything ("ban", "full_ban"), playing online ("online_ban"), or parts of
+// the chat ("mute_chat", "disable_chat", "mute_full"). The game learns of the ban when it goes online.
 struct Ban {
   std::string type;
   Words reason;
@@ -63,12 +63,12 @@ bool IsSilenced(Core& core, const std::string& player);
 void RefuseSilenced(Core& core, const std::string& player);
 // Whether a ban closes the player's account now.
 bool IsBanned(Core& core, const std::string& player);
-// Adds to the reasons of a ban how long it lasts, and where the player can ask about it.
+// Adds to the text that a banned player reads how long the ban lasts, and where they can ask about it.
 Ban Explain(const Core& core, Ban ban);
 // Refuses the request, with the ban's reasons, while the player's account is closed.
 void RefuseBanned(Core& core, const std::string& player);
 
-// Whether the configuration names the player among its "chat_admins".
+// Whether a player is a moderator: the configuration names all moderators in "chat_admins".
 bool IsModerator(const Core& core, const std::string& player);
 void RequireModerator(const Core& core, const std::string& player);
 

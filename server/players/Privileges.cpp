@@ -22,8 +22,8 @@ Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind no
   return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + secondsOfDay - 1) / secondsOfDay)};
 }
 
-// Adds days to a privilege that a player holds, such as VIP. A privilege of another kind replaces the former one, and
-// begins now or at `begin`.
+// Gives a player more days of a privilege, such as VIP. If they have another kind of the same privilege, such as
+// another VIP tier, it is replaced, and the days count from now or from `begin`.
 void Extend(Core& core, const std::string& player, const char* what, int kind, int days, std::int64_t begin = 0) {
   if (days < 0 || days > mostDays) throw Refusal(400, "invalid_duration");
   if (days == 0) return;

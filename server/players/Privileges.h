@@ -6,8 +6,8 @@
 
 namespace veloria::server::players {
 
-// The privileges that a player holds for a number of days: a VIP tier and a badge. The numbers are those that the game
-// uses.
+// The privileges that a player holds for a number of days: a VIP tier and a badge. The game uses the same numbers for
+// them.
 enum class VipTier { Plus = 1, Plain };
 enum class Badge { None, Blue, Gold, Green };
 
@@ -31,7 +31,7 @@ void EndVip(Core& core, const std::string& player);
 Held<Badge> BadgeOf(Core& core, const std::string& player);
 // Adds days of the green badge. A player with a better badge gets the days added to that one instead.
 void GrantBadge(Core& core, const std::string& player, int days);
-// Gives a player a badge other than the green one, which players can't get by themselves.
+// Gives a player any badge for some days, even one that players can't get by themselves.
 void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
 
 // How many days are left on which a player can see who has visited their profile.

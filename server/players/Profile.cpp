@@ -18,7 +18,7 @@ namespace veloria::server::players {
 
 namespace {
 
-// Reads a member of a player's record that is a text with JSON in it; null when there is no such record.
+// Reads a part of a player's saved record that is itself a text with JSON; null when it is missing or can't be read.
 Json Packed(const Json& record, std::string_view key) {
   const std::string text = Text(record, key, "", limits::packed);
   try {
@@ -37,7 +37,7 @@ int Visibility(const Json& record, std::string_view key) {
   return name == "Public" ? publicly : name == "Private" ? privately : 0;
 }
 
-// Writes into a profile what its owner holds for a limited number of days, such as VIP.
+// Writes into a player's profile the badge and VIP tier that they have for a limited number of days.
 void Mark(Json& profile, const Json& exposed) {
   for (const auto& [key, mark] : {std::pair("verification", "VERIFICATION_TYPE"), {"vip", "VIP"}, {"vip_m", "VIPm"}}) {
     profile.Set(key, Number(exposed, mark, 0));
@@ -62,15 +62,16 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
                               {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
                               {"vnn_token", player}};
   Mark(profile, exposed);
-  // These statistics are sent on as texts with JSON in them, just as the game stores them.
+  // The player's statistics, such as won and lost games, are sent as texts with JSON in them, just as the game stores
+  // them.
   for (const char* key : {"win_online", "lose_online", "win_offline", "lose_offline", "shop_info", "game_history"}) {
     if (Json text = Packed(record, key); !text.IsNull()) profile.Set(key, std::move(text));
   }
   return profile;
 }
 
-// The part of a profile that only changes when its owner uploads something, from the player's row; empty for a newcomer
-// who hasn't uploaded anything.
+// The part of a player's profile that only changes when they upload something. For newcomers who haven't uploaded
+// anything it has default values.
 Json Lasting(Core& core, const Json& row) {
   const std::string uploaded = row["profile"].As<std::string>();
   const Json exposed = Exposure(core, row);

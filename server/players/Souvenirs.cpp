@@ -23,8 +23,8 @@ int Edition(const Core& core, int item) {
   return step ? Condition(*step, "max_cap", 0) : 0;
 }
 
-// The highest number that any copy of a souvenir has had. Copies disappear with their owners' accounts, but their
-// numbers aren't used again.
+// The copies of each souvenir are numbered. Returns the highest number that a copy has; lower numbers whose copies have
+// disappeared with their owner's account aren't used again.
 int LastNumber(Core& core, int item) {
   return core.database.First("SELECT coalesce(max(num), 0) AS num FROM souvenirs WHERE item = ?", {item})["num"]
       .As<int>();
@@ -65,7 +65,7 @@ bool IsHidden(Core& core, const std::string& owner, const std::string& viewer) {
   return owner != viewer && !profile.empty() && Json::Parse(profile).GetChecked("profile_souvenir_visibility", 0) == 2;
 }
 
-// Lists the souvenirs of an owner, the newest first, with what their givers show of themselves.
+// Lists an owner's souvenirs, the newest first, with the public profiles of the players who gave them.
 Json::List Copies(Core& core, const std::string& owner, std::int64_t count, std::int64_t from) {
   return core.database.Query(
       "SELECT souvenirs.id, item, num, giver, anonymous, created_at, exposed FROM souvenirs"

@@ -24,7 +24,8 @@ struct SouvenirOffer {
   int priceType = 0;
   int left = 0;
 };
-// Refuses a souvenir that is unknown or not for sale.
+// Returns the price of a souvenir and how many copies can still be bought. Refuses the request if the souvenir is
+// unknown or not for sale.
 SouvenirOffer OfferOf(Core& core, int item);
 
 // Whether the catalogue has a souvenir with this id.
@@ -33,9 +34,11 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 // How many copies of a souvenir a player has.
 int CountSouvenirs(Core& core, const std::string& owner, int item);
 
-// One page of the souvenirs that `viewer` may see, the newest first, and how many there are in all.
+// Returns one page of an owner's souvenirs, as far as `viewer` may see them, the newest first, and how many there are
+// in all.
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page);
-// Lists all souvenirs that `viewer` may see. `without` tells for each kind how many of the oldest copies to leave out.
+// Lists an owner's souvenirs, as far as `viewer` may see them. `without` tells for each kind how many of the oldest
+// copies to leave out.
 Json SouvenirsBut(Core& core, const std::string& owner, const std::string& viewer, std::map<int, int> without);
 
 }  // namespace veloria::server::players

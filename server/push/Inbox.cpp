@@ -12,8 +12,8 @@ namespace veloria::server::push {
 
 namespace {
 
-// Whether the game itself announces inbox letters of this type. For all other types the player only gets the letter's
-// own notification.
+// Whether the game has a notification of its own for inbox letters of this type, such as birthday gifts. For all others
+// the letter itself names the type of its notification.
 bool HasOwnNotice(const std::string& type) {
   return type == "birthday_gift" || type == "profile_gift" || type == "souvenir_gift" || type == "souvenircity_gift";
 }
@@ -48,10 +48,9 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
   Send(core, player, letter.title, letter.text, std::move(properties));
 }
 
-// The letters that a player gets at once. Anybody may write to anybody, so their number is limited. Gifts that wait are
-// kept before all but the newest letters, since they would otherwise be hidden from players who take no gifts. Senders
-// take turns, so that the many gifts of one don't hide those of others: first the newest gift of each sender and all
-// gifts of the services, then the second of each. There can be any number of strangers, so friends come before them.
+// Chooses the letters that a player sees in their inbox; their number is limited, since anybody may write to anybody.
+// The newest letters come first, then older ones with gifts that the player hasn't taken yet. Among these gifts the
+// senders take turns, so that one sender with many gifts can't hide those of others, and friends come before strangers.
 Json Inbox(Core& core, const std::string& player) {
   Json::List letters = core.database.Query(
       "WITH lying AS (SELECT id AS letter, sender, row_number() OVER (ORDER BY id DESC) AS place, gift != ''"

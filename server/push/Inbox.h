@@ -7,8 +7,8 @@
 
 namespace veloria::server::push {
 
-// A letter that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type; {lan} in a link
-// becomes the reader's language.
+// A letter that stays in a player's inbox. What its `link`, `gift` and `icon` mean depends on the type of the letter;
+// "{lan}" in a link is replaced by the reader's language.
 struct Letter {
   // The type of the letter: "gift", "link", "auction_gift", "member_accept", "birthday_gift" and so on; with any other
   // type it is a plain letter.
@@ -20,8 +20,8 @@ struct Letter {
   std::string icon = {};
   // The player who sends the letter, whom the receiver doesn't see; empty for letters from the server.
   std::string sender = {};
-  // The type of the notification that announces the letter, unless this type of letter has a notification of its own;
-  // empty for none.
+  // The type of the notification that tells the player of this letter; empty for no notification. It isn't used for
+  // those types of letters, such as birthday gifts, for which the game has a special notification.
   std::string notice = "alarm";
 };
 

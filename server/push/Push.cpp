@@ -26,16 +26,17 @@ Json Describe(const Json& row, const std::string& player) {
       {"priority", "normal"},
       {"ttl", life},
       {"properties", Json::Parse(row["properties"].As<std::string>())},
-      // Notifications always count as received in the running game and as unopened: devices ask for them only while the
-      // game runs, and keep no list from which one could be opened later.
+      // The game expects "in_game" and "opened" in each notification, but they are always the same: devices only ask
+      // for notifications while the game runs, and keep no list from which the player could open one later.
       {"in_game", true},
       {"opened", false},
       {"expired_at", date("expires_at")},
       {"created_at", date("created_at")}};
 }
 
-// Finds invitations from friends to rooms that no longer wait for the player, since these come too late. Rooms may be
-// waiting for the database, so no transaction may run while they are asked.
+// Finds invitations that come too late, since the room to which a friend has invited the player doesn't wait for them
+// any more. While rooms are asked about that, no database transaction may run, since they may be waiting for the
+// database.
 std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::string player;
   Json::List calls;
@@ -81,8 +82,8 @@ void Prepare(Core& core) {
 }
 
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {
-  // Looks up the player's language only if the Persian and English texts differ: that reads the player's whole record,
-  // and a clan's gift goes to a hundred players at once.
+  // Looks up the player's language only if the Persian and English texts of the notification differ: this means reading
+  // the player's whole saved record, and a gift to a clan is announced to a hundred players at once.
   const bool isEnglish = (title.fa != title.en || text.fa != text.en) && players::ReadsEnglish(core, player);
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",

@@ -15,14 +15,14 @@ namespace veloria::server {
 
 namespace {
 
-// Writes the prizes that players have won into the store. If that fails, they are kept in memory and tried again, so
-// that no prize is lost and the room isn't held up.
+// Writes the prizes that players have won into the database. If that fails, the prizes are kept in memory and written
+// later, so that none is lost and the game doesn't have to wait.
 class Earnings {
  public:
   explicit Earnings(Core& core) : core_(core) {}
   ~Earnings() { loop_.Stop(); }
 
-  // Writes a prize into the store, or tries again later if that fails. Any thread may call this.
+  // Writes a prize into the database, or tries again later if that fails. Any thread may call this.
   void Store(const std::function<void()>& earning) {
     if (IsStored(earning)) return;
     loop_.Post([=, this] {
@@ -70,8 +70,8 @@ bool HasComputerPlayers(const configuration::Configuration& configuration, const
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
 
-// Reads what a map promises its players, from the settings of the map or of its presets, which are also what the game
-// itself shows.
+// Reads the rules and prizes of an online map from the configuration. If the map has presets for the tables that
+// players create, the preset with this number of rounds counts. The game shows players the same rules.
 Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
@@ -97,7 +97,8 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
-// Lets a computer-run player decline an invitation to a table, in the same words as the game.
+// Lets a computer-run player decline an invitation to a table, with the same message that a person's game sends when
+// they decline.
 void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
   push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
@@ -105,8 +106,8 @@ void Decline(Core& core, const std::string& resident, const std::string& host, b
              Json::Record{{"type", "normal"}, {"sender_id", resident}});
 }
 
-// Whether a player is banned. While the store can't be read, nobody counts as banned, so that nobody is shut out of
-// their game.
+// Whether a player is banned from playing online. While the database can't be read, nobody counts as banned, so that
+// nobody is shut out of their game.
 bool IsBanned(Core& core, const std::string& player) {
   bool isBanned = false;
   log::Guard("Bans at the tables",
@@ -153,7 +154,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .promises = [&core](auto& map, int rounds) { return PromiseOf(core.configuration, map, rounds); },
       .noteGuess =
           [&core](auto& room, auto& player, int tickets) {
-            // A spectator's guess stands even if it can't be written into the store.
+            // A spectator's guess who will win counts even if it can't be written into the database.
             log::Guard("A guess",
                        [&] { core.database.Transaction([&] { guesses::Note(core, room, player, tickets); }); });
           },
@@ -163,7 +164,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
             std::array<bool, 2> claims{};
-            // If a clan duel can't be written into the store, the two players still play, but not for their clans.
+            // If a clan duel can't be written into the database, the two players still play, but not for their clans.
             const bool isNoted = log::Guard("A clan's duel", [&] {
               core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
             });

@@ -17,7 +17,7 @@ namespace veloria::server {
 
 namespace {
 
-// The ports by which the start-up table names the servers of rooms, chat and voices.
+// The standard ports of the servers for rooms, chat and voice, by which the game's start-up settings name them.
 constexpr int standardRoomsPort = 8641;
 constexpr int standardChatPort = 8642;
 constexpr int standardVoicePort = 8643;
@@ -37,8 +37,8 @@ struct Station {
   net::Server server;
 };
 
-// Finds the player to whom a token belongs. Players who come back to a real-time server keep the token that it gave
-// them.
+// Finds the player to whom a token belongs. A player who shows the token of their sign-in gets another one, which is
+// only for the servers of rooms, chat and voice; when they come back with that one, they keep it.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
   core.database.Reading([&] {
@@ -48,8 +48,8 @@ net::Known Recognise(Core& core, const std::string& token) {
   return known;
 }
 
-// The options for the voice server. Speech consists of many small messages, and when a player joins a channel, its
-// master greets every member, so that short bursts of messages have to be allowed.
+// The options for the voice server. It allows many messages in a short time, since speech consists of many small
+// messages. When a player joins a voice channel, one client also sends a greeting to every member at once.
 net::ServerOptions ServeVoices(net::ServerOptions options) {
   options.listen.protocol = voiceProtocol;
   options.listen.certificateFile = options.listen.keyFile = "";
@@ -58,8 +58,8 @@ net::ServerOptions ServeVoices(net::ServerOptions options) {
   return options;
 }
 
-// Asks one of the servers something on its own thread, and waits for the answer. Gives nothing when that takes too
-// long: the caller may hold the store, for which the server might be waiting.
+// Runs a function on the thread of one of the real-time servers, and waits for its result. Gives up after two seconds:
+// the caller may be using the database, for which that thread might be waiting.
 template <typename Question>
 auto Ask(net::Loop& loop, Question question) {
   using Answer = decltype(question());
@@ -214,9 +214,9 @@ void RealTime::SignOut(const std::string& player) {
       if (net::Session* const session = server.Find(player)) session->Close("its player is signed out");
     });
   };
-  // Closes the player's connections only when the caller's change is stored, as the game could otherwise reconnect with
-  // its old token. That means waiting for the database, which the rooms' thread must never do, so it happens on the
-  // chat's thread.
+  // Closes the player's connections only after the caller's change, such as a ban, is stored: otherwise the game could
+  // reconnect with its old token. That means waiting for the database, which the rooms' thread must never do, so it
+  // happens on the chat's thread.
   servers_->chat.loop.Post([this, end] {
     log::Guard("Signing out", [this] { core_.database.Transaction([] {}); });
     end(servers_->rooms);

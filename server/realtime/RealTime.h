@@ -26,21 +26,21 @@ struct RunningTable;
 struct SeatInRoom;
 struct VoiceRights;
 
-// How many connections each of the servers may keep: as many as the system lets this process open, less those for
-// requests and files.
+// How many connections each of the real-time servers may keep: as many as the system allows this process, without those
+// that are needed for HTTP requests and files.
 std::size_t MostSessions();
 
 // The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
 class RealTime {
  public:
-  // Starts the server of rooms on this port, and those of chat and voices on the next ones; with port 0 all take free
-  // ones. The start-up table names the transport, except for voices, which always use ENet.
+  // Starts the server for rooms on this port, and those for chat and voice on the next two; with port 0 each takes a
+  // free one. The game's start-up settings choose the network protocol, except for voice, which always uses ENet.
   RealTime(Core& core, const std::string& address, int port);
   ~RealTime();
 
   void AddTo(Addresses& addresses, const std::string& host) const;
 
-  // The address of the voice server, as this machine sees it.
+  // The address at which programs on this machine reach the voice server.
   std::string VoiceAddress() const;
   // Answers the game's request for the address of a server, such as "v1/chat/get?protocol=1".
   HttpResponse Balance(const std::string& path) const;
@@ -49,14 +49,14 @@ class RealTime {
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
   // Finds the room in which a player has a seat; nothing when that takes too long.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
-  // Of these rooms, lists those that are gone, full or already playing for a player who was invited there. Lists none
-  // when it takes too long to find out.
+  // Returns those of the named rooms that an invited player can't join any more, since they are gone, full or already
+  // playing. Returns none when it takes too long to find out.
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
-  // Whether no player, except for computer-run ones, has a seat or one that is kept for them, and nobody waits for the
-  // end of a game. False when it takes too long to find out.
+  // Whether no player, except for computer-run ones, has a seat in any room, and nobody waits for the end of a game.
+  // Seats that are kept for absent players count as well. False when it takes too long to find out.
   bool AreRoomsEmpty();
-  // Ends all rooms, and returns the players who may have paid for one. The caller must not be in a transaction of the
-  // store, for which a room may be waiting.
+  // Ends all game rooms, and returns the players who may have paid an entry fee for a game in them. The caller must not
+  // be in a database transaction, since a room may be waiting for the database.
   std::vector<std::string> EndRooms();
   // Lists the tables whose game takes spectators now, of one map or, without a name, of all maps.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
@@ -65,7 +65,7 @@ class RealTime {
   // Notes that a player has invited a friend to their table (`isAwaited`), or that the friend has answered. Without a
   // friend's name, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Lets computer-run players play at these tables for ever.
+  // Lets computer-run players play at these tables, where one game follows the other without end.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Tells the chat who the computer-run players are: they count as online all day, and hear what happens in the chat.
   void SetResidents(std::vector<std::string> players, Neighbours inChat);
@@ -91,7 +91,8 @@ class RealTime {
   struct Servers;
   const int protocol_;
   Core& core_;
-  // The file with the certificate authority that clients have to trust; empty when there is none.
+  // The file with the certificate authority that clients must trust to connect; empty when the connections use no
+  // certificates.
   std::string authority_;
   std::unique_ptr<Servers> servers_;
 };

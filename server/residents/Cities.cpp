@@ -48,8 +48,7 @@ void Furnish(Core& core, const Json& source, const Json& city, const People& ids
 Json Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
   const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
   Furnish(core, source, players::CityRow(core, id), ids);
-  // Dates the comments and visits of a computer-run player's new city back, so that it looks as if it had stood there
-  // for a while.
+  // Dates a computer-run player's new city back, so that it looks as if it had stood there for a while.
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t place = source["owner"].As<std::int64_t>();
   core.database.Query("UPDATE cities SET created_at = created_at - ?, edited_at = edited_at - ? WHERE id = ?",

@@ -18,7 +18,7 @@ namespace {
 
 using Clansmen = std::vector<std::string>;
 
-constexpr std::size_t duelsOfDay = 5;  // how many duels each clan of computer-run players fights in a day
+constexpr std::size_t duelsOfDay = 5;  // how many duels a clan of computer-run players fights in a day at most
 
 // The ids of the members of a clan of computer-run players, as the configuration file lists them, its creator first.
 Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
@@ -27,8 +27,8 @@ Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   return people;
 }
 
-// Founds a clan of computer-run players. Its texts aren't checked like those of players, whose limits may have become
-// lower since the file was written.
+// Founds a clan of computer-run players. Its name and other texts aren't checked against the length limits for players'
+// clans.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
   const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
@@ -60,7 +60,8 @@ void Give(Core& core, const Clansmen& people) {
   if (clans::Row(core, clan)["donate"].As<int>() >= price) clans::LevelUp(core, people.front());
 }
 
-// Lets two clans of computer-run players duel, each member once a day. The first clan has a little more luck.
+// Plays today's duels between two clans of computer-run players, one for each member. The first clan wins a little more
+// often.
 void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansmen& second, std::int64_t today,
           std::size_t table) {
   const char* map = game == models::MapType::Duel       ? "HokmDuel"
@@ -104,7 +105,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     const Clansmen people = PeopleOf(source, ids);
     if (clans::Of(core, people.front()).clan.empty()) Found(core, source, people);
     const std::string clan = clans::Of(core, people.front()).clan;
-    if (clan.empty()) return;  // the clan doesn't exist yet, and will be founded in the next pause between seasons
+    if (clan.empty()) return;  // clans can't be founded while a season is played, so this clan is founded later
     Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
@@ -114,8 +115,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   for (const Json& source : sources.Entries()) {
     Try(core, "clan " + source["name"].Write(), [&] { live(source); });
   }
-  // Chooses which clans of computer-run players duel today: neighbours in a list that starts at another clan in each
-  // season, so that opponents and winners change.
+  // Lets the clans of computer-run players duel in pairs, in the order of a list. The list begins with another clan in
+  // each season, so that opponents and winners change.
   const SeasonTime season = clans::BringToNow(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
@@ -139,8 +140,8 @@ void AdmitApplicants(Core& core) {
     const std::string clan = request["clan"].As<std::string>();
     if (!clans::HasPlace(core, clan) || !clans::Of(core, applicant).clan.empty()) continue;
     const bool isAnswered = request["is_answered"].As<bool>();
-    // A player who was told to wait for the end of a season is let into the clan even during the next season: they may
-    // have been away in between.
+    // A player who asked during the last season to join the clan was promised a place at the season's end. They get it
+    // even if the next season has begun in the meantime.
     const bool isPromised = isAnswered && request["asked_at"].As<std::int64_t>() < season.start;
     if (season.stage != SeasonTime::Stage::Play || isPromised) {
       clans::Welcome(core, applicant, clan);

@@ -6,18 +6,17 @@ namespace veloria::server::residents {
 
 namespace {
 
-// For how long computer-run players stay silent after people have talked with each other, and over what time their
-// answers are counted.
+// How long computer-run players stay silent in a chat after several people have talked with each other there.
 constexpr std::chrono::minutes aWhile{5};
-constexpr std::size_t mostAnswers = 4;  // how many answers computer-run players give within `aWhile`
+constexpr std::size_t mostAnswers = 4;  // the most answers that computer-run players give in a chat within five minutes
 
 }  // namespace
 
 Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
     : phrases_(std::move(phrases)), chance_(static_cast<std::uint64_t>(time)) {
   constexpr std::int64_t day = 24 * 3600, betweenLines = 120, ofAnEvening = 46;
-  // Begins with the first line of a pair: the lines of the computer-run players come in pairs, of which the second
-  // answers the first.
+  // The lines that computer-run players say in the chat come in pairs, of which the second answers the first. So they
+  // begin with the first line of a pair.
   next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
 }
 
@@ -47,7 +46,7 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
   const std::vector<std::string>* const answers = phrases_->AnswersTo(text);
   std::erase_if(answered_, [&](Clock::time_point at) { return now - at >= aWhile; });
   if (!answers || answered_.size() >= mostAnswers) return;
-  // Random seconds until the answer; the check each second may add a little.
+  // A computer-run player answers after a random number of seconds, as a person would.
   const Clock::time_point due = now + Between(5, 19);
   answered_.push_back(due);
   const std::string& words = Choose(*answers);

@@ -16,15 +16,15 @@ class Company {
   struct Remark {
     std::size_t by = 0;  // a number that chooses which computer-run player says the line
     Words words;
-    std::string answered;  // the id of the message that is answered; empty for a line that answers nobody
+    std::string answered;  // the id of the chat message that this line answers; empty if it answers none
   };
 
-  // `time`, in Unix seconds, decides with which line the computer-run players begin, so that each evening's guests hear
-  // other lines.
+  // `time`, in Unix seconds, decides with which of their lines the computer-run players begin, so that they don't say
+  // the same things every evening.
   Company(std::shared_ptr<const Phrases> phrases, std::int64_t time);
 
-  // The last `count` lines that the computer-run players would have said before, so that a newcomer finds a
-  // conversation.
+  // Returns `count` earlier chat lines of the computer-run players, made up so that a person who enters an empty chat
+  // finds a conversation.
   std::vector<Remark> Former(std::size_t count) const;
   // Notes that a person has written something, and prepares an answer by a computer-run player if there should be one.
   void Hear(const std::string& person, const std::string& message, std::string_view text, Clock::time_point now);
@@ -42,7 +42,8 @@ class Company {
 
   std::shared_ptr<const Phrases> phrases_;
   Random chance_;
-  std::size_t next_;  // the number of the line that a computer-run player says next
+  // The number of the line that a computer-run player says next, in the list of all their chat lines.
+  std::size_t next_;
   // When the next line is said; nothing while no person is there to read it.
   std::optional<Clock::time_point> lineComes_;
   std::map<std::string, Clock::time_point> heard_;

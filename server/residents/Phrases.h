@@ -16,7 +16,7 @@ namespace veloria::server::residents {
 class Phrases {
  public:
   struct Line {
-    std::size_t by = 0;  // the number of the computer-run player who says the line, among those who talk there
+    std::size_t by = 0;  // which of the computer-run players in this chat says the line, as a number
     Words words;
   };
 

@@ -31,7 +31,7 @@ namespace veloria::server::residents {
 
 namespace {
 
-constexpr std::int32_t day = 24 * 60;  // a day in minutes
+constexpr std::int32_t day = 24 * 60;  // the length of a day, in minutes
 constexpr const char* publicChat = "Global";
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
@@ -137,8 +137,8 @@ Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .e
 
 void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company::Remark& remark,
                  std::chrono::minutes ago = {}) {
-  // Answers in the chat only come from the first computer-run players of the list. New players have those as friends,
-  // and can invite them to a table.
+  // When a computer-run player answers a chat message, it is always one of the first in the list. New players have
+  // those as friends, and can invite them to a table.
   const std::size_t speakers = remark.answered.empty() ? ids.size() : Town(core)["friends"].As<std::size_t>();
   Say(core,
       {.speaker = ids[remark.by % std::clamp<std::size_t>(speakers, 1, ids.size())],
@@ -169,8 +169,8 @@ Json PlaceOf(Core& core, const std::string& player) {
                              {player, Town(core)["people"].Size()});
 }
 
-// Gives the computer-run players their scores from before the first player came, on the leaderboards that never begin
-// anew.
+// Gives each computer-run player a first score on the leaderboards that never start anew, so that these aren't empty on
+// a new server.
 void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   const char* const any = "donate";
   if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
@@ -182,8 +182,9 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Lists the days after `last` that count for a leaderboard's present period. Computer-run players also play while
-// nobody is there to see it: otherwise a player who comes back after weeks would win everything in an evening.
+// Lists the days after the day `last` that belong to the leaderboard's present period. Computer-run players get points
+// for each of these days, even if the server wasn't used: otherwise a player who comes back after weeks would overtake
+// all of them in an evening.
 std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const std::string& board) {
   constexpr std::int64_t seconds = 24 * 3600;
   const std::int64_t period = leaderboards::PeriodOf(board, core.Now()).index;
@@ -215,7 +216,8 @@ void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   }
 }
 
-// Lets the computer-run players gain points in the running tournament, too; a few of them have a booster.
+// Gives the computer-run players points in the running tournament. Every eighth one also gets a booster, which
+// multiplies tournament points for some hours.
 void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   if (!tournament::IsRunning(core)) return;
   constexpr std::size_t everyEighth = 8;
@@ -257,8 +259,8 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
-// Lets some computer-run players complete the week's challenge and take part in the raffle for its cups, also when
-// nobody has looked before the day of the draw.
+// Lets every fifth computer-run player complete the week's challenge and take part in the raffle of its trophies, even
+// if no person has opened the challenge before the draw.
 void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t everyFifth = 5;
   for (const challenges::Course& course : challenges::RecentCourses(core)) {
@@ -419,8 +421,8 @@ void Greet(Core& core, const std::string& player) {
   for (const Json& letter : Town(core)["letters"].Entries()) {
     SendLetter(core, ids[sender++ % ids.size()], player, letter);
   }
-  // Deletes the notifications of the welcome letters, which would cover the first minute of the game; the letters
-  // themselves wait in the inbox.
+  // Deletes the notifications about the welcome letters, since they would cover the screen in a new player's first
+  // minute. The letters themselves stay in the player's inbox.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }
 

@@ -9,16 +9,15 @@ namespace veloria::server::residents {
 
 void Prepare(Core& core);
 
-// Creates the computer-run players when they don't exist yet, and lets them act for the day: they score and talk, and
-// three have their birthday. Does so once a day, however often it is called. From then on they answer whoever writes to
-// them.
+// Creates the computer-run players when they don't exist yet, and lets them answer players in the chat. Also lets them
+// do once what they do every day: they gain points and write messages, and three of them have their birthday.
 void Settle(Core& core);
 
 // Lets the computer-run players play at tables where one game follows the other without end.
 void SitDown(Core& core);
 
-// Gives each new player, once, some computer-run players as friends, friend requests from others, and one letter of
-// each kind. Does nothing on a server without computer-run players.
+// Welcomes a new player once: some computer-run players become their friends, others send friend requests, and the
+// player gets souvenirs and letters. Does nothing on a server without computer-run players.
 void Greet(Core& core, const std::string& player);
 
 bool IsResident(Core& core, const std::string& player);

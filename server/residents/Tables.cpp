@@ -26,8 +26,8 @@ const Json& StepOf(const Core& core, const std::string& map) {
 
 RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
-  // How many seconds an absent spectator keeps their place at a table of computer-run players. That is short, since the
-  // server keeps running until all such places are given up.
+  // How many seconds a spectator who is away keeps their place at a table of computer-run players. The time is short,
+  // since the server can't shut down before all such places are free.
   constexpr int longestAbsence = 60;
   const std::string map = table["map"].As<std::string>();
   const std::string type = table["class"].As<std::string>();
@@ -46,7 +46,8 @@ RunningTable GameTable(const Core& core, const Json& table) {
       .categorySubType = static_cast<models::MapType>(game)};
   recipe.haveVisitor = true;
   recipe.lastPredictRound = recipe.condition;
-  // Placeholders: the server itself calculates from the map what a right guess brings.
+  // The prize for a spectator who guesses the winner. This number is too high on purpose: the server lowers it to what
+  // the map allows.
   recipe.predictionFactor = recipe.predictionAmount = 1000;
   recipe.minCap = Condition(step, "min_cap", 0.0f);
   recipe.maxCap = Condition(step, "max_cap", 0.0f);

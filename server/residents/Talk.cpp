@@ -24,7 +24,8 @@ void Say(Core& core, const Remark& remark, std::chrono::minutes ago) {
   (*message.properties)["channelName"] = remark.channel;
   if (remark.words.en != remark.words.fa) (*message.properties)[inEnglish] = remark.words.en;
   if (!remark.answered.empty()) {
-    // Adds empty members for the quoted words and their author, which the chat's store fills in.
+    // When a chat message quotes another one, adds empty fields for the quoted text and its author. The chat's store
+    // fills them in.
     for (const char* quoted : {"r_name", "r_msg", "r_clientId", "r_verification_type"}) (*message.properties)[quoted];
     (*message.properties)["r_messageId"] = remark.answered;
     (*message.properties)["reply"] = "True";

@@ -25,8 +25,9 @@ void Say(Core& core, const Remark& remark, std::chrono::minutes ago = {});
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int64_t day);
 
-// Writes the comments of computer-run players about an item, in the order of a file, with votes by the others. `by` is
-// the author's position in `ids`; an answer names the comment that it answers by its number, counted from 1.
+// Writes the comments of computer-run players about an item, and lets the other computer-run players like or dislike
+// them. `comments` is a list from the configuration file. Each entry names its author by their position in `ids`; a
+// reply also gives the number of the comment that it answers, counted from 1.
 void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
              const Json& comments);
 

@@ -7,10 +7,11 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostHosts = 10'000;
-// How long friends who play together again may take to look for the next table: they close the last result first, and
-// may read the news of a new level.
+// How many seconds a table waits for a friend who has closed the result of the last game, but hasn't joined the next
+// one yet.
 constexpr std::chrono::seconds wayToNextTable{12};
-// How long after closing the result of their game friends still belong together at the next table.
+// For how many minutes after a player has closed the result of a game their friends from that game are still brought to
+// the same table.
 constexpr std::chrono::minutes companionshipLasts{10};
 
 }  // namespace

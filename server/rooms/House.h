@@ -12,7 +12,8 @@
 
 namespace veloria::server {
 
-// What a map promises the people at its tables, such as prizes; the creator of a table can't change it.
+// The rules and prizes that the server's configuration sets for all tables of one map. The player who opens a table
+// can't change them.
 struct Promise {
   // --- How the game is played; 0 where the table's owner chooses ---
   int rounds = 0;  // how many rounds a team needs to win the game
@@ -21,14 +22,14 @@ struct Promise {
   // --- For right guesses, which the server pays ---
   int factor = 0;
   int tickets = 0;
-  int lastRound = 0;  // the last round in which spectators can guess the winner
-  int share = 0;      // which part of the table's entry fee a guess costs; 0 when it is free
-  // The least and the most entry fee that a table's owner can choose. On maps without that choice the first is 0, and
-  // the second is the map's price.
+  int lastRound = 0;  // the last round in which spectators can guess who will win the game
+  int share = 0;      // a spectator's guess costs the table's entry fee divided by this number; 0 makes guesses free
+  // The lowest and the highest entry fee that a player can choose when they open a table. On maps with a fixed fee
+  // `leastFee` is 0, and `mostFee` is that fee.
   int leastFee = 0;
   int mostFee = 0;
-  // `isSearched` tells whether players who look for a game on this map are brought to any of its tables. Then each
-  // table begins by itself, and most of them with computer players.
+  // Whether players who look for a game on this map are seated at any free table. The tables of such a map start their
+  // games by themselves, on most maps with computer players in the empty seats.
   bool isSearched = false;
   bool hasComputerPlayers = false;
 };
@@ -38,38 +39,40 @@ struct Duellist {
   std::string id;  // the player's id; that of a computer player belongs to no account
   std::string name;
   int points = 0;
-  bool hasLeft = false;  // whether the player has left for good, so that the computer ends their game
+  bool hasLeft = false;  // whether the player has left for good, so that the computer plays on in their place
 };
 using Duellists = std::array<Duellist, 2>;
 
-// The functions that rooms need from the rest of the server, called on the rooms' thread. Rooms use all of them, so
-// none may be missing.
+// The functions of the rest of the server that the game rooms call, always on the rooms' thread. All of them must be
+// set.
 struct House {
   VoiceDoor voices;
   Chance chance = RealChance();
 
-  // Gives what a map promises its players, for tables where a team needs this many rounds to win.
+  // Returns the rules and prizes of a map, for tables at which a team needs this many rounds to win.
   std::function<Promise(const std::string& map, int rounds)> promises;
-  // Notes that a spectator has paid so many tickets for a guess. They get the tickets back if the room ends before its
-  // game does.
+  // Notes that a spectator has paid this many tickets to guess a game's winner. If the room closes before the game is
+  // over, the spectator gets the tickets back.
   std::function<void(const std::string& room, const std::string& player, int tickets)> noteGuess;
-  // Called when a game is over: gives spectators the tickets that they have won by right guesses.
+  // Pays tickets to the spectators who have guessed a game's winner. Called when the game is over.
   std::function<void(const std::string& room, const std::map<std::string, int>& prizes)> settleGuesses;
 
-  // Called when a duel on this map begins: returns which of the two players play for their clan. The next function
-  // reports the result.
+  // Called when a game for two begins that may count as a duel between clans. Returns for each of the two players
+  // whether they play for their clan. `endDuel` reports the result.
   std::function<std::array<bool, 2>(const std::string& room, const std::string& map, const Duellists& players)>
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // Lets a computer-run player answer an invitation: they can't come now, or don't want to.
+  // Sends a computer-run player's refusal to the person who has invited them to a table. `isPlaying` tells whether the
+  // reason is another game.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
 
   // Whether a player is banned from all rooms.
   std::function<bool(const std::string& player)> isBanned;
-  // Writes the player's real name and badge into the description that their game has sent.
+  // Replaces the name and the badge in the data that a player's game has sent about them by the real ones, so that
+  // nobody can pretend to be somebody else.
   std::function<void(const std::string& player, models::RoomOnlinePlayer& profile)> attest;
 
   // --- For rooms in which people talk ---
@@ -78,7 +81,7 @@ struct House {
   // Writes the player's real name and badge into one of their messages; false when the player is banned from writing.
   std::function<bool(const std::string& player, net::TextMap& properties)> signs;
   std::function<bool(const std::string& player)> readsEnglish;
-  // Whether spectators may give a table exactly this many tickets.
+  // Whether players can make a gift of exactly this many tickets at a table or in a talk room.
   std::function<bool(int amount)> isOffered;
 };
 

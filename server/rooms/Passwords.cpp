@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Hides the password in a record. A record that can't be read isn't shown at all, since nobody could tell what it gives
-// away.
+// Removes the password from a room's record before people outside the room see it. A record that can't be decoded is
+// left out completely, since it might contain the password.
 template <typename Record>
 void Hide(const Properties& properties, ShownRecords& shown) {
   const auto found = properties.find(models::propertyOf<Record>);

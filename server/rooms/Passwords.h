@@ -8,19 +8,20 @@ namespace veloria::server {
 
 using Properties = std::map<std::string, std::string>;
 
-// Whether a room's password may stand in this property. Searches can't compare with such a property: people outside
-// could otherwise try one password after the other.
+// Whether this property of a room may contain the room's password. Players can't search for rooms by such a property,
+// since they could find out the password by trying one value after the other.
 bool MayHoldPassword(const std::string& property);
 
-// The records of a room as people outside may see them: they tell that the room has a password, but not which.
+// A room's records as players outside the room see them: they show that the room has a password, but not the password
+// itself.
 struct ShownRecords {
   Properties records;
   std::string password;  // the password that was removed from the records; empty for a room without one
 };
 ShownRecords HidePassword(const Properties& properties);
 
-// The wrong passwords that were tried at a locked room today. Accounts are free, so a limit for each player alone would
-// stop nobody who tries all passwords; and a single limit for all players would let one of them keep everybody out.
+// Counts the wrong passwords that were tried at a locked room today, for each player and for all together. One limit
+// alone wouldn't do: somebody could try all passwords with many free accounts, or lock everybody else out.
 class WrongPasswords {
  public:
   // Counts an attempt to join a locked room, and returns whether the player may come in. With too many wrong passwords

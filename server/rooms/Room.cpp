@@ -146,7 +146,7 @@ void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
 }
 
 void Room::Join(const std::string& player, const std::string& password) {
-  // No player may have the room's own id, since the rules of the game act under it.
+  // Refuses a player whose id equals the room's id, since the game's rules use that id for their own changes.
   if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
@@ -254,8 +254,7 @@ bool Room::Tick() {
       over.push_back(player);
   }
   for (const std::string& player : over) {
-    // Checks again that the player still has a seat, since the game's rules may have removed them together with another
-    // one.
+    // Removing one player may have removed others as well, so this checks that the next player still has a seat.
     if (HasSeat(player)) Leave(player, false, false);
   }
   const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };

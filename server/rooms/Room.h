@@ -21,13 +21,13 @@ struct RoomRefusal : Error, net::RevavIzodaroErrorCodes {
   const Code code;
 };
 
-// One room: its seats, settings and properties, and the rules of its game. Members are told of every change, whoever
-// has made it. Players are named by their id; the room itself acts under its own id.
+// One game room on the server: its seats, settings and properties, and the rules of its game. All players in the room
+// are told of every change. Changes by the rules carry the room's id in place of a player's.
 class Room {
  public:
   using Action = Audience::Action;
 
-  // Throws RoomRefusal when there is no such class of rooms.
+  // Throws RoomRefusal when `type` isn't a known class of rooms.
   Room(Audience& audience, const House& house, std::string id, std::string type, net::RoomOption option);
 
   ~Room();
@@ -37,31 +37,31 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
-  // The player who has paid for the room, so that it waits for them; empty when there is none.
+  // The player who has paid to open this room, and for whom it is kept open; empty when nobody has paid.
   std::string Owner() const { return rules_->Owner(); }
   bool IsOwnedBy(const std::string& player) const { return Owner() == player; }
-  // Whether the game is over, and this player, who was away, may still come for the result.
+  // Whether a player who was away when the game ended may still come back to see its result.
   bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
-  // Whether searches for rooms of this class with these properties find the room. Unless the properties are required,
-  // some may be missing.
+  // Whether a search for rooms of this class with these properties finds this room. If `isRequired` is set, the room
+  // must have all these properties. Otherwise some may be missing, but the others must have the same values.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether the game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
-  // Whether the game waits for this player, whom somebody in the room has invited.
+  // Whether the game keeps a place for this player, whom somebody in the room has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
   // Whether players who look for a seat can't get one here any more.
   bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
-  // Whether anybody may enter the room or watch its game.
+  // Whether anybody may enter the room or watch its game, without a password.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // Describes the room as it appears in lists for this player.
   net::RoomInfo Summary(const std::string& player) const;
   net::RoomSnapshot Snapshot() const;
 
   // --- Coming and going ---
-  // Seats the player who has made the room, and tells them of it.
+  // Gives the first seat to the player who has created the room, and tells them that the room is ready.
   void Open(const std::string& creator);
   // Lets computer-run players play here, in a room that no player has made.
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases);
@@ -78,13 +78,14 @@ class Room {
   bool HasCalled(const std::string& resident) const { return rules_->HasCalled(resident); }
   // Removes what a player has said in the room; called when their account is deleted.
   void Forget(const std::string& player);
-  // Removes a player from their seat, or only lets them leave it for a while. Players who have already gone to another
-  // room must not get a message: it names no room, and would throw them out of the new one.
+  // Removes a player from their seat, or only lets them leave it for a while. `isTold` must be false for players who
+  // have already gone to another room: the message doesn't name a room, so it would throw them out of the new one.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
   // Notes that a player's connection is lost.
   void Drop(const std::string& player);
   // Notes that a player's connection is back. Returns the room as it is at this moment; the player is told everything
-  // that follows, including their own return. Returns nothing when the player has no seat any more.
+  // that follows, including their own return. Returns nothing when the player has no seat any more, or has left the
+  // room on purpose.
   std::optional<net::RoomSnapshot> Return(const std::string& player);
 
   // --- Properties, written by a member or by the rules (under the room's id) ---
@@ -92,25 +93,25 @@ class Room {
   // property that the rules have written.
   void SetProperties(const std::string& author, const Properties& changes, bool notifies = true);
   void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
-  // Forbids members to write properties of the room; from now on only the rules of the game do.
+  // From now on players can't change the room's properties any more; only the rules of the game can.
   void CloseProperties() { areAllRuled_ = true; }
   void SetPlayerProperties(const std::string& author, const std::string& player, const Properties& changes,
                            bool notifies = true);
   void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
 
-  // Tells the voice server what the rules say about the voice channels. This happens by itself whenever the rules write
-  // records.
+  // Tells the voice server who may speak and listen in the room's voice channels. This also happens by itself whenever
+  // the game's rules change the room's records.
   void TellVoices();
 
   // --- What members send ---
-  // Changes the settings. Only the rules may do that; in rooms without a game the master may. A change that changes
-  // nothing is dropped.
+  // Changes a setting of the room, such as its password. Only the game's rules may do that, or the room's master if no
+  // game is played there. If the setting already has the new value, nobody is told.
   void ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request);
   void Call(const std::string& player, const net::RpcRequestPacket& request);
   void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);
 
-  // Does everything whose time has come, for the game, for absent players and for the room itself. Returns false when
-  // the room is over. Called regularly.
+  // Does what is due now: moves the game on, and removes players who were away for too long. Must be called regularly.
+  // Returns false when the room can be deleted.
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
   bool OwesResult() const { return rules_->OwesResult(); }
@@ -118,23 +119,24 @@ class Room {
   std::size_t Size() const;
   // The time since which nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
-  // Whether the room has been deserted for so long that it only waits for a player who has paid for it, or who has yet
-  // to be told how their game ended.
+  // Whether all players have been away for so long that the room isn't kept any more, unless somebody has paid for it
+  // or still has to see the result of its game.
   bool IsGivenUp() const;
 
  private:
   struct Seat {
     net::PlayerInfo info;
     std::optional<Clock::time_point> absentSince;
-    // Whether the player has left on purpose, so that a new connection alone doesn't bring them back.
+    // Whether the player has left the room on purpose. Then they don't return to it by themselves when their connection
+    // is back.
     bool hasLeft = false;
   };
 
   Seat& Take(const std::string& player);
-  // Prepares the room for the friends with whom a newcomer has just played: they need no password, and a place waits
-  // for those who still look at the last result.
+  // Prepares the room for the friends with whom a newcomer has just played another game. They need no password, and a
+  // seat is kept for those who are still looking at the result of that game.
   void AwaitCompanions(const std::string& player);
-  // Makes the player who has been in the room longest its master.
+  // Makes another player the room's master: the one who has been in the room longest, and if possible is connected.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);
   void TellSetting(net::RoomDataResponsePacket event, const std::string& author);
@@ -149,13 +151,14 @@ class Room {
   void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
             net::SendType sendType = net::SendType::Reliable);
 
-  // Whether the room takes no newcomers, whatever the rules of its game say.
+  // Whether the room itself is closed or full, so that no new player can come in.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }
   // Whether the room lets a player in who has sent this password.
   bool Admits(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;
   static void Merge(Properties& properties, const Properties& changes, bool byRules = false);
-  // Calls a function of the game's rules. If it throws, the error is logged and harms nobody else.
+  // Calls a function of the game's rules. If the function throws, the error is logged, and the room and the server go
+  // on.
   void Play(const std::function<void(Rules&)>& step);
 
   Audience& audience_;
@@ -174,10 +177,11 @@ class Room {
   Properties properties_;
   std::set<std::string> ruledProperties_;
   bool areAllRuled_ = false;
-  Properties shownRecords_;  // records for the room lists, in place of those that only members may see
+  // The records that room lists show in place of the full ones, which only the room's players may see.
+  Properties shownRecords_;
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
-  std::map<std::string, VoiceRights> voices_;  // the rights in each voice channel that the voice server was last told
+  std::map<std::string, VoiceRights> voices_;  // who may speak in each voice channel, as last sent to the voice server
 };
 
 }  // namespace veloria::server

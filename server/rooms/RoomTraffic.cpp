@@ -8,7 +8,8 @@ namespace veloria::server {
 
 namespace {
 
-// The size of all properties of a room or of a player together, as far as members may fill them.
+// The most bytes that the properties of a room, or of one player, may take together. Players can't add more; the game's
+// rules can.
 constexpr std::size_t mostProperties = 256 * 1024;
 
 std::size_t SizeOf(const Properties& properties) {
@@ -17,8 +18,8 @@ std::size_t SizeOf(const Properties& properties) {
   return size;
 }
 
-// The name of the class in calls by which players say something at a table; games know no other class for that. The
-// last argument of each call names the speaker.
+// Players send ready-made phrases at a table as remote calls to this class; calls to any other class are refused. The
+// last argument of each call is the id of the player who speaks.
 constexpr std::string_view tableTalk = "OnlineSystem.Cores.OnlineEventManager";
 
 bool NamesLast(const net::RpcRequestPacket& call, const std::string& player) {
@@ -36,8 +37,8 @@ std::size_t Room::Size() const {
 }
 
 void Room::Merge(Properties& properties, const Properties& changes, bool byRules) {
-  // The limit for a room's properties only holds for members. The rules of the game can always write; otherwise a
-  // player who has filled the room would stop its game.
+  // The size limit for a room's properties applies to players only. The rules of the game may always write, since a
+  // player could otherwise stop the game by filling the room.
   if (!byRules && SizeOf(properties) + SizeOf(changes) > mostProperties) {
     // Measures the size of the room's properties as it would be after the change, since most changes replace existing
     // values.
@@ -59,12 +60,12 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   Merge(properties_, changes, author == id_);
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
   if (author == id_) {
-    // Hides the room's password in the records that the rules of the game write. Records of members aren't unpacked for
-    // that: members could otherwise keep the server busy with whatever they write.
+    // Removes the room's password from the records that room lists show. This is done only for records written by the
+    // game's rules: decoding whatever players write would let them keep the server busy.
     shownRecords_.merge(HidePassword(changes).records);
     shownRecords_.merge(rules_->ShowOutside(changes));
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
-    // Tells the voice server first who may talk, before the members read in the records that they may.
+    // The voice server must know who may speak before the players are told that they may.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
         changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
       TellVoices();
@@ -158,8 +159,8 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
     throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Nobody speaks for somebody else");
   }
   using enum net::RpcActions;
-  // A call to all members isn't sent back to the player who made it, as their own game has run it already, unless the
-  // call asks for that.
+  // A remote call to all players in the room isn't sent back to the player who made it, because their game has already
+  // carried it out. Only the two kinds of calls with `ViaServer` in their names are sent back, too.
   const bool comesBack = request.action == AllViaServer || request.action == AllBufferedViaServer;
   Tell(Action::RoomRpc, net::Encode(request), [&](const std::string& member) {
     return request.action == MasterClient ? member == master_ : comesBack || member != player;

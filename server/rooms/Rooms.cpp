@@ -42,7 +42,8 @@ bool MayBeChosen(const std::string& id) {
   return id.size() < randomId && id.find_first_of("-_") == id.npos;
 }
 
-// Refuses long messages from one player's game to another's: real ones are a ready-made phrase, a heart or a sign.
+// Refuses long messages from one player's game to another's, since the game itself only sends short ones, such as a
+// ready-made phrase or a heart.
 void RequireShort(const net::Envelope& request) {
   if (request.payload && request.payload->size() > longestSaying) {
     throw RoomRefusal(RoomRefusal::InternalError, "That is too much for the others' links");
@@ -63,7 +64,8 @@ bool IsDeserted(const Room& room) {
   return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
 }
 
-// Whether a player may still come back to the room, or somebody outside waits for the end of its game.
+// Whether somebody still needs a room that everybody has left for now: a player may come back to it, or somebody
+// outside waits for the end of its game.
 bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesResult(); }
 
 }  // namespace
@@ -149,8 +151,8 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
-    // Tells a banned player why they can't come in. If the room were only called closed, their game would at once look
-    // for the next one.
+    // Tells a banned player that they are banned. If they were only told that the room is closed, their game would at
+    // once look for another room.
     throw RoomRefusal(RoomRefusal::InternalError, "Who is banned from online play comes into no room");
   }
   switch (request.action) {

@@ -9,14 +9,14 @@ namespace veloria::server {
 
 // A table at which computer-run players play without end: when one game is over, the next one begins.
 struct RunningTable {
-  std::string type;  // the class of rooms to which the table belongs, which decides its game
+  std::string type;  // the class of rooms to which the table belongs; it decides which game is played
   net::RoomOption option;
   std::size_t seats = 0;
-  // What computer-run players say in a talk room; none where a game is played.
+  // The chat lines of the computer-run players in a talk room; null for tables where a game is played.
   std::shared_ptr<const residents::Phrases> phrases;
 };
 
-// The room in which a player has a seat, also while they are away.
+// Tells in which room a player has a seat. Players keep their seat while they are away for a moment.
 struct SeatInRoom {
   std::string room;  // the id of the player's room; empty when they have no seat
   bool isGameOver = false;
@@ -30,10 +30,10 @@ class Rooms : public Audience {
 
   // Lets computer-run players play at these tables without end, so that there is always a game to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // A room as it appears in lists, for a player who has a seat in it.
+  // Describes a room as this player sees it in a list of rooms. The player must have a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
   SeatInRoom SeatOf(const std::string& player) const;
-  // Whether a player who was invited to this room may still come to play or talk.
+  // Whether a player's invitation to this room is still valid, so that they can come in.
   bool Awaits(const std::string& id, const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
@@ -41,13 +41,14 @@ class Rooms : public Audience {
   // have been deserted for long only wait for somebody, and aren't counted.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
-  // The players who have a seat in these rooms, except for computer-run ones.
+  // The players who have a seat in a room, except for computer-run players and for rooms that everybody has left long
+  // ago.
   std::vector<std::string> Seated() const;
-  // The players who may have paid for a room that still exists: those who have a seat in any room, and the makers of
-  // talks, also of those that they have left.
+  // The players who may have paid for a room that still exists: everybody who has a seat in a room, and those who have
+  // opened a talk room, even if they have left it.
   std::vector<std::string> Payers() const;
-  // Whether nobody has a seat except players who stay away for long, and nobody outside waits for the end of a game.
-  // These players get back what they have paid when the server stops.
+  // Whether the server can stop without interrupting anybody: all players with a seat have been away for long, and
+  // nobody outside waits for the end of a game. Players get back what they have paid for their rooms.
   bool AreIdle() const;
   // Tells a player's room that they have invited a friend, or that the friend has answered. A computer-run friend
   // comes, or answers that they can't.
@@ -65,11 +66,12 @@ class Rooms : public Audience {
               const std::optional<net::RoomOption>& option);
   void Join(const std::string& player, Room& room, const net::Text& password);
   void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
-  // Sends a player the list of rooms for which they have asked; false when none of these rooms waits for them.
+  // Sends a player the list of rooms that match their search. Returns whether any of these rooms is waiting for
+  // players.
   bool Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
-  // Rooms in the form in which this player's lists have them. One large room must not fill the lists: if they are too
-  // long, the smallest rooms come first.
+  // Describes rooms for the list that this player sees. If the list would get too long for one message, the rooms with
+  // the shortest descriptions come first, and the others are left out.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
   // Whether a computer-run player plays at a table to which people have invited them.
@@ -79,7 +81,7 @@ class Rooms : public Audience {
   Room* RoomOf(const std::string& player) const;
   // Finds the room in which a player has a seat; throws RoomRefusal if a packet of theirs names another one.
   Room& RoomOf(const std::string& player, const net::Text& id);
-  // Removes the player from their seat in every room except this one.
+  // Removes the player from all rooms other than this one, since a player can be in one room only.
   void Move(const std::string& player, const Room& room);
   void Tick();
   // Ends deserted rooms when all of them together take too much memory, so that real games keep their place: first

@@ -59,14 +59,15 @@ class Rules {
   virtual void OnReturned(const std::string& player) {}
   // Whether a player who is away keeps their seat, however long they stay away.
   virtual bool HoldsSeat(const std::string& player) const { return false; }
-  // How long players keep their seat at least, whatever the room's creator wants.
+  // How long players who are away keep their seat at least, whatever the room's creator wants.
   virtual std::chrono::seconds LeastAbsence() const { return {}; }
   // The player who has paid for the room's time, until that is over; empty when nobody has. Their seat is kept, and the
   // room waits for them even if everybody has left.
   virtual std::string Owner() const { return {}; }
   // Called when a player has given up their seat, or was away for too long.
   virtual void OnLeft(const std::string& player) {}
-  // Called when a player's account was deleted: everything that they have said has to be removed, wherever they are.
+  // Called when a player's account was deleted, even if the player isn't in this room. Everything that they have said
+  // here must be removed.
   virtual void OnDeleted(const std::string& player) {}
   // Makes a player's move. The arguments are as the client has sent them: check everything, and throw Error for moves
   // that make no sense.
@@ -83,8 +84,8 @@ class Rules {
   virtual int Residents() const { return 0; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }
-  // Replaces these changed records by what people outside the room may see of them in lists, since some records are
-  // only for members.
+  // Returns shortened versions of the changed records for the lists that players outside the room see, since some
+  // records are only for players inside.
   virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
     return {};
   }

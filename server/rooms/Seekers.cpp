@@ -56,9 +56,9 @@ void Seekers::Tick() {
   });
   for (auto next = waiting_.begin(); next != waiting_.end();) {
     const auto& [search, until, _] = next->second;
-    // A player waits for any table that is being made and suits them. When they have waited in vain, they wait once
-    // more, but only for players who have waited as well: so friends who waited for the same stranger still find each
-    // other.
+    // A player who looks for a table waits while somebody else is making a suitable one. If none appears in time, they
+    // wait once more, but only for players who have waited in vain themselves. So friends who were waiting for the same
+    // stranger still meet at one table.
     if ((now < until && IsBeingMade(search)) || (now < until + longestWait && IsBeingMade(search, true))) {
       ++next;
       continue;

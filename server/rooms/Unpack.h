@@ -8,8 +8,8 @@
 
 namespace veloria::server {
 
-// Unpacks a record that a member of a room has packed; gives none when it can't be read. A few bytes may hold a long
-// text, and a record full of empty values would keep everybody's games waiting while it is read.
+// Unpacks a record that a member of a room has packed. Returns nothing when it can't be read or holds too much: a few
+// packed bytes can become a huge record, and reading that would hold up everybody's games.
 template <models::Model Record>
 std::optional<Record> Unpack(std::string_view packed, std::size_t longest = limits::roomRecord) {
   std::optional<Record> record;

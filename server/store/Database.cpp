@@ -39,7 +39,7 @@ Json ReadColumn(sqlite3_stmt* statement, int column) {
   }
 }
 
-// Thrown when a connection that only reads is asked to write.
+// Thrown when a statement on a read-only database connection tries to write.
 struct WantsToWrite {};
 
 }  // namespace
@@ -54,8 +54,8 @@ struct Database::Connection {
 
   sqlite3_stmt* Prepare(const char* statement);
   Json::List Query(const char* statement, std::initializer_list<Json> values);
-  // Makes an error message from the reason why the last SQL statement has failed. If the database file is
-  // write-protected or damaged, the message names it, since the operator has to repair that.
+  // Makes an error message that tells why the last SQL statement has failed. If the database file is write-protected or
+  // damaged, the message names the file, since the operator has to repair it.
   std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;
@@ -65,14 +65,15 @@ struct Database::Connection {
   static inline thread_local Connection* current = nullptr;
 };
 
-// Calls the default constructor first, so that the destructor closes the connection if something here fails.
+// Delegates to the default constructor, so that the destructor runs and closes the connection if opening the database
+// fails.
 Database::Connection::Connection(const std::filesystem::path& file, bool reads) : Connection() {
   if (sqlite3_open(file.c_str(), &store) != SQLITE_OK) {
     throw StoreError("Cannot open the store " + file.string() + ": " + sqlite3_errmsg(store));
   }
   sqlite3_busy_timeout(store, 5000);
-  // These settings keep every finished change in the file even if the process dies; only a power failure may cost the
-  // last moments.
+  // With these settings every finished change stays in the file even if the process dies; only a power failure may lose
+  // the latest changes.
   Query("PRAGMA journal_mode = WAL", {});
   Query("PRAGMA synchronous = NORMAL", {});
   Query("PRAGMA foreign_keys = ON", {});

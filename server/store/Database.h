@@ -19,8 +19,8 @@ class StoreError : public Error {
   using Error::Error;
 };
 
-// The services' lasting data in one SQLite file. Every access happens inside a transaction, so a handler never sees
-// half of another's work and leaves nothing behind when it fails.
+// The SQLite database that holds all lasting data of the server. Every access runs inside a transaction: requests never
+// see each other's unfinished changes, and a request that fails changes nothing.
 class Database {
  public:
   // Opens the file, or makes it; tables of an older version are brought up to date.
@@ -33,8 +33,8 @@ class Database {
   // throws.
   void Transaction(const std::function<void()>& work);
 
-  // Runs work that most likely only reads, side by side with all other work. If it wants to write, it begins anew as a
-  // transaction.
+  // Runs work that probably only reads, in parallel with other work. If it tries to write, it is started again as a
+  // full transaction.
   void Reading(const std::function<void()>& work);
 
   // Runs a part of the present transaction. If the part throws, only its own changes are undone.
@@ -48,7 +48,7 @@ class Database {
 
  private:
   struct Connection;
-  // Runs work on a connection, between the beginning and the end of a transaction.
+  // Begins a transaction on this connection, runs the work, and ends the transaction.
   static void Enclose(Connection& connection, const std::function<void()>& work);
 
   std::unique_ptr<Connection> writer_;

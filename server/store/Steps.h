@@ -4,7 +4,8 @@ namespace veloria::server {
 
 class Database;
 
-// Brings the tables of an older version into today's form. Throws StoreError when a newer version has used the store.
+// Brings the database tables of an older server version up to date. Throws StoreError when a newer version has already
+// used the database.
 void TakeSteps(Database& store);
 
 }  // namespace veloria::server

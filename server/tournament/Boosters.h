@@ -17,7 +17,8 @@ Json BoosterOf(Core& core, const std::string& player);
 // one.
 void SetBooster(Core& core, const std::string& player, double hours, double multiplier);
 
-// Writes the factor by which a player's tournament points are really multiplied into their public profile.
+// Adds to a player's public profile the factor by which a booster multiplies their tournament points now; 0 when no
+// booster runs.
 void ShowBooster(Core& core, const std::string& player, Json& exposed);
 
 // The player's booster in the form in which a profile has it; null when none runs.

@@ -9,7 +9,7 @@ namespace veloria::server::tournament {
 
 namespace {
 
-// The prize for a final rank in the tournament, in the form of the game's gift record.
+// The prize for a player's final rank in the tournament, as a record that the game can read.
 Json Prize(const Json& prizes, std::size_t place) {
   Json prize = Json::Record();
   const Json& special = prizes["special"];

@@ -13,7 +13,7 @@ void Prepare(Core& core);
 
 bool IsRunning(const Core& core);
 
-// Counts a player's points. Refuses while no tournament runs.
+// Adds points to a player's score in the tournament. Throws Refusal while no tournament runs.
 void Score(Core& core, const std::string& player, std::int64_t points);
 
 // Sends prizes to the winners of tournaments that have ended, once for each tournament.

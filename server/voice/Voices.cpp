@@ -172,13 +172,14 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
   const bool maySpeak =
       rights != rights_.end() && rights->second.MaySpeak(player) && voice::HasPermission(channel.properties, player);
   const bool isSound = voice::IsSound(*request.data);
-  // Drops the sound without an error, as the player may not know yet that they can only listen.
+  // Ignores the sound of a player who may only listen. This is no error, as their device may not know yet that they
+  // can't speak.
   if (!maySpeak && isSound) return;
 
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const auto isMeant = [&](const std::string& member) {
-    // Sound goes to all members of the channel, whatever receivers the speaker's game names: it knows the members only
-    // by what they have claimed to be.
+    // Sends sound to all members of the voice channel, even if the speaker's game names only some of them as receivers.
+    // That game can't know who the members really are, only who they claim to be.
     if (isSound) return member != player;
     if (option.targetPlayers) return std::ranges::find(*option.targetPlayers, member) != option.targetPlayers->end();
     if (option.receiverType == net::ReceiverType::MasterClient) return member == channel.master;

@@ -45,7 +45,8 @@ class Voices : public Audience {
   void Publish(const std::string& player, const net::VoicePublishDataRequest& request, net::SendType sendType);
   // Removes a player from their voice channel and tells all its members.
   void Remove(const std::string& player);
-  // Gives the role of master to the member who has been here longest, unless the present master is here.
+  // If the master of the voice channel is no longer connected, makes the member who has been in the channel longest its
+  // new master.
   void CheckMaster(const std::string& name, Channel& channel);
   void RemoveAbsent();
   bool IsMuted(const std::string& player) const;

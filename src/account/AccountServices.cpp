@@ -32,8 +32,8 @@ constexpr const char* offeredKey = "is_transfer_account_showed";
 
 bool IsNewPackage() { return std::string_view(Application::PackageId()) == newPackage; }
 
-// Shows the gift for invited players, unless the player must first read the game's rules: then they get it at the next
-// start.
+// Shows the gift for players who were invited by a friend. If the player must first accept the game's rules, the gift
+// is shown at the next start instead.
 void GoOnAfterRules() {
   const bool hasRules = Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion();
   if (Economy::Level() < 2 || hasRules) AccountServices::ShowReferralGiftPanel();

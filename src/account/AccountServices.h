@@ -6,15 +6,17 @@
 
 namespace veloria {
 
-// Tasks for the player's account: copying its id, and what the start of the game does for it.
+// Functions for the player's account: checks and offers that run when the game starts, and copying the account's id.
 class AccountServices {
  public:
   // Asks the back end whether the account has a phone number, and repeats the question until there is an answer.
   static void CheckPhoneNumberRegistration();
 
-  // Shows a gift, once, to players who came by a friend's invitation. Then offers to move the account.
+  // Shows a gift, once, to players who were invited by a friend. Then may offer to move the account from an older
+  // edition of the game.
   static void ShowReferralGiftPanel();
-  // Shows an offer, once, to players who had an older edition of the game and haven't registered a phone number.
+  // Offers, once, to move the account from an older edition of the game. Players who have registered a phone number
+  // aren't asked.
   static void ShowTransferAccountPanel();
 
   // Redeems the gift code in the link by which the game was opened, if it has one.

@@ -80,11 +80,11 @@ void AccountSettings::DeleteAccount() {
       [](const Post::Respond&) {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
-        // forgets the deleted account at once, so that the game can't sign in to it again even if it is closed now
+        // Forgets the deleted account at once, so that the game can't sign in to it again.
         ForgetPlayer();
         Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
-        // The UI runs the routine that restarts the game, because a routine of the settings page would end if the
-        // player leaves the page.
+        // The UI manager runs the routine that restarts the game, because a routine of the settings page would stop if
+        // the player left that page.
         ui.StartRoutine([]() -> Routine {
           co_await Seconds(1);
           StartAnew();

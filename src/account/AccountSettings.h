@@ -13,14 +13,15 @@ class AccountSettings : public Component {
 
   Ref<Object> smsVerificationBtn;
   Ref<Object> deleteAccountBtn;
-  // Buttons that open the game's page and channel on social networks, if there are any, and the contact to its support.
+  // Buttons that open the game's pages on social networks and the contact to its support. Each is hidden if the
+  // configuration has no address for it.
   Ref<Object> pageBtn;
   Ref<Object> channelBtn;
   Ref<Object> contactBtn;
 
   static bool IsDeleteAccountEnabled();
 
-  // Shows those buttons of the account settings that can be used now.
+  // Shows or hides the buttons of the account settings, such as the one that registers a phone number.
   void CheckSmsVerification();
   // Asks the player twice, and then deletes the account.
   void OnClickDeleteAccount();

@@ -66,7 +66,7 @@ void SmsManager::Awake() {
   ShowPage(phonePage);
 }
 
-// The player's name and level can change while they are typing: by signing in, by a reward, or by a new name.
+// Keeps the player's name and level on this page up to date, since both can change while the player is typing.
 void SmsManager::Update() {
   const std::pair now(Preferences::GetString("name"), Economy::Level());
   if (std::exchange(named_, now) == now) return;

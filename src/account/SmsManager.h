@@ -20,11 +20,11 @@ class SmsManager : public Component, public BackListener {
   Ref<Object> phonePage;
   Ref<Object> codePage;
   Ref<Object> recoveryPanel;
-  Ref<Object> sendTransferBtn;  // the button on the recovery page
-  Ref<Object> transferError;    // shown in place of the button if the account can't be moved
-  // names the account that the player gives up if they move another account to this device
+  Ref<Object> sendTransferBtn;  // the button that moves an existing account to this device
+  Ref<Object> transferError;    // an error text, shown if the account can't be moved to this device
+  // Shows the name, level and coins of the account that the player loses if they move another account to this device.
   Ref<Translation> presentAccount;
-  // names the account that gets the phone number, since several people may share this device
+  // Shows which account gets the phone number, since several people may share this device.
   Ref<Translation> receiver;
   Ref<InputField> phoneNumberInput;
   Ref<InputField> codeNumberInput;
@@ -47,8 +47,8 @@ class SmsManager : public Component, public BackListener {
  private:
   // Offers to move the account to this device, or says that this isn't possible.
   void TransferAccount(bool canTransfer);
-  // Some accounts were registered with an e-mail address. These functions replace the address by a phone number; the
-  // server has separate requests for this.
+  // These two functions are for accounts that were registered with an e-mail address: they replace the address by a
+  // phone number.
   void SubmitEmailToPhoneNumber();
   void VerifyEmailToPhoneNumberCode(const std::string& code);
 
@@ -62,7 +62,7 @@ class SmsManager : public Component, public BackListener {
 
   int chanceSeconds_ = 0;
   bool isRecovery_ = false;
-  std::string phoneNumber_;  // the number to which the code was sent
+  std::string phoneNumber_;  // the phone number to which the text message with the code was sent
   std::pair<std::string, int> named_;
 };
 

@@ -24,10 +24,10 @@ struct Page {
 Page instagram{"Insta", "instagram", "هدیهٔ اینستاگرام", "Instagram Gift", "Instagram", SocialLinks::instagramGift};
 Page telegram{"Telegram", "telegram", "هدیهٔ تلگرام", "Telegram Gift", "Telegram", SocialLinks::telegramGift};
 
-// Pays the gift for the first visit to a page. Gives false if it was already paid, or if the player hasn't used the
-// page's own button.
+// Pays the player's gift for their first visit to the game's page on a social network. Returns false if the gift was
+// already paid, or if the page wasn't opened by its own button.
 bool Reward(const Page& page) {
-  constexpr int most = 999;  // the largest gift that is reported to analytics
+  constexpr int most = 999;  // gifts of more than 999 coins aren't reported to analytics
   if (!page.isChosen || Preferences::GetInt(page.key) != 0) return false;
   PlayerData::Save(page.key, 1);
   GiftManager::instance->Gift(page.titleFa, page.gift, page.resource);

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Opens the game's pages on social networks. The first visit to each page is rewarded if the player has opened it by
-// that page's own button.
+// Opens the game's pages on social networks. The player gets coins for the first visit to each page if they use the
+// page's own button.
 class SocialLinks {
  public:
   static constexpr int instagramGift = 200;
@@ -15,7 +15,8 @@ class SocialLinks {
   static int InstagramGift();
   static int TelegramGift();
 
-  // Must be called before a page is opened. Names the page whose button was tapped: "Insta" or "Telegram".
+  // Notes which social network's button the player has tapped: "Insta" or "Telegram". Must be called before the page is
+  // opened.
   static void SetStringFlag(const std::string& value);
   static void OpenUrl(const std::string& url);
   // Opens the social network's page whose address is in the configuration. Does nothing if there is no address.

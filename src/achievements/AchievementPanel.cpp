@@ -34,9 +34,9 @@ void AchievementPanel::Awake() {
   AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {
     StartRoutine([this, achievement, isLate = Trades::IsLate()]() -> Routine {
       co_await NextFrame();
-      // The window that announces an achievement waits until the player has left the table, if it would give away the
-      // end of a game whose last cards are still to be shown. It also waits if an earlier purchase has led to the
-      // achievement, because the player sees after the game what that purchase brought.
+      // If the announcement of an achievement could give away who wins the game at the table, it waits until the player
+      // has left the table. An achievement for a purchase that was only completed later waits as well, since the
+      // purchase itself is shown after the game.
       co_await While([isLate] { return (isLate || UnseenResult::Exists()) && UIManager::instance->IsAtTable(); });
       ShowAchievementPanel(achievement);
     });

@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// The list of the player's achievements. Each entry holds an index into the list of all achievements.
+// The list of the player's achievements on the achievements page. Each entry is an index into the list of all
+// achievements.
 class AchievementList : public PooledList<int, UIAchievement> {};
 
 // The page with all achievements.
@@ -17,7 +18,8 @@ class AchievementPage : public Component {
   static void Describe(Type& type);
 };
 
-// Announces each new level of an achievement as soon as it is reached, wherever the player is. Also opens the page.
+// Announces each new level of an achievement, wherever the player is. Some announcements wait until the player has left
+// the table. Also opens the page with all achievements.
 class AchievementPanel : public Component {
  public:
   void Open();

@@ -56,7 +56,7 @@ void UIAchievement::LeaderBoardInit(int achievementIndex, int achievementLevel) 
   ShowStars(achievementLevel);
 }
 
-// Lights the stars. The first level has no star, because the badge itself stands for it.
+// Shows one star for each level of an achievement above the first.
 void UIAchievement::ShowStars(int level) {
   for (std::size_t i = 0; i < starts.size(); ++i) starts[i]->SetActive(static_cast<int>(i) < level - 1);
 }

@@ -17,7 +17,7 @@ class UIAchievement : public Component {
  public:
   Ref<Image> achievementImg;
   Ref<Translation> description;
-  Ref<Bar> bar;  // shown, with its text, only for the player's own achievements
+  Ref<Bar> bar;  // the progress bar, shown only for the player's own achievements
   Ref<Text> achievementTxt;
   std::vector<Ref<Object>> starts;
 

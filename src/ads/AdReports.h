@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// Reports to both analytics services what happens to adverts, together with their network and zone.
+// Reports to both analytics services what happens to adverts, with the ad network and the place in the game (zone) of
+// each advert.
 class AdReports {
  public:
   static void BeforeRequest(const AdEvent& event);

@@ -23,7 +23,7 @@ namespace {
 
 const bool isPlugged = StartSteps::Plug("AdsManager.Init", [] { AdsManager::Instance->Init(); });
 
-// The names of the places at which adverts may be shown, as the configuration writes them.
+// The names by which the configuration switches adverts on or off, each for one place in the game.
 constexpr std::pair<const char*, bool AdsManager::*> switches[] = {
     {"DoubleGift", &AdsManager::doubleGift},
     {"LuckyWheel", &AdsManager::luckyWheel},
@@ -82,8 +82,8 @@ void AdsManager::ConfigVelorAds() {
 // --- Films ---
 
 void AdsManager::RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd) {
-  // Refuses a second request for the same video advert while the first one runs. Otherwise an ad network that never
-  // reports the end of its advert would keep the second request waiting for ever.
+  // Refuses to request a video advert again while the first request for it is running. Some ad networks never report
+  // the end of an advert, and the second request would then wait for ever.
   const auto film = std::pair(kind, requestInfo.ItemId);
   if (!running_.insert(film).second) return onEnd(false, "adItemId " + requestInfo.ItemId + " Is Running");
   UIManager::instance->ShowLoading(true);

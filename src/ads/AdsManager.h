@@ -13,7 +13,8 @@ class NativeBanner;
 class VelorAds;
 struct AdRequestResult;
 
-// Requests adverts for the whole game. Each request ends exactly once, whatever the ad networks do.
+// Requests adverts for the whole game. A request for a video advert never calls more than one of its callbacks, even if
+// the ad network reports several results.
 //
 //   AdsManager::RequestVideoAd({.ItemId = "spin"}, [] { Turn(); }, [](const std::string&) { ShowBackKey(); });
 class AdsManager : public Component {
@@ -30,11 +31,11 @@ class AdsManager : public Component {
   static void TellOfNoFilm(const std::string& error);
   // Shows a video advert between two screens, if there is one. `onDone` is called in any case.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
-  // Requests an advert inside a screen and fills the request's `NativeAdView` with it. `onImpression` tells when to
-  // show it. Each item can have one such advert at a time.
+  // Requests an advert that appears inside a screen, and puts it into the objects of the request's `NativeAdView`.
+  // `onImpression` is called when these can be shown. For each `ItemId` there is one such advert at a time.
   static void RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpression, Done onError = {});
 
-  // The places at which adverts may be shown. The configuration can switch them off.
+  // For each place in the game that can show adverts, whether it does. The configuration can switch them off.
   bool doubleGift = true;
   bool luckyWheel = true;
   bool cinemaPreRoll = true;
@@ -45,8 +46,8 @@ class AdsManager : public Component {
   bool onlineDoubleGift = true;
   bool clansAds = true;
 
-  // The places for adverts in the game's screens, as indexes into `nativeBanner`. A place is registered when its screen
-  // is first opened.
+  // The places in the game's screens that can hold an advert, as indexes into `nativeBanner`. The entry of a place is
+  // null until its screen is opened for the first time.
   enum Place { InGame, SelectGame, Exit, EndGame, PlaceCount };
   std::array<Ref<NativeBanner>, PlaceCount> nativeBanner;
   void NativeBannerAd(const std::string& adItemId, int addIndex);
@@ -63,14 +64,14 @@ class AdsManager : public Component {
  private:
   void LoadAdsConfigs();
   void ConfigVelorAds();
-  // `onEnd` is called once, with the result or the error with which the video advert has ended.
+  // Called once when a video advert has ended: tells whether the player has earned the reward, and otherwise the error.
   using OnEnd = std::function<void(bool wasEarned, const std::string& error)>;
   void RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd);
 
   std::unique_ptr<VelorAds> ads_;
-  // Video adverts that haven't ended yet, by the item for which they were requested.
+  // The requests for video adverts that haven't ended yet, each with its kind and its `ItemId`.
   std::set<std::pair<AdItemCategoryType, std::string>> running_;
-  // Adverts that are visible now, by the item for which they were requested.
+  // The adverts inside screens that are visible now, by the `ItemId` of their request.
   std::map<std::string, AdRequestResult> natives_;
 };
 

@@ -12,8 +12,8 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   if (!AdsManager::Instance->onlineDoubleGift || multiplier <= 1) return;
   if (ExpManager::instance->IsComplete()) return;
   const std::string times = FormatNumber(static_cast<double>(multiplier), 2) + "X";
-  // After an offline game the whole product is added to what the player has already got. After an online game only the
-  // missing part is added.
+  // How many more experience points the player gets for watching the advert. After an offline game the multiplied
+  // points are added to the ordinary ones; after an online game only the difference between both is added.
   const int whole = static_cast<int>(multiplier * static_cast<float>(experience));
   const int bonus = isOnline ? whole - experience : whole;
   PopupManager::Ask(

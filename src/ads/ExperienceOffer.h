@@ -2,7 +2,7 @@
 
 namespace veloria {
 
-// Offers to multiply the experience from the last game for a player who watches a video advert.
+// After a game, offers the player more experience points for watching a video advert.
 class ExperienceOffer {
  public:
   static void Open(float multiplier, int experience, bool isOnline);

@@ -24,7 +24,8 @@ constexpr const char* startsKey = "show_ads_lucky_counter";
 void GameAds::BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone) {
   const int starts = Preferences::GetInt(startsKey);
   Preferences::SetInt(startsKey, starts + 1);
-  // One game in three offers a lucky start. The other two may begin with a video advert.
+  // Before every third offline game the player may be offered better cards for watching a video advert. The other games
+  // may begin with an ordinary video advert.
   const bool isLuckyTurn = starts % 3 == 0;
   if (Economy::Level() >= firstLevelWithFilms) {
     if (isLuckyTurn && !hasLuck && AdsManager::Instance->offlineGameStart) {

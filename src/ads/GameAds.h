@@ -17,18 +17,19 @@ class GameAds : public Component {
  public:
   static inline Ref<GameAds> Instance;
 
-  // Called before an offline game. Shows an offer for a lucky start, a video advert, or neither. `onDone` then gets
-  // whether the player begins with luck, or no value if the player has left for something else. `hasLuck` tells that
-  // the player already uses a lucky card.
+  // Called before an offline game. May offer the player better cards for watching a video advert, or show an ordinary
+  // video advert. Then calls `onDone`: with true if the player gets better cards, or with no value if they have left
+  // instead of answering. `hasLuck` tells that a lucky card already gives them better cards.
   void BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone);
   // Counts the games since the last video advert. Called when a game begins or is continued.
   void CountGame() { ++playedNum_; }
-  // Called when the player is back in the menu after a game. Sometimes shows a video advert, and otherwise an advert in
-  // the list of maps. `onDone` is called in any case.
+  // Called when the player comes back to the menu after a game. Shows a video advert after a certain number of games,
+  // and otherwise puts an advert into the list of maps. Then calls `onDone`.
   void CheckForForceStuff(std::function<void()> onDone);
-  // Called when all prizes of a game were shown. Sometimes opens the shop, and otherwise may show a special offer.
+  // Called when the player has seen all prizes of a game. Opens the shop after some games; after the others it may
+  // offer a reward for watching a video advert.
   void AfterGame(const models::GameResultData& result);
-  // Raised when the shop is to open after a game. The value is true for the shop's avatars, and false for its card
+  // Raised when the shop opens by itself after a game: true for the page with avatars, false for the one with card
   // backs.
   static inline Event<bool> shopOpened;
 

@@ -17,7 +17,8 @@ VELORIA_COMPONENT(NativeBanner)
 void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, item, place, looks); }
 
 void NativeBanner::OnEnable() {
-  // Several game tables share one place for an advert. The table that is open now takes the place over.
+  // The tables of the different games share one place for adverts. Adverts for this place now appear at the table that
+  // has just been opened.
   for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
   if (!item.empty()) NativeBannerAd(item);
 }
@@ -33,13 +34,13 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     item = adItemId;
     return;
   }
-  // No adverts of this kind are shown during online games, or in a new player's first games.
+  // At a game table, no advert is shown during online games, nor while the player is still at level 1.
   if (UIManager::instance->IsAtTable() && (PresentGame::IsOnline() || Economy::Level() == 1)) return;
   if (!ad_) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
     Object& card = ad_->GetObject();
     card.SetActive(false);
-    // The last card in the list of maps announces future games, so the advert is put before it.
+    // Puts the advert before the last card in the list of maps, since the last one announces future games.
     if (place->FindAbove<SnapScrollHelper>()) card.SetSiblingIndex(card.SiblingIndex() - 1);
     ad_->closed.Add(*this, [this] {
       Hide();
@@ -55,7 +56,8 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
 void NativeBanner::Show(bool isShown) {
   if (!ad_ || ad_->GetObject().IsActive() == isShown) return;
   ad_->GetObject().SetActive(isShown);
-  // If the advert's place is a card in a list, the list must be told that its cards have changed.
+  // If the advert is a card in a scrolling list, the list has to count its cards again after the advert appears or
+  // disappears.
   SnapScrollHelper* const list = place->FindAbove<SnapScrollHelper>();
   if (list && list->IsShown()) list->UpdateChildren();
 }

@@ -12,15 +12,14 @@ class SpecialOfferAds;
 // A place for an advert inside a screen. It is empty until there is an advert.
 class NativeBanner : public Component {
  public:
-  std::vector<int> indexes;  // the numbers of this advert's place in the list `AdsManager::Place`
+  std::vector<int> indexes;  // which places in `AdsManager::Place` this advert fills
   std::string item;          // the name by which the advert is requested whenever the screen is opened; may be empty
   Ref<Object> place;         // the object that contains the advert
   std::string looks;         // the template by which the advert is laid out
 
-  // Removes the present advert and requests another one. While the screen is closed, the new advert is requested when
-  // the screen is opened next.
+  // Replaces the advert by a new one. If the screen is closed, the new advert is requested when the screen opens.
   void NativeBannerAd(const std::string& adItemId);
-  // Hides the advert. Its own close button calls this function, too.
+  // Hides the advert. Also called by the advert's own close button.
   void Hide();
 
   void OnEnable() override;

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The parts of a screen that an advert fills. Each of them may be missing.
+// The pictures, texts and button that show an advert on a screen. Each of them may be missing.
 class SpecialOfferAds : public Component {
  public:
   Ref<Object> adsIcon;
@@ -19,7 +19,7 @@ class SpecialOfferAds : public Component {
 
   NativeAdView View() const;
   void Close() { closed.Invoke(); }
-  // Hides the advert after a change of the language, until an advert in the new language has come.
+  // Prepares the advert to be hidden when the player changes the language, since its texts are in the old language.
   void Awake() override;
   static void Describe(Type& type);
 };

@@ -40,8 +40,8 @@ const char* PictureOf(GiftType type) {
   }
 }
 
-// Whether video adverts may be offered after this game. Tournaments have their own prizes, and duels of clans and
-// friends are won for honour.
+// Whether the player may be offered rewards for video adverts after this online game. There are no such offers after
+// tournaments, nor after a won game between clans or friends.
 bool AllowsOffers(const OnlineGameModeInfo& map, bool isLost) {
   return !map.IsForCupsAlone() && (isLost || (!map.isPrivate && map.mapType != MapType::ClanWars));
 }

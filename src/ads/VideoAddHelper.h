@@ -18,37 +18,39 @@ struct GameResultData;
 }
 using models::GiftType;
 
-// Offers the player rewards for watching video adverts, and shows the adverts of two screens.
+// Offers the player rewards for watching video adverts. Also shows the adverts in the main menu and on the clans'
+// screen.
 class VideoAddHelper : public Component {
  public:
   static inline Ref<VideoAddHelper> Instance;
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;
-  // Offers to double a prize of the wheel of fortune for a watched video advert. After the player's answer, `SaveGift`
-  // pays the prize. A prize of a golden spin is paid at once.
+  // Asks whether the player wants to double a prize from the wheel of fortune by watching a video advert. Once they
+  // have answered, `SaveGift` pays the prize. Prizes of a golden spin can't be doubled, and are paid at once.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
-  // Keeps a prize until the player is back at the wheel of fortune or in the menu, and then pays it without doubling.
-  // The same happens to a prize if another page has closed the question whether to double it.
+  // Stores a prize from the wheel of fortune for later. It is paid, without being doubled, when the player is back at
+  // the wheel or in the menu.
   void KeepGift(int giftAmount, GiftType giftType);
-  // Pays a prize of the wheel of fortune that was kept. Called when the player is back at the wheel or in the menu.
+  // Pays the stored prize from the wheel of fortune, if there is one. Called when the player is back at the wheel or in
+  // the menu.
   void PassOnDueGift();
   void OnClickYesBtn();
   void OnClickNoBtn();
   Event<GiftType, int> SaveGift;
-  // Pays a prize if the game was killed while the player was being asked whether to double it. Must be called after a
-  // listener was added to `SaveGift`.
+  // Pays a prize from the wheel of fortune that was left unpaid because the game was closed too early. Must be called
+  // after a listener was added to `SaveGift`, since the listener pays the prize.
   void PassOnKeptGift();
 
   // --- After a game, when all its prizes were shown ---
-  // Offers to return the fee of a lost game, or more experience, or neither. If the next game begins first, nothing is
-  // offered.
+  // After a game, offers the player a reward for watching a video advert: the entry fee of a lost game, or more
+  // experience points. Offers nothing if the next game begins first.
   void CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result);
 
   // --- Before an offline game ---
   Ref<Object> popUpAdsOfflineGameStartRewardedVideo;
-  // Offers a lucky start of an offline game for a watched video advert. `onAnswer` gets whether the player begins with
-  // luck, or no value if the player has left for something else.
+  // Asks whether the player wants to watch a video advert to get better cards in the next offline game. `onAnswer` gets
+  // true if they have watched it, and no value if they have left instead of answering.
   void ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer);
 
   // --- The advert of the main menu ---
@@ -57,7 +59,7 @@ class VideoAddHelper : public Component {
   void OpenSpecialOfferAdsPanel();
 
   // --- The clans' screen ---
-  // Takes over the object in which the advert appears, and hides it until there is an advert.
+  // Sets the object of the clans' screen in which an advert appears. It stays hidden until an advert has been loaded.
   void SetClansAds(Ref<Object> clansAdsObj);
   void ClansNativeBannerAd();
 

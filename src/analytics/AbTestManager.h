@@ -5,19 +5,20 @@
 
 namespace veloria {
 
-// Decides to which group of an A/B test the player belongs. The player stays in this group until the test changes.
+// Decides to which group of an A/B test the player belongs, so that the game can behave differently for each group. The
+// player stays in the same group until another test begins.
 class AbTestManager {
  public:
   enum class AbTestType : std::int32_t { NotSet = 0, Default = 5 };
 
-  // The key of the test in which this version of the game takes part.
+  // The name of the A/B test for which this version of the game was built.
   static inline std::string abTestConfigKey;
 
-  // Decides to which group of the test the player belongs. Must be called once in each run of the game.
+  // Finds the player's group in the A/B test. Must be called once after the game has started.
   static void SetupConfig();
   static AbTestType GetTestType() { return type_; }
   static bool IsAbTestReady() { return type_ != AbTestType::NotSet; }
-  // The key of the test that the server is running now, or an empty text.
+  // The name of the A/B test that the server is running now; empty if there is none.
   static std::string RunningAbTestKey();
 
  private:

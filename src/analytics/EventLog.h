@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Takes the place of the analytics services, which don't exist on this platform. Events are kept on this device, in
-// "events.log" in the data folder. Each line is a JSON record with a time. When the file becomes long, it starts anew.
+// Writes analytics events into the file "events.log" in the data folder, because the analytics services don't exist on
+// this platform. Each line is a JSON record with a time. When the file becomes too long, it is started anew.
 class EventLog {
  public:
   static void Write(Json event);

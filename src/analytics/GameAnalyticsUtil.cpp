@@ -16,7 +16,7 @@ constexpr std::array severities = {"Debug", "Info", "Warning", "Error", "Critica
 constexpr std::array adActions = {"Clicked", "Show", "FailedShow", "RewardReceived", "Request"};
 constexpr std::array adTypes = {"RewardedVideo", "Interstitial", "Banner"};
 
-// Finds the name of an enumeration's value. The first name belongs to the value 1.
+// Returns the name of an enumeration value from a list of names. The enumerations here start at 1, the lists at 0.
 template <typename Enum, std::size_t count>
 const char* NameOf(Enum value, const std::array<const char*, count>& names) {
   return names.at(static_cast<std::size_t>(value) - 1);

@@ -11,23 +11,27 @@ enum class ErrorSeverity { Debug = 1, Info, Warning, Error, Critical };
 enum class GameAnalyticsAdAction { Clicked = 1, Show, FailedShow, RewardReceived, Request };
 enum class GameAnalyticsAdType { RewardedVideo = 1, Interstitial, Banner };
 
-// Reports to the first analytics service: named events, the results of games, and currencies that are gained and spent.
+// Reports to the first of the game's two analytics services: games that begin and end, coins and other goods that
+// players gain or spend, and errors.
 class GameAnalyticsUtil {
  public:
   static void NewDesignEvent(std::string_view name);
-  // All online games are reported with the map "Online". `mode` can tell which map it was.
+  // Reports the beginning or end of a game to analytics. All online games are reported under the map name "Online";
+  // `mode` can name the real map.
   static void NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map,
                                   std::string_view mode = {});
   static void NewErrorEvent(ErrorSeverity severity, std::string_view message);
-  // `itemType` names the kind of source, such as "Shop", and `itemId` the source itself, such as "Avatar_7".
+  // Reports to analytics that the player has gained or spent something. `itemType` tells where, such as "Shop", and
+  // `itemId` for what, such as "Avatar_7".
   static void NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,
                                std::string_view itemType, std::string_view itemId);
-  // `placement` is the ad network's own name for the place of the advert.
+  // Reports to analytics what has happened to an advert. `placement` is the ad network's own name for the advert's
+  // place in the game.
   static void NewAdEvent(GameAnalyticsAdAction action, GameAnalyticsAdType type, std::string_view network,
                          std::string_view placement);
 };
 
-// Reports a named event to both services.
+// Reports a named event to both analytics services that the game uses.
 class EventUtil {
  public:
   static void SendEvent(std::string_view eventName);

@@ -26,8 +26,8 @@ const bool arePlugged =
     StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); }) &&
     StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
 
-// Whether a new day has begun since `last`. Challenges, offers and the piggy bank change at midnight in Greenwich, and
-// birthdays at midnight in Tehran.
+// Whether midnight has passed between these two times, in Greenwich or in Tehran. Challenges, offers and the piggy bank
+// change at midnight in Greenwich, birthdays at midnight in Tehran.
 bool IsAnotherDay(DateTime last, DateTime now) {
   constexpr double hour = 3600, tehran = 3.5 * hour;
   const auto isAnother = [&](double zone) {
@@ -37,18 +37,17 @@ bool IsAnotherDay(DateTime last, DateTime now) {
   return isAnother(0) || isAnother(tehran);
 }
 
-// Whether the player is playing, or about to play. Nothing may disturb them then.
+// Whether the player is at a table or on the way to one. The game doesn't reload any data then.
 bool IsPlaying() {
   const UIManager& ui = *UIManager::instance;
   return ui.IsAtTable() || ui.IsSitting() || ui.IsOnTheWay();
 }
 
-// Asks the services again for whatever they didn't answer at the game's start. This happens at growing intervals and on
-// every page, because the page may be waiting for the answer. On a new day everything is asked again once no window is
-// open, because the game may run for weeks.
+// Repeats the requests to the server that failed when the game was started, after longer and longer pauses. After
+// midnight all data are requested again as soon as the player is in the menu, since the game may stay open for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
-  static DateTime answered;  // when the services last answered, by the server's time
+  static DateTime answered;  // when the server last answered all requests
   answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);
@@ -67,7 +66,8 @@ Routine AskAgain() {
   }
 }
 
-// Tells the player that their account is lost. Otherwise they would find another name and no coins, and not know why.
+// Tells the player that their old account is no longer on this device. Otherwise they would wonder why their name and
+// coins have changed.
 Routine TellOfLostAccount() {
   if (!Preferences::Has(accountIsLost)) co_return;
   const WindowTurn turn(WindowTurn::Rank::Result);

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The root of the main scene. It reads the configuration before any other component is woken, and then starts the parts
-// of the game one after another.
+// Starts the game: reads the configuration before all other components of the main scene, and then starts the other
+// parts of the game one after another.
 class GameManager final : public Component {
  public:
   static constexpr int awakeOrder = -100;

@@ -7,8 +7,9 @@
 
 namespace veloria {
 
-// Reads a long text of the services: the Persian words, a line of dashes, then the English words. A text without such a
-// line is used for both languages. Blank lines around the words don't count, and lines may end as on Windows.
+// Splits a long text from the server into its two languages: first come the Persian words, then a line of dashes, then
+// the English words. A text without such a line is used for both languages. Blank lines around the words don't count,
+// and lines may end as on Windows.
 inline Words BothWords(std::string text) {
   std::erase(text, '\r');
   static const std::string line = "\n---\n";

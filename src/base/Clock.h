@@ -19,8 +19,8 @@ class Clock {
     return time_point(shared_ ? duration(shared_->load()) : std::chrono::steady_clock::now().time_since_epoch());
   }
 
-  // Whether a test driver controls this clock (see `SharedTime`). Then nobody can tell how long a wait will take in
-  // real time.
+  // Whether a test controls this clock instead of the computer (see `SharedTime`). Then nobody can tell how long a wait
+  // will take in real time.
   static bool IsShared() { return shared_ != nullptr; }
 
  private:

@@ -36,8 +36,8 @@ std::tm Calendar(const DateTime::Fields& f) {
   return calendar;
 }
 
-// Splits a moment into year, month, day and so on. `split` is the system function for the wanted time zone: the
-// device's, or UTC.
+// Splits a time into year, month, day, hour, minute and second. `split` is the system function that does so for the
+// device's time zone or for UTC.
 DateTime::Fields Split(DateTime time, std::tm* (*split)(const std::time_t*, std::tm*)) {
   const auto seconds = static_cast<std::time_t>(std::floor(time.UnixSeconds()));
   std::tm f{};
@@ -138,8 +138,8 @@ std::optional<DateTime> Read(std::string_view text, std::string_view pattern, st
   if (!text.empty()) return std::nullopt;
   std::tm calendar = Calendar(f);
   const std::time_t seconds = join(&calendar);
-  // The system's calendar turns 31 June into 1 July. If the conversion has changed the date, the given date doesn't
-  // exist.
+  // The system silently converts a date such as 31 June into 1 July. So if the date has changed here, the text named a
+  // date that doesn't exist.
   if (calendar.tm_year + 1900 != f.year || calendar.tm_mday != f.day || f.hour > 23 || f.minute > 59 || f.second > 59) {
     return std::nullopt;
   }

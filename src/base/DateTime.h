@@ -18,7 +18,7 @@ class DateTime {
   static DateTime FromLocal(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
   static DateTime Now();
-  // Lets days pass in tests: every later call of `Now` adds this offset.
+  // Adds this many seconds to the current time that `Now` returns, so that tests can pretend that days have passed.
   static void SetOffset(double seconds);
 
   struct Fields {

@@ -61,7 +61,7 @@ void AppendJsonText(std::string& json, std::string_view text) {
   std::size_t written = 0;
   for (std::size_t next = 0, at = findOther(0); at < text.size(); at = findOther(next)) {
     next = NextCharacter(text, at);
-    if (next > at + 1) continue;  // keeps a valid character beyond ASCII as it is
+    if (next > at + 1) continue;  // characters other than ASCII are copied unchanged into the JSON text
     json += text.substr(written, at - written);
     AppendEscaped(json, static_cast<unsigned char>(text[at]));
     written = next;

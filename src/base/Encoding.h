@@ -19,7 +19,7 @@ std::string Gzip(std::string_view bytes);
 
 // Unpacks gzip data. Throws Error if the data are damaged or would unpack to more than `limit` bytes.
 std::string Gunzip(std::string_view packed, std::size_t limit);
-// Unpacks deflate data. Throws Error in the same cases as `Gunzip`.
+// Unpacks deflate data. Throws Error if the data are damaged or would unpack to more than `limit` bytes.
 std::string Inflate(std::string_view packed, std::size_t limit);
 
 }  // namespace veloria

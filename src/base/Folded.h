@@ -5,13 +5,13 @@
 
 namespace veloria {
 
-// Folds a text so that it can be compared with others: texts that look alike to a reader become equal, whatever
-// keyboard they were typed on. Arabic letters become Persian, all digits Latin, and capitals small. Blanks, invisible
-// characters and marks on letters are left out. If nothing remains, the text says nothing. A folded text is never shown
-// or stored.
+// Simplifies a text for comparisons, so that texts that look alike become equal, whatever keyboard they were typed on.
+// Arabic letters become Persian ones, all digits Latin, and capitals small; spaces, invisible characters and accents
+// are removed. The result may be empty, and is only for comparing, never for showing or storing.
 std::string Folded(std::string_view text);
 
-// Folds a single character. Gives 0 for one that is left out; only blanks stay, for callers that look for words.
+// Simplifies a single character for comparisons. Returns 0 for an invisible character or an accent. Spaces are kept, so
+// that callers can find the words of a text.
 char32_t Folded(char32_t sign);
 
 }  // namespace veloria

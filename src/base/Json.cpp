@@ -33,7 +33,7 @@ void DropDoubles(Json::Record& members) {
   std::erase_if(members, [&](const auto&) { return isDropped[next++]; });
 }
 
-// Builds the value while nlohmann's parser walks through the text.
+// Builds a JSON value from the events that the parser of the nlohmann library reports while it reads a text.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
   Builder(std::string_view text, JsonLimits limits) : text_(text), limits_(limits) {}
@@ -76,11 +76,11 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     throw Error(what + " at line " + std::to_string(line) + ", column " + std::to_string(column));
   }
 
-  // A list or record that is still being read.
+  // A JSON list or record whose end the parser hasn't reached yet.
   struct Holder {
     Json::List entries;
     Json::Record members;
-    std::string key;  // the key of the record's next member; unused for lists
+    std::string key;  // the key of the record member that is read next; unused for lists
     bool isRecord = false;
   };
 

@@ -27,10 +27,9 @@ class JsonTooLarge : public Error {
   using Error::Error;
 };
 
-// Any JSON value, for data whose members aren't known beforehand. Records keep the order of their keys. Values are read
-// leniently, as stored data need it: the text "1" can be read as the number 1, and the number as a text. Missing or
-// unreadable values throw Error with their key or place. Records whose members are known have an exact and quick reader
-// in models/json/Reader.h.
+// Any JSON value, for data whose structure isn't known beforehand. Conversions are lenient: the text "1" can be read as
+// the number 1, and the other way round. Missing or unreadable values throw Error. For data with a known structure
+// models/json/Reader.h is stricter and faster.
 class Json {
  public:
   using List = std::vector<Json>;
@@ -57,8 +56,8 @@ class Json {
   // Reads one JSON text. Throws Error with line and column if it is damaged, and JsonTooLarge if it exceeds the limits.
   static Json Parse(std::string_view text, JsonLimits limits = {});
 
-  // `Write` gives compact JSON with raw UTF-8 and the shortest form of each number. `WriteIndented` gives each level
-  // two spaces more.
+  // `Write` returns compact JSON text. `WriteIndented` puts each member on its own line, indented by two spaces for
+  // each level.
   std::string Write() const;
   std::string WriteIndented() const;
 
@@ -73,7 +72,7 @@ class Json {
   // The number of entries in a list or of members in a record; 0 for every other value.
   std::size_t Size() const;
 
-  // These functions find a record's members by their key, and a list's entries by their index.
+  // These functions find a member of a JSON record by its key, or an entry of a JSON list by its index.
   const Json* Find(std::string_view key) const;
   bool Has(std::string_view key) const { return Find(key) != nullptr; }
   const Json& operator[](std::string_view key) const;
@@ -81,7 +80,7 @@ class Json {
   const Json& operator[](std::size_t index) const;
   const Json& operator[](int index) const { return (*this)[static_cast<std::size_t>(index)]; }
 
-  // Sets a member of this record. A new member is added at the end; a null value becomes a record first.
+  // Sets a member of this JSON record, or adds it at the end. If this value is null, it becomes a record first.
   Json& Set(std::string_view key, Json value);
   // Gives a member of this record, which can be changed in place. A missing member is added as null.
   Json& FindOrAdd(std::string_view key);
@@ -92,7 +91,8 @@ class Json {
   // These functions give a list's entries and a record's members. They throw Error if the value is of another kind.
   const List& Entries() const&;
   const Record& Members() const&;
-  // Called on a temporary value, `Entries` and `Members` return copies, so that a loop over them is safe.
+  // When called on a temporary JSON value, `Entries` and `Members` return copies, so that a loop over them stays valid
+  // after the value is gone.
   List Entries() && { return std::as_const(*this).Entries(); }
   Record Members() && { return std::as_const(*this).Members(); }
 

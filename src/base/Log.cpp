@@ -31,8 +31,8 @@ Level& Lowest() {
   return level;
 }
 
-// Whether the same message was logged less than ten minutes ago. Such a message is left out, because a lasting fault
-// would otherwise fill the terminal. Developers see every message.
+// Whether the same warning or error was already logged in the last ten minutes. It isn't written again then, since a
+// lasting fault would fill the log. At the log level "debug" every message is written.
 bool IsToldAlready(Level level, std::string_view message, std::chrono::system_clock::time_point now) {
   constexpr std::chrono::minutes pause{10};
   constexpr std::size_t most = 100;

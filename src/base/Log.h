@@ -24,8 +24,8 @@ void SetLevel(Level level);
 // removes it.
 void SetListener(std::function<void(Level, std::string_view)> listener);
 
-// Runs a step whose failure must not stop the steps after it. An exception is logged. The result tells whether the step
-// ended well.
+// Runs `step`, and logs an exception instead of passing it on, so that the caller can go on with its next steps.
+// Returns false if there was an exception.
 bool Guard(std::string_view what, const std::function<void()>& step,
            void (*write)(Level level, std::string_view message) = Write);
 

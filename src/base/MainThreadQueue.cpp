@@ -11,7 +11,7 @@ namespace veloria {
 struct MainThreadQueue::Inside {
   std::mutex mutex;
   std::deque<std::function<void()>> waiting;
-  std::atomic<bool> isEmpty = true;  // lets the main thread skip the lock when no work is waiting
+  std::atomic<bool> isEmpty = true;  // lets the main thread see without locking that no functions are waiting
   std::thread::id mainThread = std::this_thread::get_id();
 };
 

@@ -10,7 +10,7 @@ namespace veloria {
 // frame.
 class MainThreadQueue {
  public:
-  // The connection between one sender and the queue. Closing a link drops the sender's waiting work.
+  // A sender's connection to this queue. When it is closed, the sender's functions that are still waiting are dropped.
   class Link {
    public:
     explicit Link(MainThreadQueue& queue) : queue_(queue) {}
@@ -29,7 +29,8 @@ class MainThreadQueue {
     std::shared_ptr<std::atomic<bool>> isClosed_ = std::make_shared<std::atomic<bool>>(false);
   };
 
-  // The thread that creates the queue counts as the main thread.
+  // The queue must be created on the main thread, because the thread that creates it counts as the main thread from
+  // then on.
   MainThreadQueue();
   ~MainThreadQueue();
   MainThreadQueue(const MainThreadQueue&) = delete;

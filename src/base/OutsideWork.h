@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Exists while the game waits for an answer from outside, such as a server's. A driver that runs the game faster than
-// the clock looks at `IsAwaited`, and slows down until the answer is there.
+// An object of this class exists while the game waits for an answer, such as one from a server. Tests that run the game
+// faster than real time check `IsAwaited`, and slow down until the answer has come.
 class OutsideWork {
  public:
   OutsideWork() { ++count_; }

@@ -2,8 +2,8 @@
 
 namespace veloria {
 
-// Handles each type that a variant may hold with a function of its own: std::visit(Overloaded{[](Walk) {...}, [](Jump)
-// {...}}, step).
+// Combines several lambdas into one function object for std::visit, one lambda for each type that a variant may hold:
+// std::visit(Overloaded{[](Walk) {...}, [](Jump) {...}}, step).
 template <typename... Functions>
 struct Overloaded : Functions... {
   using Functions::operator()...;

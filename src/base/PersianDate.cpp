@@ -8,8 +8,8 @@ namespace veloria {
 
 namespace {
 
-// The number of days of a Persian year. Eight of 33 years are leap years; this agrees with the sun's year from the 12th
-// to the 17th Persian century.
+// The number of days in a year of the Persian calendar. Eight years in every 33 are leap years; this rule is right from
+// the 12th to the 17th Persian century.
 int LengthOf(int year) {
   constexpr int leapYears[] = {1, 5, 9, 13, 17, 22, 26, 30};
   return std::ranges::find(leapYears, year % 33) != std::end(leapYears) ? 366 : 365;

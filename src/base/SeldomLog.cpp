@@ -9,7 +9,8 @@ namespace veloria::log {
 
 void WriteSeldom(Level level, std::string_view message) {
   using Clock = std::chrono::steady_clock;
-  constexpr int mostInAMinute = 600;  // the most lines in a minute; with the longest lines this makes some 100 MB a day
+  // The most lines that are logged in a minute, so that the log grows by at most 100 MB or so a day.
+  constexpr int mostInAMinute = 600;
   constexpr std::size_t longest = 1000;
   static std::mutex mutex;
   static Clock::time_point begin;

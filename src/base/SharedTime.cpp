@@ -14,8 +14,8 @@ namespace veloria {
 
 namespace {
 
-// A number in shared memory. A process can sleep until another process changes it, which the standard's atomics don't
-// offer.
+// A number in memory that several processes share. A process can sleep until another one changes the number, which
+// std::atomic can't do between processes.
 using Signal = std::atomic<std::uint32_t>;
 
 void Give(Signal& signal) {
@@ -36,7 +36,7 @@ void Await(Signal& signal, std::uint32_t before) {
 struct SharedTime::Page {
   struct Seat {
     std::atomic<int> process;
-    std::atomic<Clock::rep> seen;  // the latest simulated moment for which this thread has done its work
+    std::atomic<Clock::rep> seen;  // up to which simulated time this thread has finished its work
   };
   using Seats = Seat[200];
 

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// A simulated time for tests in which several games and services play together. A test driver moves this time on,
-// faster than the real clock, and it stands still in between. All processes of the test share it.
+// A simulated clock for tests in which several games and servers run together. All their processes see the same time.
+// It changes only when the test moves it forward, which can be faster than real time.
 class SharedTime {
  public:
   // Makes `Clock` tell the simulated time in this file, also in processes that are forked later. Must be called before
@@ -16,15 +16,15 @@ class SharedTime {
   // Makes `Clock` tell the real time again, for a process that no longer takes part in the simulation.
   static void Leave();
 
-  // Moves the simulated time on for all processes. If any process is connected to others, this first waits until every
-  // `Witness` has done its work of the present moment, so that no process runs ahead.
+  // Moves the simulated clock forward for all processes. If processes are connected to each other, this first waits
+  // until every thread with a `Witness` has finished its work, so that no process gets ahead of the others.
   static void MoveOn(Clock::duration step);
 
   // Removes a killed process from the file with the simulated time, so that the other processes don't wait for it.
   static void Forget(int process);
 
-  // Marks this process as connected to others for as long as the object exists. Has no effect unless a test driver
-  // controls the clock.
+  // A connection to a server owns an object of this class. As long as any process has one, the simulated clock only
+  // moves forward when every thread with a `Witness` has finished its work. Has no effect with the real clock.
   class Guest {
    public:
     Guest();
@@ -36,8 +36,8 @@ class SharedTime {
     int seat_ = -1;
   };
 
-  // Belongs to a thread that must finish its work of one moment before the simulated time moves on. If the thread is
-  // stuck for a second, the time no longer waits for it until it goes on.
+  // A thread that owns a `Witness` must finish its work before the simulated clock moves forward. If the thread is
+  // stuck for a second, the clock stops waiting for it until the thread continues.
   class Witness {
    public:
     Witness();
@@ -45,8 +45,8 @@ class SharedTime {
     Witness(const Witness&) = delete;
     Witness& operator=(const Witness&) = delete;
 
-    // Tells that this thread has done all its work up to the moment `seen`, and waits for the next moment. Waits no
-    // longer than a millisecond, because some work, such as a message, can arrive at any time.
+    // Tells the simulated clock that this thread has finished all its work up to the time `seen`. Then sleeps until the
+    // clock moves, but at most for a millisecond, since a message may arrive at any time.
     void Await(Clock::time_point seen);
 
    private:

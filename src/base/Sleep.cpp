@@ -13,7 +13,8 @@ std::chrono::nanoseconds Uptime() {
 std::chrono::nanoseconds TimeAsleep() { return Uptime() - std::chrono::steady_clock::now().time_since_epoch(); }
 
 bool SleepWatch::HasSlept() {
-  // A tolerance when two clocks are compared, because they are read one after the other.
+  // Two clocks are compared to find out whether the computer was suspended. They can't be read at exactly the same
+  // time, so differences below a second don't count.
   constexpr std::chrono::seconds moment{1};
   const std::chrono::nanoseconds asleep = TimeAsleep();
   if (asleep < known_ + moment) return false;

@@ -40,21 +40,21 @@ bool IsFlagLetter(char32_t character) { return IsWithin(character, 0x1F1E6, 0x1F
 bool IsPicture(char32_t character) {
   return IsWithin(character, 0x2190, 0x2BFF) || IsWithin(character, 0x1F000, 0x1FAFF);
 }
-// Whether a character changes the look of the one before it. Such characters are variants, the frame of a key, skin
-// tones, and the letters that name a flag's region.
+// Whether a character only changes how the character before it looks, such as the skin tone of an emoji.
 bool ChangesSign(char32_t character) {
   return IsWithin(character, 0xFE00, 0xFE0F) || character == 0x20E3 || IsWithin(character, 0x1F3FB, 0x1F3FF) ||
          IsWithin(character, 0xE0020, 0xE007F);
 }
 
-// A visible sign, such as a letter or an emoji, that is put together character by character.
+// Decides which Unicode characters belong together as one visible sign, such as an emoji made of several characters.
 class Sign {
  public:
   explicit Sign(char32_t first) : first_(first), last_(first) {}
 
   // Whether the next character belongs to the same visible sign, such as an emoji made of several characters.
   bool Takes(char32_t next) {
-    // The zero-width joiner, which joins emojis, but also stands between separate Persian letters.
+    // An invisible character that joins several emojis into one. Persian texts also use it between letters, where it
+    // joins nothing.
     constexpr char32_t joiner = 0x200D;
     const char32_t last = std::exchange(last_, next);
     if (IsFlagLetter(next)) return IsFlagLetter(last) && !std::exchange(isFlag_, true);

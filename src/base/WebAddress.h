@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Whether an address leads to the web. Addresses that come from outside could also name files or programs.
+// Whether an address begins with http:// or https://. Other addresses, which could open files or programs, are refused.
 inline bool IsWebAddress(std::string_view address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }

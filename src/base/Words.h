@@ -6,8 +6,8 @@ namespace veloria {
 
 // A text in both languages of the game. It is always written with the languages' names: {.fa = "سلام", .en = "Hello"}.
 struct Words {
-  // This empty member stands first so that a text without the names of its languages (.fa and .en) doesn't compile. It
-  // takes one byte, because clang 16 produced wrong code for [[no_unique_address]] here.
+  // This empty first member prevents code from creating a text without naming the languages (.fa and .en). It isn't
+  // marked [[no_unique_address]], because clang 16 produced wrong code for that.
   struct OnlyByName {
     constexpr OnlyByName() = default;
     bool operator==(const OnlyByName&) const = default;

@@ -28,12 +28,12 @@ void Worker::Do(std::function<void()> work) {
 }
 
 void Worker::Run() {
-  // Signals are handled by the main thread alone, so this thread blocks them.
+  // Blocks all signals on this thread, since only the main thread handles them.
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  // Lowers the priority of this thread, because its work is less urgent than the game's next frame. On Linux each
-  // thread has a priority of its own.
+  // Gives this thread a lower priority than the one that draws the game. On Linux this call affects only the calling
+  // thread.
   setpriority(PRIO_PROCESS, 0, 5);
   std::unique_lock lock(mutex_);
   while (true) {

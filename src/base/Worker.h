@@ -25,7 +25,7 @@ class Worker {
   void Run();
 
   MainThreadQueue::Link link_;
-  std::mutex mutex_;  // guards `waiting_` and `isEnding_`
+  std::mutex mutex_;  // must be locked to use `waiting_` and `isEnding_`
   std::deque<std::function<void()>> waiting_;
   bool isEnding_ = false;
   std::condition_variable arrival_;

@@ -24,8 +24,7 @@ struct ShownCup {
   std::string chances;
 };
 
-// Shows honour cups beside a player's name. The cups become smaller if there are so many that the name would lack room.
-// The services name the lowest cup first; the highest one is shown at the left in both languages.
+// Shows a player's trophies beside their name, the highest one at the left. If there are many, they are drawn smaller.
 void ShowCups(Object& row, const std::vector<ShownCup>& cups, float wished) {
   constexpr float room = 336;
   row.DestroyChildren();

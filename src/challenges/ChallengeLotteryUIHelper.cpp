@@ -102,7 +102,7 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);
 }
 
-// Shows the honour cups that can be won at the last steps of the challenge.
+// Shows the trophies that are raffled among the players who have completed the last steps of the challenge.
 void ChallengeLotteryUIHelper::ShowCups() {
   const std::vector<Challenge::Step>& steps = challenge_.steps;
   const ChallengeMetaData data = ChallengeManager::MetaData();
@@ -121,7 +121,7 @@ void ChallengeLotteryUIHelper::ShowCups() {
                                                       tickets);
   }
   for (std::size_t i = 0; i < cupRewards.size(); ++i) cupRewards[i]->SetActive(i < shown);
-  // Makes the podium narrower for two cups, so that they stand in its middle. A single cup stands there anyway.
+  // Makes the podium narrower if it holds only two trophies, so that they stand in its middle.
   constexpr float widthOfTwo = 436, widthOfThree = 644;
   Object& podium = *cupRewards.front()->Parent();
   podium.SetSize({shown == 2 ? widthOfTwo : widthOfThree, podium.Size().y});

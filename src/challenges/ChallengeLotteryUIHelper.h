@@ -11,21 +11,23 @@ class Translation;
 class ChallengeLotteryPlayersController
     : public PooledList<ChallengeParticipant, ChallengeLotteryPlayerHelper, &ChallengeParticipant::ClientID> {
  public:
-  bool isDrawn = false;  // whether the list shows the winners, and not all participants
+  bool isDrawn = false;  // whether the list shows the winners of the raffle instead of all participants
 
  protected:
   void Show(ChallengeLotteryPlayerHelper& row, const ChallengeParticipant& participant) override;
 };
 
-// The raffle at the end of a challenge: the cups, who takes part, and after the draw who has won.
+// The page for the raffle at the end of a challenge. It shows the trophies, who takes part, and after the draw who has
+// won.
 class ChallengeLotteryUIHelper : public Component {
  public:
   static inline Ref<ChallengeLotteryUIHelper> instance;
 
   Ref<Translation> title;
   Ref<Translation> info;
-  Ref<Translation> gift;                // tells what the winners of the raffle get
-  std::vector<Ref<Object>> cupRewards;  // the raffled cups, beginning with that of the highest step
+  Ref<Translation> gift;  // tells what the winners of the raffle get
+  // The trophies in the raffle, beginning with that of the last step of the challenge.
+  std::vector<Ref<Object>> cupRewards;
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;
   Ref<Object> totalParticipantsCountObj;
@@ -36,7 +38,7 @@ class ChallengeLotteryUIHelper : public Component {
   Ref<ChallengeLotteryPlayersController> challengeLotteryPlayersController;
 
   static void Open();
-  // Asks for the active challenge's raffle, and shows it when the answer has come.
+  // Asks the server for the raffle of the present challenge, and shows it when the answer has come.
   void Init();
   void OnListEnded();
   void OnClickRequestToAdminButton();
@@ -47,7 +49,7 @@ class ChallengeLotteryUIHelper : public Component {
   void ShowCups();
   void AddPage(const ChallengeWinners& raffle);
 
-  Challenge challenge_;  // a copy of the challenge, since the services may end it before the page is closed
+  Challenge challenge_;  // a copy of the challenge, since the original may be deleted while this page is open
   bool isInWinnersList_ = false;
   bool isParticipantsRequestRunning_ = false;
   bool isParticipantsDataEnded_ = false;

@@ -36,15 +36,16 @@ constexpr const char* levelKey = "challeng_level";
 constexpr const char* countsKey = "challenges_data";
 constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
-// The preference that stores the number, plus one, of a completed step of the challenge whose reward isn't paid yet.
+// The preference that stores which step of the challenge the player has completed without having got the reward yet. It
+// holds the step's number plus one.
 constexpr const char* reachedKey = "challenge_reached";
-// the preference with the prize that the completed step has promised
+// The preference that stores the reward for the completed step until it is paid.
 constexpr const char* prizeKey = "challenge_prize";
 
 constexpr int firstLevel = 2;
 
-// The player's chances in the raffle depend on the completed steps, so the game reports each step to the services until
-// they have confirmed it.
+// Reports each completed step of the challenge to the server, again and again until the server confirms it, because the
+// player's chances in the raffle depend on these steps.
 constexpr const char* trade = "challenge";
 const bool isTrade = Trades::Know(
     trade,
@@ -54,19 +55,19 @@ const bool isTrade = Trades::Know(
                                         what["cup"].As<int>(), 0, 0, onDone, onError, key);
     }});
 
-// Starts the manager of challenges even if no challenge is running, since the reward for a step of the last one may
-// still have to be paid.
+// Prepares challenges at the game's start. This happens even if no challenge is running, since the reward for a step of
+// the last one may not have been paid yet.
 const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
   World::Get().queue.Post([] {
     if (ChallengeManager::instance) ChallengeManager::instance->Init();
   });
 });
 
-// Lets newcomers take part in the challenge as soon as their first game has brought them to the necessary level.
+// Starts the challenge for new players as soon as they reach level 2.
 const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
 
-// Reads how often the player has done each thing that the challenge counts. If the record can't be read, counting
-// begins anew.
+// Reads how often the player has done each thing that counts for the challenge, such as winning a game. If the stored
+// record is damaged, all counts start at zero.
 Json Counts() {
   Json counts;
   try {
@@ -150,8 +151,8 @@ bool ChallengeManager::IsLotteryChallenge() const {
   return activeChallenge && std::ranges::any_of(activeChallenge->steps, isRaffle);
 }
 
-// Clears the data of a challenge that is over. If a completed step isn't paid yet, pays its reward first, because the
-// player may have completed it in a game and come back to the menu only now.
+// Deletes the player's progress in a challenge that is over. If the player has completed a step whose reward isn't paid
+// yet, it is paid first.
 void ChallengeManager::ResetChallengesData() {
   const Preferences::Hold hold;
   if (!Preferences::GetString(prizeKey).empty()) PayReachedStep();
@@ -214,7 +215,7 @@ std::vector<ChallengeManager::Goal> ChallengeManager::GoalsOf(int step) const {
 void ChallengeManager::CheckChallengeWinConditions(const std::string& winCondition, int amount) {
   if (!activeChallenge) return;
   log::Guard("Challenge", [&] {
-    // Checks the time of the challenge at each count, since a challenge may begin or end while the game runs.
+    // Ignores what the player does before the challenge has begun or after it has ended.
     if (GetPhase() != Phase::Running || !CheckChallengeTimeActive()) return;
     const int level = challeng_level();
     if (level >= static_cast<int>(activeChallenge->steps.size())) return;
@@ -237,8 +238,8 @@ void ChallengeManager::SkipStep() {
   CheckChallengeWinConditions(goal.item, goal.count);
 }
 
-// Notes that the goal of the present step is reached. The services and the raffle are told only once, although the goal
-// may be reached again until the step's reward is paid.
+// Marks the present step of the challenge as completed, and tells the player and the server. Further calls for the same
+// step only make sure that its reward gets paid.
 void ChallengeManager::ReachStep(int step) {
   if (Preferences::GetInt(reachedKey) != step + 1) {
     PlayerData::Save(reachedKey, step + 1);
@@ -266,10 +267,10 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   while (true) {
     co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
     const int step = challeng_level();
-    // Stops if the services have told meanwhile that the challenge is over, or that another one runs.
+    // Stops if the challenge has ended meanwhile, or if the player hasn't completed another step.
     if (!activeChallenge || Preferences::GetInt(reachedKey) != step + 1) co_return;
     const Preferences::Hold hold;
-    // Older versions of the game didn't store the prize of a completed step.
+    // The stored reward is missing if the player has completed the step with an older version of the game.
     if (Preferences::GetString(prizeKey).empty()) NotePrize(step);
     PlayerData::Save(levelKey, step + 1);
     PayReachedStep();
@@ -277,7 +278,7 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   }
 }
 
-// Stores the prize of a completed step, since its challenge may be gone when the prize is paid.
+// Stores the reward for a completed step of the challenge, since the challenge may be over before the reward is paid.
 void ChallengeManager::NotePrize(int step) const {
   const std::vector<Challenge::Step>& steps = activeChallenge->steps;
   Json rewards = Json::List();
@@ -288,9 +289,8 @@ void ChallengeManager::NotePrize(int step) const {
   PlayerData::Save(prizeKey, Json(Json::Record{{"rewards", std::move(rewards)}, {"isLast", isLast}}).Write());
 }
 
-// Pays the reward of a completed step. The caller makes sure that all changes are stored together: the step is
-// forgotten, and the prize is given and marked as not yet seen. So the reward is paid only once, even if the game is
-// killed meanwhile.
+// Pays the reward for a completed step of the challenge. The caller must store all changes to the preferences at once;
+// otherwise the reward could be lost or paid twice if the game is killed in between.
 void ChallengeManager::PayReachedStep() {
   const std::string noted = Preferences::GetString(prizeKey);
   PlayerData::Save(reachedKey, 0);

@@ -9,42 +9,44 @@
 
 namespace veloria {
 
-// The running challenge, a series of steps with goals: counts what the player does towards the present step, and pays
-// the reward for each step once. If a step is completed during a game, its reward is paid in the menu, and shown when
-// the player stays there; if need be after the next start.
+// Manages the running challenge, a series of steps such as "win three games". Counts what the player does for the
+// present step, and pays the reward when the step is completed. A reward earned during a game is paid and shown when
+// the player is back in the menu.
 class ChallengeManager : public Component {
  public:
   static inline Ref<ChallengeManager> instance;
 
   std::optional<Challenge> activeChallenge;
-  bool isLotteryBegin = false;  // whether the challenge is over, and cups are raffled
+  bool isLotteryBegin = false;  // whether the challenge has ended and its raffle for trophies has begun
 
   // --- What is kept ---
-  static int challeng_level();  // the number of steps that are done, which is also the number of the present one
+  static int challeng_level();  // how many steps of the challenge the player has completed
   static ChallengeMetaData MetaData();
   static void SetMetaData(const ChallengeMetaData& data);
 
   // --- What is shown ---
   enum class Phase { None, TooOld, NotBegun, Unpaid, Running, Raffle, Over };
   Phase GetPhase() const;
-  // Told when the challenge has begun or ended, or when one of the player's counts has changed.
+  // Raised when a challenge begins or ends, or when the player has made progress in it.
   static inline Event<> changed;
   struct Goal {
     std::string item;
     int count = 0;
     int done = 0;
   };
-  // The goals of a step. Reaching the first one completes the step. The others only count what the player does besides.
+  // Lists what a step of the challenge asks for. The player completes the step by reaching the first goal; the others
+  // are only shown for information.
   std::vector<Goal> GoalsOf(int step) const;
   Goal GoalOf(int step) const { return GoalsOf(step).front(); }
   bool IsLotteryChallenge() const;
-  int EntryFee() const;  // the price of taking part in the challenge, in tickets; 0 when it is free
+  int EntryFee() const;  // how many tickets it costs to take part in the challenge; 0 if it is free
 
   void Init();
   void PayEntryFee();
-  // Counts something that the player has done, if the present step asks for it.
+  // Counts something that the player has done towards the present step of the challenge, if the step asks for it.
+  // Called for instance when a game was won.
   void CheckChallengeWinConditions(const std::string& winCondition, int amount);
-  // Completes the present step although its goal isn't reached, for a player who has paid for that.
+  // Completes the present step of the challenge for a player who has paid tickets to skip it.
   void SkipStep();
 
   void Awake() override;

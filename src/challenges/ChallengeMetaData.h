@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// The prices at the steps of a challenge, as they were for the player's level when they first saw the challenge, and
-// what the player has bought.
+// What a player can buy at each step of a challenge, at which price, and what they have already bought. The prices
+// depend on the level that the player had when they first saw the challenge.
 struct ChallengeMetaData {
   using BySteps = std::map<int, int>;
 
   BySteps StepsSkipPrice;
-  BySteps StepsExtraChanceBase;  // for each step, a number above 0 if an honour cup is raffled there
+  BySteps StepsExtraChanceBase;  // the price of the first extra raffle chance at each step that has a raffle
   BySteps StepsExtraChanceMultiplier;
   BySteps StepsExtraChance;  // for each step, the chances in the raffle that the player has bought
   BySteps StepExtraChanceMax;
@@ -23,13 +23,14 @@ struct ChallengeMetaData {
   bool IsInitializedBefore() const { return !StepsSkipPrice.empty(); }
   void Fill(const std::vector<Challenge::Step>& steps, int level);
 
-  static int Of(const BySteps& table, int step);  // the number that a table has for a step, or 0
+  // The number in `table` for this step of the challenge, or 0 if there is none.
+  static int Of(const BySteps& table, int step);
   bool IsRaffle(int step) const { return Of(StepsExtraChanceBase, step) > 0; }
-  // The price of one more chance in the raffle at this step.
+  // The price of one more chance to win the trophy that is raffled at this step.
   int ChancePrice(int step) const;
   bool CanBuyChance(int step) const;
 
-  // Reads the text that `Write` has made. If the text can't be read, the result is new data.
+  // Reads from a stored text what the player has bought in the challenge. If the text is damaged, the result is empty.
   static ChallengeMetaData Read(const std::string& text);
   std::string Write() const;
 };

@@ -25,7 +25,7 @@ void ChallengePage::Awake() {
   ChallengeManager::changed.Add(*this, [this] { ShowCounts(); });
 }
 
-// Builds the page's steps anew, since another challenge may have begun since the page was open.
+// Creates the cards for the steps of the challenge, unless the page already shows this challenge.
 void ChallengePage::Build() {
   const Challenge& challenge = ChallengeManager::instance->activeChallenge.value();
   if (std::exchange(built_, challenge.uid) == challenge.uid) return;
@@ -46,7 +46,7 @@ void ChallengePage::OnEnable() {
   ShowSteps();
   StartRoutine(SetChallengeEndTimer());
   StartRoutine([this]() -> Routine {
-    co_await EndOfFrame();  // waits until the layout knows how long the list of steps is
+    co_await EndOfFrame();  // the length of the list of steps is known only after the layout at the end of the frame
     const auto last = static_cast<float>(std::max<std::size_t>(challengeSteps_.size(), 2) - 1);
     scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(shown_) / last, 1.0f));
   });
@@ -67,8 +67,8 @@ void ChallengePage::ShowRoad(float reached) {
 
 void ChallengePage::ShowCounts() {
   const auto& active = ChallengeManager::instance->activeChallenge;
-  // Closes the page if its challenge is over or was replaced by another one. A page that is only hidden is closed, too,
-  // so that it doesn't come back later.
+  // Closes the page if the challenge that it shows is over or was replaced by another one. Otherwise a hidden page
+  // could come back with old steps.
   if (!active || active->uid != built_) return UIManager::instance->ClosePanel(GetObject());
   if (!IsShown()) return;
   for (const Ref<UIChallengeLevel>& step : challengeSteps_) step->UpdateProgress();

@@ -12,7 +12,8 @@ class Text;
 class Translation;
 class UIChallengeLevel;
 
-// The steps of the challenge, the last one at the top, along a road that shows how far the player has come.
+// The page that shows the steps of the challenge along a road, with the last step at the top. The road is golden as far
+// as the player has come.
 class ChallengePage : public Component {
  public:
   Ref<Translation> title;
@@ -21,7 +22,7 @@ class ChallengePage : public Component {
   Ref<ScrollRect> scroll;
   Ref<Object> grid;
 
-  // Lets the golden part of the road grow to the present step.
+  // Animates the golden part of the road until it reaches the player's present step.
   Routine UpdateProgressbar();
 
   void Awake() override;
@@ -35,9 +36,9 @@ class ChallengePage : public Component {
   void ShowCounts();
   Routine SetChallengeEndTimer();
 
-  std::string built_;  // identifies the challenge whose steps the page shows
+  std::string built_;  // the id of the challenge that the page shows
   std::vector<Ref<UIChallengeLevel>> challengeSteps_;
-  int shown_ = 0;  // how many steps the page shows as done
+  int shown_ = 0;  // how many steps of the challenge the page shows as completed
 };
 
 }  // namespace veloria

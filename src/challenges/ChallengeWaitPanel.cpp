@@ -25,8 +25,7 @@ void ChallengeWaitPanel::Describe(Type& type) {
 
 void ChallengeWaitPanel::Awake() {
   ChallengeManager::changed.Add(*this, [this] {
-    // Closes the window if the challenge was cancelled. A window that is only hidden is closed, too, so that it doesn't
-    // come back later.
+    // Closes the window if its challenge was cancelled. Otherwise a hidden window could come back later.
     if (!ChallengeManager::instance->activeChallenge) UIManager::instance->ClosePanel(GetObject());
   });
 }
@@ -44,7 +43,8 @@ void ChallengeWaitPanel::OnEnable() {
     shown.push_back(&Instantiate("main/step-rewards", rewards.Get()));
     ShowRewards(shown.back()->Get("content"), brings, "main/reward-small");
   }
-  if (shown.size() == 3) shown[2]->SetSiblingIndex(shown[1]->SiblingIndex());  // the highest prize stands in the middle
+  // If there are three rewards, the highest one is put in the middle.
+  if (shown.size() == 3) shown[2]->SetSiblingIndex(shown[1]->SiblingIndex());
   ShowPhase();
   StartRoutine(CountDown());
 }

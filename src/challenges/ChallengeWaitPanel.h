@@ -7,7 +7,8 @@ namespace veloria {
 class Text;
 class Translation;
 
-// The window before the challenge: what it is about, what there is to win, when it begins, and what it costs.
+// The window that a player sees before they take part in a challenge: its description, its rewards, when it begins, and
+// its entry fee.
 class ChallengeWaitPanel : public Component {
  public:
   Ref<Translation> title;

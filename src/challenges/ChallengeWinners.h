@@ -17,9 +17,10 @@ struct ChallengeParticipant {
   bool HaveVip = false;
   int AvatarId = 0;
   int LevelBorder = 0;
-  int BorderId = -1;  // the number of a legendary border; -1 for none
+  int BorderId = -1;  // the number of the special border around the player's picture; -1 for none
   std::vector<int> ChallengeRewardsId;
-  // Pairs of a cup and the chances to win it; filled only for the player at this device.
+  // The trophies that this player can win in the raffle, each with the number of their chances. Only filled in for the
+  // player who uses this device.
   std::vector<std::pair<int, int>> ChallengeRewardsWithChance;
   std::string ClientID;
   std::string Name;
@@ -33,7 +34,7 @@ struct ChallengeWinners {
   int TotalLotteryParticipants = 0;
   int TotalParticipants = 0;
 
-  // Reads the services' answer. Throws Error when that is impossible.
+  // Reads the participants and winners from the server's answer. Throws Error if the answer can't be read.
   static ChallengeWinners Read(std::string_view text);
 };
 

@@ -26,7 +26,7 @@ using Phase = ChallengeManager::Phase;
 
 namespace {
 
-// The words on the challenge's button: how far the player has come, or for how long they can still enter.
+// The text on the menu's button for the challenge, such as the player's progress or the time that is left to join.
 Words PresentState() {
   const ChallengeManager& manager = *ChallengeManager::instance;
   const Phase phase = manager.GetPhase();
@@ -123,8 +123,8 @@ void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
   unseen_.Keep(given, {.fa = "جایزهٔ چالش", .en = "Challenge reward"});
 }
 
-// Whether a step can be shown now: the player stays in the menu, or looks at the steps. One step is shown after the
-// other.
+// Whether the reward for a completed step of the challenge can be shown now: the player must be in the menu or on the
+// challenge's page, and no other such reward may be on the screen.
 bool UIChallenge::IsReadable(const WindowTurn& turn) const {
   const bool seesSteps = page_ && UIManager::instance->Topmost() == &page_->GetObject() && !WindowTurn::IsAtTable();
   return !isShowing_ && (turn.HasCome() || (seesSteps && WindowTurn::IsNext(WindowTurn::Rank::Gift)));
@@ -132,7 +132,7 @@ bool UIChallenge::IsReadable(const WindowTurn& turn) const {
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {
   isShowing_ = true;
-  // Opens the page of the steps only if the challenge still runs and the player has done a step of it.
+  // Shows the page with the steps of the challenge behind the reward, unless the challenge is already over.
   const bool hasPage =
       ChallengeManager::instance->GetPhase() == Phase::Running && ChallengeManager::challeng_level() > 0;
   if (hasPage) OpenPage();

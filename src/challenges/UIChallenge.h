@@ -9,8 +9,8 @@ namespace veloria {
 
 class ChallengePage;
 
-// The challenge's button in the menu, and the window that it opens: the one before the beginning, the steps, or the
-// raffle.
+// The menu's button for the challenge. Depending on the time it opens a window with a description of the challenge, the
+// page with its steps, or the raffle.
 class UIChallenge : public Component {
  public:
   static inline Ref<UIChallenge> instance;
@@ -19,7 +19,8 @@ class UIChallenge : public Component {
   void OpenRaffle();
   // Takes the entry fee of the challenge, if the player agrees.
   void PayChallengeEntryFee();
-  // Shows a step that has just been paid, with what it has brought, as soon as the player can read that.
+  // Shows the player the reward for a completed step of the challenge, as soon as they are in the menu or on the
+  // challenge's page.
   static void LevelComplete(const std::vector<GiftPanelReward>& given);
 
   void Awake() override;
@@ -35,7 +36,7 @@ class UIChallenge : public Component {
 
   Ref<ChallengePage> page_;
   Ref<Object> waitPanel_;
-  bool isShowing_ = false;  // whether a step is being shown
+  bool isShowing_ = false;  // whether the reward for a step of the challenge is on the screen
 };
 
 }  // namespace veloria

@@ -42,7 +42,7 @@ void PayChance(const Json& chance, const std::string&) {
   const int step = chance["step"].As<int>(), price = PriceOfChance(chance);
   Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
   ReportSink(price, "Chance_" + std::to_string(step));
-  // Counts the bought chance in the raffle only if its challenge still runs.
+  // Ignores the bought chance if the challenge for whose raffle it was meant is over.
   const auto& active = ChallengeManager::instance->activeChallenge;
   if (!active || active->uid != chance["challenge"].As<std::string>()) return;
   ChallengeMetaData data = ChallengeManager::MetaData();
@@ -118,7 +118,8 @@ void UIChallengeLevel::UpdateProgress() {
   bar->Set(static_cast<float>(goal.done));
 }
 
-// Shows the part of the road beside this step: one half before the step's number, and one half behind it.
+// Shows the piece of road beside this step of the challenge, golden as far as the player has come. Its first half leads
+// to the step, and its second half to the next one.
 void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
   roadBefore->SetActive(stepIndex_ > 0);
   roadAfter->SetActive(!isLast);
@@ -131,7 +132,7 @@ void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
   grow(goldAfter, step);
 }
 
-// Shows how many chances in the raffle the player has at this step. The free one counts as the first.
+// Shows how many chances to win this step's trophy the player has in the raffle. Everybody has one; more can be bought.
 void UIChallengeLevel::ShowChances() {
   const ChallengeMetaData data = ChallengeManager::MetaData();
   const int bought = ChallengeMetaData::Of(data.StepsExtraChance, stepIndex_);
@@ -147,8 +148,8 @@ void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask(areYouSure, [this, price] {
-    // Does nothing if the step was completed, or the challenge has ended, while the player was being asked whether to
-    // buy.
+    // While the player was being asked whether to skip the step, they may have completed it, or the challenge may have
+    // ended. Then nothing is bought.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
     if (!Economy::CheckCanPayTicketPrice(price, true)) return;
@@ -172,7 +173,8 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
 }
 
 void UIChallengeLevel::BuyChance(int price) {
-  if (!IsShown()) return TellOfFailure();  // the page has closed, since the challenge is over
+  // The page was closed because the challenge is over, so nothing can be bought.
+  if (!IsShown()) return TellOfFailure();
   const std::vector<GiftPanelReward> brings = Rewards::Read(StepAt(stepIndex_).rewards);
   const int cup = brings.empty() ? 0 : std::atoi(brings.front().value.c_str());
   const Json chance = Json::Record{{"challenge", ChallengeManager::instance->activeChallenge->uid},

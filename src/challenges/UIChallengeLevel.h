@@ -8,11 +8,12 @@ class Bar;
 class Text;
 class Translation;
 
-// One step of the challenge: what it asks for and brings, and what can be bought for it with tickets.
+// The card for one step of the challenge: its goal, its reward, and buttons for skipping it or buying more chances in
+// the raffle.
 class UIChallengeLevel : public Component {
  public:
-  // The three looks of the card and of its number on the road: for steps to come, for the present one, and for steps
-  // that are done.
+  // The card and its number on the road look different for future steps, for the present step and for completed steps.
+  // There is an object for each of these looks, and only the right one is visible.
   Ref<Object> waiting, active, done;
   Ref<Object> nodeWaiting, nodeActive, nodeDone;
   Ref<Text> waitingNumber, activeNumber;
@@ -26,7 +27,7 @@ class UIChallengeLevel : public Component {
   Ref<Object> rewards;
   Ref<Object> skipStepButtonObj;
   Ref<Text> skipStepPriceTxt;
-  // The parts of the card that are only shown at steps that are done or still to come.
+  // The parts of the card that are only shown for completed and future steps of the challenge.
   Ref<Object> prizes;
   Ref<Object> raffle;
   Ref<Object> raffledCup;
@@ -35,11 +36,11 @@ class UIChallengeLevel : public Component {
   Ref<Text> multiplierChancePriceText;
   Ref<Object> waitForRaffleObj;
 
-  // Shows a step; `level` steps are done.
+  // Shows the step with this index. `level` is the number of steps that the player has completed.
   void InitLevelUI(int stepIndex, int level);
   void UpdateProgress();
   void ShowChances();
-  // Colours the road golden up to the player's progress, which is given in steps.
+  // Draws the road golden as far as the player has come. `reached` is their progress, as a number of steps.
   void ShowRoad(float reached, bool isLast);
 
   void OnClickSkipStep();

@@ -24,7 +24,8 @@ namespace veloria {
 
 namespace {
 
-// The words of a command that a moderator has typed. The first word is converted to small letters.
+// The words of a command that a moderator has typed into the chat. The first one is converted to small letters, so that
+// "Ban" works like "ban".
 struct CommandWords {
   std::string first;
   std::string second;
@@ -36,7 +37,7 @@ struct CommandWords {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
   }
-  // Whether the command punishes the author of the message that it answers.
+  // Whether the command punishes a player. It is meant for the author of the chat message that the moderator answers.
   bool IsSanction() const {
     const auto sanctions = {"onlineban", "ban", "mute", "disable", "fullmute"};
     return std::ranges::find(sanctions, first) != sanctions.end();
@@ -50,8 +51,7 @@ struct CommandWords {
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
 
-// Sends a moderator's pin, a notice above the chat, to the back end, which keeps it. Then publishes the moderator's
-// message together with the pin.
+// Sends a moderator's pinned notice, which stays above the chat, to the server. Then publishes it in the chat, too.
 void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& onDone) {
   draft.pinPayload = pin.Write();
   Social::DoPinAction(
@@ -76,7 +76,7 @@ void LeaveForBan(bool isWholeGame) {
   });
 }
 
-// Carries out on this device what a moderator has ordered against the player, such as a ban.
+// Applies a punishment to the player of this device, such as a ban that a moderator has just ordered.
 void Suffer(const CommandWords& order) {
   ChatManager& manager = *ChatManager::instance;
   if (order.first == "onlineban" || order.first == "ban") {
@@ -86,7 +86,7 @@ void Suffer(const CommandWords& order) {
   } else if (order.first == "mute" || order.first == "fullmute") {
     manager.BanPlayerFromChat(Present(closedForViolation));
     if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
-    manager.AskRights();  // asks the back end how long the ban lasts
+    manager.AskRights();  // asks the server how long the player is banned from the chat
   } else if (order.first == "disable") {
     manager.Disable();
     manager.SayWhyClosed();
@@ -135,7 +135,8 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
     if (words.first == "disable") return ban("disable_chat", words.Number());
     if (words.first == "fullmute") return ban("mute_full", words.Number());
     if (words.first == "onlineban") return ban("online_ban", words.Number());
-    onDone(draft);  // a short "mute" is only published: the readers' games know how long it lasts
+    // A "mute" for some minutes needs no request to the server: the punished player's own game carries it out.
+    onDone(draft);
   });
 }
 
@@ -143,7 +144,8 @@ void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
   const std::optional<PinData> pin = LiveGames::MakePin(room);
   if (!pin) return TellOfBadLink();
   SendPin(*pin, {.text = "pin live"}, [](const ChatDraft& draft) {
-    // Publishes the pin if the lobby's chat is open. Players who open it later get the pin from the back end.
+    // Publishes the pinned notice in the public chat, if that is open. Players who open the chat later get the notice
+    // from the server.
     const Ref<Chat>& chat = ChatManager::instance->globalChat;
     std::optional<ChatRoute> route = chat ? chat->input->RouteOf(draft) : std::nullopt;
     if (!route) return;

@@ -6,23 +6,23 @@ namespace veloria {
 
 struct RealTimeRoomInfo;
 
-// The commands that moderators type in the chat: "mute 30" as the answer to a message, or "close chat". The back end is
-// asked first; then the words are published, and every game that reads them follows. Only players whom the server names
-// as moderators count as such.
+// The commands that moderators type into the chat, such as "close chat", or "mute 30" as the answer to a player's
+// message. Most commands are first sent to the server, which may refuse them. Then the command is published like a chat
+// message, and every game that receives it obeys.
 class AdminCommands {
  public:
   using Ordered = std::function<void(const ChatDraft&)>;
 
-  // Carries out the command in a moderator's message, and then calls `onDone` with the message that is to be published.
-  // If the message is no command, that happens at once. If the back end refuses the command, it never happens.
+  // Sends a moderator's command to the server. If the server accepts it, calls `onDone` with the message to publish in
+  // the chat; if the server refuses, `onDone` isn't called. An ordinary message is passed to `onDone` at once.
   static void Order(Chat& chat, ChatDraft draft, Ordered onDone);
-  // Pins a room of a list, for everybody who reads the lobby's chat.
+  // Pins a notice above the public chat that invites everybody to watch the game in this room.
   static void PinLiveGame(const RealTimeRoomInfo& room);
-  // Carries out on this device what a moderator orders by a message.
+  // Carries out a moderator's command on this device, if the received chat message contains one.
   static void Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties& properties);
-  // Whether moderators have hidden the lobby's chat from this player, as its history tells.
+  // Whether moderators have hidden the public chat. The last "hide chat" or "show chat" in the chat's history decides.
   static bool IsHidden(const Chat& chat, const std::vector<chat::ChannelMessage>& history);
-  // Whether the chat shows a message. Players don't see the messages with which moderators give commands.
+  // Whether this player sees a message in the chat. Moderators' commands are hidden from other players.
   static bool IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties);
 };
 

@@ -61,7 +61,8 @@ void Chat::ReceiveMsg(GlobalChatType tab, MessageData message) {
   const bool isPresent = tab == globalChatType;
   if (isPresent && !message.isPrivate && message.property.isReply && IsPlayer(message.property.r_clientId) &&
       !message.isMine) {
-    ChatManager::instance->PlayReplySound();  // the sound is played while the window is closed, too
+    // The sound for an answer to the player is also played while the chat is closed.
+    ChatManager::instance->PlayReplySound();
   }
   if (tab == GlobalChatType::Private && !(isPresent && IsShown()) && !message.isMine) {
     ++unreadPrivateChatsCounter_;
@@ -120,7 +121,8 @@ void Chat::OnTapped(const MessageData& message) {
 
 void Chat::OpenTab(GlobalChatType tab) {
   if (!ListOf(tab)) return;
-  // Drops an unfinished message when the player goes to a tab with more readers, who weren't meant to read it.
+  // Deletes an unfinished message when the player changes to a tab that more people read, since they might send it
+  // there by mistake.
   if (tab < globalChatType) input->Forget();
   globalChatType = tab;
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
@@ -157,7 +159,7 @@ void Chat::OnEnable() {
 
 void Chat::ShowConfigs() {
   const ChatConfigs& configs = ChatManager::instance->configs;
-  // Hides the tab for the player's level if that level has no channel of its own.
+  // Hides the tab for players of similar levels if there is no chat channel for the player's level.
   const bool hasLevelChat = IsChatAdmin() || ChatManager::instance->TierOfPlayer().isEnable;
   chat::Show(levelTab_, hasLevelChat);
   if (globalChatType == GlobalChatType::Level && !hasLevelChat) OpenTab(GlobalChatType::Public);

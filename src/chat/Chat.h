@@ -11,47 +11,49 @@ class PinHelper;
 class RemoteImage;
 class Toggle;
 
-// A window in which people talk: its lists of messages, each in a tab of its own, and the reactions that are being
-// shown. ChatInput writes messages, ChatActions does what can be done with one, and ChatManager brings what others say.
+// A chat window. It has a tab for each list of messages, such as public and private ones. ChatInput is its part for
+// writing, ChatActions the menu of a message, and ChatManager delivers the messages of other players.
 class Chat : public Component, public BackStep {
  public:
-  std::string channelName;  // the channel to which the window publishes
+  std::string channelName;  // the name of the chat channel to which this window sends messages
   ChatType chatType = ChatType::global;
-  GlobalChatType globalChatType = GlobalChatType::Public;  // the present tab
+  GlobalChatType globalChatType = GlobalChatType::Public;  // the tab that is open
 
-  bool keepsOrder = false;  // in a clan's chat: whether the player leads the clan
-  bool isClosed = false;    // whether the leader of the talk has closed the chat to this player
+  bool keepsOrder = false;  // in a clan's chat: whether the player may remove messages as a leader of the clan
+  bool isClosed = false;    // in a talk room: whether its leader has forbidden this player to write
 
   Ref<ChatInput> input;
   Ref<ChatActions> actions;
-  Ref<PinHelper> pinHelper;  // only in the lobby's chat
-  // The templates for the different kinds of messages.
+  Ref<PinHelper> pinHelper;  // the pinned notices above the messages; only in the public chat
+  // The templates from which messages are drawn: the player's own ones, those of others, stickers, and messages with a
+  // link.
   Ref<ChatObject> myChatObj, otherChatObj, myStickerObj, otherStickerObj, dozuRizMsgObj;
 
   // --- What others say ---
   void ReceiveMsg(GlobalChatType tab, MessageData message);
   void ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages);
   bool OnMessageRemoved(GlobalChatType tab, const std::string& messageId);
-  // Removes a message, whichever tab has it.
+  // Removes a message from the chat, whichever tab contains it.
   void Drop(const std::string& messageId);
-  // Removes all messages of channels, and keeps the private ones.
+  // Removes all public messages from the chat, and keeps the private ones.
   void ForgetChannels();
 
   // --- Reading ---
-  // A message in the present tab; null when it isn't there (any more).
+  // Finds a message in the open tab of the chat; null if it isn't there.
   const MessageData* Find(const std::string& messageId) const;
   void GoToReply(const std::string& messageId);
   void SetTrueFlag();  // scrolls smoothly to the last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);
-  // Whether the player keeps order here: as a moderator in the lobby's chat, or as a leader in that of their clan.
+  // Whether the player may remove messages in this chat: as a moderator in the public chat, or as a leader in the chat
+  // of their clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
-  // Whether players can answer each other privately in this chat.
+  // Whether this chat has a tab for private messages.
   bool HasPrivateTab() const { return static_cast<bool>(privateTab_); }
-  // Whether the window is open and no message can arrive.
+  // Whether the chat is open without a connection to the chat server, so that no messages can arrive.
   bool LacksLink() const { return IsShown() && !isLinked_; }
-  // Shows and hides the tabs of the chat as the configuration allows them now.
+  // Updates the chat's tabs and the announcement above it, since the configuration may have changed.
   void ShowConfigs();
 
   // --- Tabs ---
@@ -61,11 +63,11 @@ class Chat : public Component, public BackStep {
   void OnClickOpenPrivateChatsPanel() { OpenTab(GlobalChatType::Private); }
 
   // --- The window ---
-  void DoubleOpen();  // changes between the whole screen and its lower half
+  void DoubleOpen();  // switches the chat between the whole screen and the lower half of it
   void MakeHigh();
 
-  // Called for the back key: closes the menu of a message, or else the pickers, or else the answer that the player was
-  // writing.
+  // Called when the player presses the back key. Closes the menu of a message, the picker for stickers or phrases, or
+  // the answer that the player is writing, whichever is open.
   bool StepBack() override;
   void OnEnable() override;
   void Update() override;

@@ -24,10 +24,11 @@ using Kind = models::DozuRizMessageType;
 
 namespace {
 
-// the beginning of a link to a film or news in the cinema; the number of the film or news follows
+// Links that begin like this lead to a film or news item of the cinema, the game's page for films and news. The item's
+// number follows.
 constexpr std::string_view cinemaLink = "cinema://";
 
-// The first address in a text; empty when there is none.
+// Finds the first web address or link in a chat message; empty if there is none.
 std::string AddressIn(const std::string& text) {
   const std::size_t begin = std::min({text.find("https://"), text.find("http://"), text.find(cinemaLink)});
   return begin == text.npos ? "" : text.substr(begin, text.find_first_of(" \n", begin) - begin);
@@ -57,8 +58,8 @@ void ChatActions::Open(const MessageData& message) {
     chat::Show(*button, keepsOrder && chat.pinHelper);
   }
   if (GameSettings::Setting("pin_video", std::string()).empty()) chat::Show(pinVideo_, false);
-  // Hides the button for reports if the message is a ready phrase, which can't offend anybody. Players with a green
-  // badge may write anything, so their messages can be reported.
+  // Hides the "report" button for ready-made phrases, which can't offend anybody. Players with a green badge can write
+  // freely, so their messages can always be reported.
   const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
   const bool isPhrase = config.chatVisibility == ChatVisibility::PreDefine &&
                         message.property.visibility == ChatVisibility::PreDefine &&
@@ -78,8 +79,8 @@ void ChatActions::Replay() {
 void ChatActions::PrivateChat() {
   Close();
   Chat& chat = Window();
-  // Opens the private tab for the answer, unless it is open already: opening it again would drop the name of the person
-  // who is being answered.
+  // Opens the tab for private messages, unless it is open already. Opening it again would cancel the answer that the
+  // player has begun.
   const bool isElsewhere = chat.globalChatType != GlobalChatType::Private;
   if (isElsewhere && ChatManager::instance->CanTalkPrivately(message_.senderId)) chat.OnClickOpenPrivateChatsPanel();
   chat.input->Replay(message_, true);
@@ -127,7 +128,8 @@ void ChatActions::Remove() {
 
 bool ChatActions::IsInvitation(const MsgProperty& message) { return message.dozuRizMessageType == Kind::RoomId; }
 
-// The words on the button of a message. Messages contain them only in Persian.
+// The label of the button below a chat message. Invitations to a table contain it only in Persian, so the English label
+// is added here.
 std::string ChatActions::ButtonText(const MsgProperty& message) {
   const std::string& caption = message.dozuRizButtonText;
   return IsInvitation(message) ? Present({.fa = caption, .en = "Join"}) : caption;

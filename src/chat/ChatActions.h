@@ -8,7 +8,7 @@ namespace veloria {
 class Chat;
 class Text;
 
-// What can be done with another player's message: a panel that opens beside it.
+// The menu of a chat message, with buttons to answer the message, to report it, or to remove it.
 class ChatActions : public Component {
  public:
   void Open(const MessageData& message);
@@ -18,14 +18,15 @@ class ChatActions : public Component {
   void PrivateChat();
   void Report();
   void OpenLink();
-  // The functions below are for moderators only.
+  // The functions below remove or pin a chat message. Only players who may moderate the chat see the buttons for them.
   void Remove();
   void PinMessage() { Pin("pin"); }
   void PinVoteMessage() { Pin("pin vote"); }
   void PinVideoMessage() { Pin("pin video"); }
 
   // --- Messages that lead somewhere ---
-  // Whether a message is an invitation to a table whose words the game has written itself.
+  // Whether a message is an invitation to a table. The text of such a message is written by the server, and not by a
+  // player.
   static bool IsInvitation(const MsgProperty& message);
   static std::string LinkText(const MsgProperty& message);
   static std::string ButtonText(const MsgProperty& message);
@@ -39,7 +40,7 @@ class ChatActions : public Component {
   void Pin(const char* command);
 
   MessageData message_;
-  Ref<Text> speaker_, quote_;  // the texts that show the message's author and its first words
+  Ref<Text> speaker_, quote_;  // the name of the message's author, and the first words of the message
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;

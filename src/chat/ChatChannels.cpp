@@ -6,8 +6,7 @@
 #include "player/OwnId.h"
 #include "services/arrival/Arrival.h"
 
-// This file holds the part of ChatManager that decides which channels it listens to, and handles what the chat service
-// tells.
+// This file has the functions of ChatManager that subscribe to chat channels and handle the events of the chat server.
 
 namespace veloria {
 
@@ -16,7 +15,7 @@ namespace {
 constexpr const char* globalChannel = "Global";
 constexpr int shortHistory = 50;
 
-bool wasLinkLost = false;  // whether the link was lost and there is no new one yet
+bool wasLinkLost = false;  // whether the connection to the chat server was lost and isn't back yet
 
 }  // namespace
 
@@ -28,8 +27,8 @@ std::vector<std::string> ChatManager::ChannelNames() const {
     const bool hasChannel = chat && (chat->chatType == ChatType::global || chat->chatType == ChatType::clan);
     if (hasChannel && !chat->channelName.empty()) names.push_back(chat->channelName);
   }
-  // Doesn't listen to the channel for the player's level before the lobby's chat is built: nothing could show its
-  // messages yet, and the service sends them only once.
+  // Subscribes to the channel for the player's level only when the public chat has been created. Before that its
+  // messages couldn't be shown, and the server sends each of them only once.
   if (!globalChat) return names;
   if (configs.IsModerator(OwnId())) {
     for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);
@@ -42,14 +41,16 @@ std::vector<std::string> ChatManager::ChannelNames() const {
 void ChatManager::SubscribeAllChannels(bool isNewLink) {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   std::vector<std::string> names = ChannelNames();
-  // Leaves out the channels to which the player is subscribed already. A new connection has no subscriptions yet.
+  // Leaves out the chat channels to which the player has already subscribed. After a new connection to the chat server
+  // all subscriptions have to be made again.
   if (!isNewLink) {
     std::erase_if(names, [&](const std::string& name) {
       return std::ranges::find(service.SubscribedChannels(), name) != service.SubscribedChannels().end();
     });
   }
   if (names.empty()) return;
-  // Asks for a shorter history if the connection was lost while the long one was being sent: it is too weak for that.
+  // If the connection broke while the server was sending the chat's history, it is probably too slow for that much. So
+  // fewer old messages are requested the next time.
   if (std::exchange(isHistoryDue_, true) && isNewLink) historyCount_ = shortHistory;
   service.Subscribe(names, historyCount_);
 }
@@ -68,8 +69,8 @@ ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
 
 void ChatManager::OnConnected() {
   SubscribeAllChannels(true);
-  // After a lost connection, asks again for pins and rules, which moderators may have changed meanwhile. If the chat is
-  // closed, this happens when the player opens it.
+  // Moderators may have changed the pinned notices and the chat's rules while the connection was lost, so both are
+  // loaded again. If the chat is closed, this happens when the player opens it.
   if (!std::exchange(wasLinkLost, false) || !IsGlobalChatOpen()) return;
   RefreshConfigs();
   GetPins();
@@ -115,7 +116,8 @@ void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) 
 
 void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
   MessageData data(message);
-  // Builds the lobby's chat if the player hasn't opened it yet, because the service sends a private message only once.
+  // Creates the public chat if the player hasn't opened it yet. Otherwise a private message would be lost, since the
+  // server sends it only once.
   if (data.property.channelName == globalChannel) BuildGlobalChat();
   for (const Ref<Chat>& chat : chats) {
     if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;

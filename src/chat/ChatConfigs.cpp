@@ -23,7 +23,7 @@ int Number(const Challenge::Step& step, const char* key, int fallback = 0) {
   return Steps::TryGetWinConditionItemIntValue(&step, key, value) ? value : fallback;
 }
 
-// Reads a range of levels: "20-50", or one number for both ends.
+// Reads a range of player levels such as "20-50". A single number stands for both ends.
 void ReadRange(const std::string& range, LevelChatTier& tier) {
   tier.minimumLevel = Json(range.substr(0, range.find('-'))).As<int>();
   tier.maximumLevel = Json(range.substr(range.rfind('-') + 1)).As<int>();

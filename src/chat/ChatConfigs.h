@@ -9,24 +9,24 @@
 
 namespace veloria {
 
-// The windows in which people talk.
+// The kinds of chat windows: the public chat, the chat of a clan, that of a talk room, and a chat between friends.
 enum class ChatType { global, clan, zoruZada, Friends };
 constexpr auto EnumNames(ChatType) { return std::array{"global", "clan", "zoruZada", "Friends"}; }
 
 enum class ChatConfigType { None, Public, Tiers, Clans, Friends, Private };
-// What players may write: anything, or ready phrases alone.
+// What players may send in a chat: any text, or only ready-made phrases.
 enum class ChatVisibility { None, Normal, PreDefine };
 
-// A range of player levels that has a chat channel of its own.
+// Players whose levels are in this range share a chat channel.
 struct LevelChatTier {
   std::string id;
   int minimumLevel = 0;
-  int maximumLevel = 0;  // the end of the range of levels; this level itself belongs to the next range
+  int maximumLevel = 0;  // players of this level and above are no longer in the range
   std::string serverID;  // the name of the chat channel for this range of levels
   bool isEnable = false;
 };
 
-// Who may write in a chat. The defaults hold for a chat that the configuration doesn't know.
+// Who may write in a chat. The values here are used if the configuration doesn't mention the chat.
 struct ChatConfig {
   ChatConfigType chatConfigType = ChatConfigType::None;
   ChatVisibility chatVisibility = ChatVisibility::None;
@@ -37,28 +37,28 @@ struct ChatConfig {
   bool isClosed = false;
 };
 
-// What the app configuration says about the chats.
+// The settings of all chats, as the server's configuration gives them.
 class ChatConfigs {
  public:
   std::vector<LevelChatTier> levelChatTiers;
   std::vector<ChatConfig> chatConfigs;
   std::vector<std::string> chatAdmins;  // the ids of the moderators
-  // The announcement above all chats: a line, and a picture that leads to an address.
+  // The announcement at the top of a chat: a text, and a picture that opens a web address.
   std::string adminMsg;
   std::string adminImage;
   std::string adminImageLink;
-  std::string adminClanImage;  // the picture above the chats of clans
+  std::string adminClanImage;  // the announcement's picture in the chats of clans
   std::string adminClanImageLink;
 
   // Reads the configuration; parts that can't be read are logged and left out.
   static ChatConfigs Read(const Json& appData, const std::vector<Challenge>& gameData);
 
-  // The range to which a player's level belongs. A level above all ranges belongs to the last one.
+  // Finds the chat channel for a player's level. Players above all ranges use the channel of the highest one.
   LevelChatTier GetChatTierByLevel(int playerLevel) const;
   bool IsChatTierChannel(const std::string& channelName) const;
   ChatConfig GetChatConfig(ChatConfigType type) const;
   bool IsModerator(const std::string& clientId) const;
-  // Opens or closes a chat when a moderator orders so while people play.
+  // Notes that a moderator has closed or opened a chat while the player is in the game.
   void SetClosed(ChatConfigType type, bool isClosed);
 };
 

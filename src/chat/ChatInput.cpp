@@ -80,15 +80,15 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
     return Tell({.fa = "فقط برای دوستان", .en = "Just for friends"});
   }
-  // Doesn't let the player answer somebody else while they have an unsent recording for one person, who alone may hear
-  // it.
+  // While a voice message for one person is recorded but not sent, the player can't start to answer somebody else, who
+  // might get it by mistake.
   if (recorder_->IsShown() && !writesTo_.empty() && writesTo_ != message.senderId) {
     return Tell({.fa = "پیام صوتی شما هنوز فرستاده نشده است", .en = "Your voice message isn't sent yet"});
   }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
-  // Checks again whether the player can write, since some obstacles don't hold for answers, and others don't hold for
-  // ready phrases.
+  // Checks whether the player may write this answer. Some players may only answer messages, and some may only send
+  // ready-made phrases.
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) {
     reply = before;
@@ -97,7 +97,7 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   }
   ShowReply();
   TurnToReceiver();
-  if (!obstacle) inputMsg_->Focus();  // a field that can't be used must not take the keys that the player presses
+  if (!obstacle) inputMsg_->Focus();  // puts the cursor into the text field, unless the player may not write there
 }
 
 void ChatInput::ReplyCancel() {
@@ -163,8 +163,8 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   if (!opens) return;
   Window().MakeHigh();
   ShowPicker(picker);
-  // Ignores the second tap of a quick double tap, because the picker for stickers or phrases has opened where the
-  // button was.
+  // When the player taps the button for stickers or phrases twice quickly, the second tap would hit the picker that has
+  // opened in the button's place. So that tap is ignored.
   Input::Get().ExpectNewTap();
 }
 

@@ -17,7 +17,7 @@ class PackItems;
 class Text;
 class Translation;
 
-// A message that is about to be sent.
+// A chat message that the player is about to send.
 struct ChatDraft {
   std::string text;
   int reaction = 0;
@@ -25,11 +25,12 @@ struct ChatDraft {
   int itemId = -1;  // the number of a sticker in its pack
   std::string pinPayload;
   std::string unpinType;
-  // whether the player has typed the message; after a sticker or ready phrase the words in the text field stay there
+  // Whether the player has typed this message. Only then is the text field cleared after sending.
   bool isTyped = false;
 };
 
-// Where a message goes. That is decided when the button is pressed, whatever happens until the message is sent.
+// The channels or the player to whom a chat message is sent. They are fixed when the player taps the send button, even
+// if the message is sent later.
 struct ChatRoute {
   std::vector<std::string> channels;
   std::string receiver;  // the player who gets a private message
@@ -37,26 +38,26 @@ struct ChatRoute {
   chat::Properties properties;
 };
 
-// The part of a chat with which the player writes: the text field, the message that is being answered, and the reason
-// why they can't write.
+// The lower part of a chat window, where the player writes: the text field, the message that they are answering, or the
+// reason why they can't write.
 class ChatInput : public Component {
  public:
   // --- Answering ---
   std::optional<MessageData> reply;
-  bool privateFlag = false;  // whether the next message is private; with a friend it always is
+  bool privateFlag = false;  // whether the next message is private; always true in a chat with a friend
   std::string chatPlayerId;  // the friend with whom the player talks in this chat; empty in other chats
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
-  // Forgets the words, the answered message and a recording, which were meant for the people of the last tab. Words for
-  // one person are kept until the player turns to that person again.
+  // Clears the text field, the answer and the recording when the player changes to another tab of the chat. Text for a
+  // single person is kept and appears again when the player next writes to them.
   void Forget();
   void OnMessageRemoved(const std::string& messageId);
 
   // --- Sending ---
-  // Sends the messages of a chat that doesn't use the chat service, such as that of a talk room.
+  // Sends a message in a chat that doesn't use the chat server, such as that of a talk room. Not set in other chats.
   std::function<void(const std::string& text, const chat::Properties& properties)> publish;
-  // Called when a message was sent to the chat service, which may still refuse it without an answer.
+  // Called after a message was sent to the chat server. The server may still refuse it.
   std::function<void()> sent;
   void SendMsg();
   void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
@@ -64,9 +65,10 @@ class ChatInput : public Component {
   void SendPreDefineChat(const std::string& chat) { Send({.text = chat}); }
   void StartRecording();
   void ResetRecording();
-  // Sends what was recorded to the chat in which the button was pressed.
+  // Sends the recorded voice message.
   void SendVoiceChat();
-  // Finds the channels or the person to whom a message goes. Gives nothing when the player may not write there now.
+  // Finds the channels or the player to whom a chat message has to be sent. Returns nothing if the player may not write
+  // there now.
   std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
 
   // --- Pickers ---
@@ -86,8 +88,8 @@ class ChatInput : public Component {
  private:
   std::optional<ChatObstacle> FindObstacle() const;
   std::string Receiver() const;  // the player who gets a private message; empty for other messages
-  // Puts into the text field what the player has begun to write to the present receiver, and keeps the text for the
-  // last one.
+  // Keeps the unfinished text for the person to whom the player was writing, and shows the one that they have begun for
+  // the person to whom they write now.
   void TurnToReceiver();
   // Whether the chat is connected. If not, the player is told that messages can't be sent now.
   bool HasLink() const;
@@ -112,7 +114,7 @@ class ChatInput : public Component {
   Ref<Text> msgReplayed_;
   Ref<Object> privateText_;
   Ref<Object> privateLook_;
-  Ref<Object> words_;  // the text field
+  Ref<Object> words_;
   Ref<Object> obstacle_;
   Ref<Translation> obstacleText_;
   Ref<Object> pickerButtons_;
@@ -120,12 +122,12 @@ class ChatInput : public Component {
   Ref<Object> bar_;
   Ref<Object> voiceRecordButton_;
   Ref<PackItems> replyFavoriteStickers_;
-  Ref<Object> noFavorite_;  // shown instead of the favourites while the player has sent none
+  Ref<Object> noFavorite_;  // shown in the place of the favourite stickers while the player has none
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
-  // the lights behind the buttons for stickers and phrases; only that of the open picker is shown
+  // The lit backgrounds of the buttons for stickers and phrases; only the button of the open picker is lit.
   Ref<Object> stickersLit_, phrasesLit_;
-  // The only person for whom the typed words are meant; empty when they are for all.
+  // The id of the player to whom the text in the text field is addressed; empty for a public message.
   std::string writesTo_;
   std::map<std::string, std::string> begun_;  // what the player has begun to write, by the id of the receiver
   // Whether the text field gets the focus in the next frame, unless the player uses a finger.

@@ -39,8 +39,8 @@ void ChatList::AddHistory(std::vector<MessageData> messages) {
 }
 
 void ChatList::Say(MessageData message) {
-  // Removes the oldest messages of a very long list, but none that the player is reading. Unseen messages are removed
-  // sooner, because opening the chat measures all of them at once.
+  // Removes the oldest messages when a chat has too many, unless the player is reading them. While the chat is closed,
+  // it keeps fewer messages, since opening it must measure the height of each.
   constexpr int most = 10000, dropped = 1000, mostUnseen = 300;
   const int count = static_cast<int>(GetData().size());
   const std::vector<ListCell*> seen = List().Cells();
@@ -85,15 +85,14 @@ Chat& ChatList::Window() const {
   return *chat;
 }
 
-// Draws the list again when a sticker pack was downloaded.
+// Draws the chat's messages again when stickers have been downloaded, since some messages may contain them.
 void ChatList::Awake() {
   StickerHelper::Instance->changed.Add(*this, [this](int) { ReloadList(Reload::InPlace); });
 }
 
 void ChatList::Show(ChatObject& view, const MessageData& item) {
   view.SetData(item, Window());
-  // Animates the arrival of a new message, but only if the message is visible; hidden messages are drawn only to
-  // measure their height.
+  // Plays the animation of a new chat message when the message is visible for the first time.
   if (item.messageId != said_ || !view.GetObject().IsActive()) return;
   said_.clear();
   view.ShowNew();

@@ -5,27 +5,26 @@
 
 namespace veloria {
 
-// The messages of one tab, the oldest first. When a new message comes, the list scrolls along if the last one was in
-// view; players who read older messages stay where they are.
+// The list of messages in one tab of a chat, the oldest first. When a new message arrives, the list scrolls down to it,
+// unless the player is reading older messages.
 class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messageId> {
  public:
-  // Whether the list has ever contained this message, even if it was removed since.
+  // Whether this chat list contains a message, or did so before the message was removed.
   bool Knows(const std::string& messageId) const { return dropped_.contains(messageId) || IndexOf(messageId) >= 0; }
-  // Removes a message, and keeps it removed even if the services send it again.
+  // Removes a message from the chat list. If the server sends the message again, it is ignored.
   void Drop(const std::string& messageId);
-  // Empties the list until the channel's history has come. Only then does an empty list tell the player that nobody has
-  // written.
+  // Empties the chat list. The note that nobody has written yet appears only when the server has sent the channel's
+  // history and that is empty.
   void Forget();
-  // Adds messages that aren't listed yet, and orders all by time: several channels may come together here, and messages
-  // from the time of a lost link come after those that were sent over the new one. Messages that the history of their
-  // channel leaves out were removed meanwhile.
+  // Adds old messages from the server to the chat list, and sorts the list by time. A message of the same channel that
+  // is newer than the oldest of these, but isn't among them, was removed meanwhile, so it disappears here, too.
   void AddHistory(std::vector<MessageData> messages);
-  // Puts the moderator's notice in the place of a message, also where others quote it. False when the list doesn't have
-  // the message.
+  // Replaces the text of a message that a moderator has removed by a notice, also where other messages quote it.
+  // Returns false if the chat list doesn't contain the message.
   bool MarkRemoved(const std::string& messageId);
   // Adds a message that has just been sent; its arrival is animated when the player sees it.
   void Say(MessageData message);
-  // Scrolls to a message and lights it up.
+  // Scrolls the chat list to a message and highlights it.
   void GoTo(const std::string& messageId);
 
   void Awake() override;
@@ -38,7 +37,7 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
  private:
   Chat& Window() const;
 
-  std::string said_;  // the id of the message that has come last, until the player sees it
+  std::string said_;  // the id of the newest message, until its animation was played
   std::set<std::string> dropped_;
 };
 

@@ -53,7 +53,7 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   if (isDisabled_) {
-    // Asks the back end again whether the player is still banned from the chat.
+    // The chat is closed to this player. Asks the server whether that is still so before opening it.
     UIManager::instance->ShowLoading(true);
     return AskRights([this] {
       UIManager::HideLoading();
@@ -114,7 +114,8 @@ void ChatManager::AskRights(std::function<void()> onAnswer) {
 
 void ChatManager::FollowRights(const OnlineData& data) {
   using enum OnlineData::Status;
-  // Players with any kind of ban can't write. The first two lines of the ban's text tell them why, and for how long.
+  // Players who are banned in any way can't write in the chat. The first two lines of the ban's text tell them the
+  // reason and the end of the ban.
   const std::string reason = data.clientStatus == Normal ? "" : Present(data.banReason);
   BanPlayerFromChat(reason.substr(0, reason.find('\n', reason.find('\n') + 1)));
   data.clientStatus == DisableChat ? Disable() : Enable();
@@ -189,7 +190,7 @@ void ChatManager::OnConnectError(const std::string& text) {
   log::Warning("Chat Connect Error: " + text);
   StartRoutine([this]() -> Routine {
     co_await Seconds(0.5f);
-    if (!isConnecting_) co_return;  // the player has left the chat meanwhile
+    if (!isConnecting_) co_return;  // if the player has left the chat during the pause, the game doesn't connect again
     RevavIzodaroChat::Get().Disconnect();
     isConnecting_ = false;
     JoinChat(false);
@@ -200,7 +201,8 @@ void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
   DisActiveChat(ChatType::global);
   if (forceDisconnect) {
     isConnecting_ = false;
-    // Notes that this connection ends on purpose, and not because a long history was too much for it.
+    // Notes that the game itself ends this connection. Otherwise it would look as if the connection had been too slow
+    // for the chat's history.
     isHistoryDue_ = false;
     RevavIzodaroChat::Get().Disconnect();
   } else if (!onlyUI) {
@@ -255,7 +257,8 @@ void ChatManager::Register(Chat& chat) {
 
 void ChatManager::HideChats() {
   isConnecting_ = false;
-  isHidden_ = false;  // the next connection tells whether moderators have hidden the chat
+  // Assumes that moderators haven't hidden the chat, until the server says so after the next connection.
+  isHidden_ = false;
   for (const Ref<Chat>& chat : chats) {
     if (chat) chat->ForgetChannels();
   }
@@ -287,7 +290,8 @@ void ChatManager::Update() {
   if (endsPause) pauseEnd_ = 0;
   if (endsPause || (now >= periodEnd_ && pauseEnd_ == 0)) sent_ = 0;
   if (now >= periodEnd_) periodEnd_ = now + SendDelay();
-  // Everybody with a link to the chat counts as a player of the lobby, so the link is ended in the menu.
+  // Disconnects from the chat server when the player is back in the menu, since the server counts everybody who is
+  // connected as present in the chat.
   if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuOpen()) LeftChat(true, true);
 }
 

@@ -12,26 +12,26 @@ class Chat;
 struct MessageData;
 struct OnlineData;
 
-// The connection to the chat service: ChatManager subscribes to the channels of all windows, and hands each window the
-// messages that belong to it. It also knows who may write how much.
+// Connects the game to the chat server, and passes each message to the chat window to which it belongs. Also checks
+// whether the player is allowed to write, and how often.
 class ChatManager : public RevavIzodaroChatSceneletCallbacks {
  public:
   static inline Ref<ChatManager> instance;
 
   std::vector<Ref<Chat>> chats;
-  Ref<Chat> globalChat;  // the lobby's chat, once the player opens it or is answered there
+  Ref<Chat> globalChat;  // the public chat; null until the player opens it or gets a private message there
   ChatConfigs configs;
   std::vector<std::string> blackWords;
 
   // --- Coming and going ---
-  // Opens the lobby's chat over the present screen.
+  // Opens the public chat above the screen that the player sees.
   void OpenGlobalChat();
   void JoinGlobalChat(bool useLoadBalancer);
   void JoinChat(bool useLoadBalancer);
-  // Connects again as soon as the game knows the services' addresses, since a chat that was opened before that has
-  // tried a wrong address. Unsent messages of an earlier run need a connection, too.
+  // Connects to the chat server again when the game has learned the server's address. This is needed if the player
+  // opened a chat earlier, or if messages from the last time are still unsent.
   void ConnectAnew();
-  // Leaves the chat. Called before games that have no chat.
+  // Closes the public chat. `forceDisconnect` also ends the connection to the chat server.
   void LeftChat(bool onlyUI, bool forceDisconnect);
   void UnsubscribeAllChannels();
   void DisActiveChat(ChatType chatType);
@@ -39,27 +39,28 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
 
   // --- Who may write how much ---
   LevelChatTier TierOfPlayer() const;
-  // Whether the player may write privately to this person: friends may, and moderators.
+  // Whether the player may send private messages to this person: the two must be friends, or the player must be a
+  // moderator.
   bool CanTalkPrivately(const std::string& clientId) const;
-  // Whether a text holds none of the forbidden words, however these are spaced.
+  // Whether a text contains none of the forbidden words, not even with spaces between their letters.
   bool IsChatOk(std::string_view msg) const;
-  // Counts a message that the player sends. False if they have sent too many, and must wait for a moment.
+  // Counts a message that the player sends. Returns false if they have sent too many, and must wait for a moment.
   bool CountMessage();
   void LimitSendMessageCounter(int delay);
   int SecondsOfPause() const;
   void BanPlayerFromChat(const std::string& reason) { banReason_ = reason; }
   const std::string& BanReason() const { return banReason_; }
-  // Closes the chat to this player, as a moderator has ordered, until the game is started anew or the back end allows
-  // it again.
+  // Closes the public chat for this player, because a moderator has punished them. It stays closed until the server
+  // allows it again or the game is restarted.
   void Disable();
   void Enable() { isDisabled_ = false; }
   // Asks the back end whether the player is banned or muted. This is asked whenever a player opens a chat, so that they
   // don't write in vain. `onAnswer` is called even if no answer comes.
   void AskRights(std::function<void()> onAnswer = {});
   void FollowRights(const OnlineData& data);
-  // Hides the messages of the lobby's chat from all players, or shows them again. Moderators can hide them for a while.
+  // Hides the public chat on this device, or allows it again, as a moderator has ordered for all players.
   void SetHidden(bool isHidden);
-  // Tells the player why the lobby's chat is closed to them; false when it isn't.
+  // If the public chat is closed for this player, tells them why and returns true.
   bool SayWhyClosed() const;
 
   void PlayReplySound();
@@ -79,39 +80,42 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   static void Describe(Type& type);
 
  private:
-  // The chat window and its tab in which the messages of a channel appear.
+  // The chat window, and the tab in it, that show the messages of a channel.
   struct Place {
     Chat* chat = nullptr;
     GlobalChatType tab = GlobalChatType::Public;
   };
   Place PlaceOf(const std::string& channelName) const;
-  // Does what a moderator orders by a new message, and lists the message where the player may see it.
+  // Handles a new chat message: carries out the command if a moderator has sent one, and adds the message to the chat
+  // if the player may see it.
   static void Receive(const Place& place, MessageData message, const chat::Properties& properties);
-  // Builds the lobby's chat. False while the player can't have one.
+  // Creates the public chat. Returns false if the player can't have it now.
   bool BuildGlobalChat();
   std::vector<std::string> ChannelNames() const;
   void SubscribeAllChannels(bool isNewLink);
-  // Reads the configuration again, since chats are closed and moderators appointed while people play.
+  // Loads the chat's settings again, since a chat may have been closed, or new moderators may have been named, while
+  // the game was running.
   void RefreshConfigs();
   void GetPins();
   void GetFriends();
   void OnConnectError(const std::string& text);
   void HideChats();
-  // Looks for the services' addresses if the player has opened a chat while offline; without a chat the game does that
-  // only in the menu.
+  // Asks for the chat server's address if the player has opened a chat without a connection to the internet. Otherwise
+  // the game would only ask when the player is in the menu.
   Routine LookForServices();
-  // Whether the lobby's chat is open on the player's screen.
+  // Whether the public chat is open on the player's screen.
   bool IsGlobalChatOpen() const;
 
   Sound replySound_;
   std::set<std::string> friends_;
   bool isConnecting_ = false;
   bool isDisabled_ = false;
-  int historyCount_ = 500;  // how many messages of a channel are asked for; the service sends fewer when they are long
+  // How many old messages of each channel the game requests; the server sends fewer if they are long.
+  int historyCount_ = 500;
   bool isHistoryDue_ = false;
   bool isHidden_ = false;
   std::string banReason_;
-  int sent_ = 0;  // messages that the player has sent in the present period
+  int sent_ = 0;  // how many messages the player has sent lately; too many lead to a pause
   double periodEnd_ = 0;
   double pauseEnd_ = 0;
 };

@@ -26,7 +26,8 @@ namespace {
 
 constexpr const char* reactions[] = {"love", "like", "dislike", "question", "surprise"};
 
-// The words of a message that the system writes for a player who calls others to a table; they exist in Persian only.
+// The text of a chat message. Invitations to a table are written by the server in Persian only, so they get an English
+// text here.
 std::string OwnWords(const MessageData& data) {
   return ChatActions::IsInvitation(data.property) ? Present({.fa = data.message, .en = "Invitation to a table"})
                                                   : data.message;
@@ -50,7 +51,8 @@ void ChatObject::SetData(const MessageData& data, const Chat& chat) {
   ShowReply(data);
   Show(privateLook, isPrivate);
   Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
-  // Shows the button that opens a message's menu. For their own messages only moderators have this menu.
+  // Shows the button that opens the message's menu. A player's own messages have this button only if the player is a
+  // moderator, who can remove messages there.
   Show(optionsButton, !data.isRemoved && (!data.isMine || (chat.IsChatAdmin() && !data.isPrivate)));
   if (isOther) Show(foundLook, false);
   if (isOther && bubble) bubble->Stop();
@@ -97,8 +99,8 @@ void ChatObject::ShowWords(const MessageData& data) {
   if (sticker && hasSticker) {
     sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
     const bool isComing = StickerHelper::Instance->IsOnItsWay(said.stickerPackId);
-    // Hides the picture while a sticker is being downloaded, since the player would take the stand-in for the sticker
-    // that was sent.
+    // While a sticker is being downloaded, its picture is hidden. Otherwise the player would take the placeholder for
+    // the sticker itself.
     sticker->color.a = isComing ? 0 : 1;
     Show(stickerLoading, isComing);
   }
@@ -119,7 +121,7 @@ void ChatObject::ShowReply(const MessageData& data) {
 void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act) const {
   Chat* chat = GetObject().FindAbove<Chat>();
   const MessageData* data = chat ? chat->Find(messageId_) : nullptr;
-  // Passes a copy of the message, since the action may change the list to which the original belongs.
+  // Works on a copy of the chat message, since the function `act` may remove the original from the list.
   if (data) act(*chat, MessageData(*data));
 }
 

@@ -11,8 +11,8 @@ class BasePlayer;
 class Chat;
 class VoiceMessage;
 
-// One message as the chat shows it. A template holds only those parts that its kind of message needs. While the list
-// scrolls, the same object is used for other messages, so every part is set anew for each message.
+// Draws one chat message: its author, text, sticker or recording, and the message that it answers. The same object is
+// used again for other messages when the list scrolls.
 class ChatObject : public Component {
  public:
   // --- The speaker ---
@@ -34,9 +34,9 @@ class ChatObject : public Component {
   Ref<Image> verifyReplyImage;
   Ref<Text> msgReplayed;
   // --- Looks ---
-  Ref<Object> privateLook;  // a coloured layer over the bubbles of private messages
-  Ref<Object> replyLook;    // a coloured layer over the bubbles of answers to the player
-  Ref<Object> foundLook;    // shown for a moment when the player has looked for this message
+  Ref<Object> privateLook;  // a coloured layer that marks private messages
+  Ref<Object> replyLook;    // a coloured layer that marks answers to this player's messages
+  Ref<Object> foundLook;    // a highlight for the message to which the list has just scrolled
   Ref<Animation> bubble;
   Color ink;
   Color removedInk;
@@ -59,7 +59,7 @@ class ChatObject : public Component {
   void ShowSpeaker(const MessageData& data);
   void ShowWords(const MessageData& data);
   void ShowReply(const MessageData& data);
-  // Calls `act` with the message that this object shows and with its chat, if both are still there.
+  // Calls `act` with the chat window and the message that this object shows. Does nothing if the message was removed.
   void With(const std::function<void(Chat&, const MessageData&)>& act) const;
 
   std::string messageId_;

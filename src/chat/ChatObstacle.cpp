@@ -37,7 +37,8 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
           {.fa = "برای ارسال پیام، ثبت شمارهٔ موبایل الزامی است", .en = "You need a registered phone number to write"}};
     }
   }
-  // In the chat for a range of levels everybody may answer messages, even without the VIP membership.
+  // In the chat for players of similar levels the configuration may demand a VIP membership for new messages, but not
+  // for answers.
   const bool needsVip = config.needVip && !(isAnswering && chat.ConfigType() == ChatConfigType::Tiers);
   if ((needsVip || GameSettings::IsChatPhoneRequired()) && !isVip) {
     return ChatObstacle{{.fa = "برای ارسال پیام، اشتراک VIP+ الزامی است", .en = "You need VIP+ to write"}};

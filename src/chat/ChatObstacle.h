@@ -11,13 +11,13 @@ class Chat;
 
 inline const Words chatIsClosed{.fa = "گفتگو بسته است", .en = "The chat is closed"};
 
-// The reason why the player can't write in a chat now.
+// The reason why the player can't write in a chat now, as a text for them.
 struct ChatObstacle {
   Words words;
-  bool allowsPhrases = false;  // whether ready phrases are still possible
+  bool allowsPhrases = false;  // whether the player can still send ready-made phrases
 
-  // Finds out why the player can't write in a chat; nothing when they can. In the lobby's private tab the player may be
-  // able to answer, but not to begin a talk.
+  // Returns the reason why the player can't write in this chat, or nothing if they can. `isAnswering` tells that they
+  // are answering a message, which is sometimes allowed when new messages aren't.
   static std::optional<ChatObstacle> Find(const Chat& chat, bool isAnswering);
 };
 

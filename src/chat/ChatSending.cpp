@@ -33,7 +33,7 @@ namespace {
 constexpr int channelTtl = 1440;
 constexpr int privateTtl = 60;
 constexpr int friendTtl = 4320;
-// The text that a sticker or a recording has in old versions of the game, which can't show it.
+// What old versions of the game show in place of a sticker or a voice message.
 constexpr const char* onlyForOthers = "Message Not Supported";
 
 std::string WithoutTags(std::string_view text) {
@@ -56,7 +56,7 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 }  // namespace
 
 void ChatInput::SendMsg() {
-  // Spaces and line breaks around a message are left out.
+  // Removes spaces and line breaks at both ends of the message that the player has typed.
   const std::string_view said = Trim(inputMsg_->Text());
   if (!said.empty() && !FindObstacle()) Send({.text = std::string(said), .isTyped = true});
 }
@@ -76,8 +76,8 @@ void ChatInput::Send(ChatDraft draft) {
   if (obstacle && !obstacle->allowsPhrases) return;
   const std::optional<ChatRoute> route = RouteOf(draft);
   if (!route) return Finish(draft);
-  // Remembers the receiver before a moderator's command is sent to the back end, because the moderator may choose
-  // another one before the answer.
+  // Remembers the receiver of the message now. A moderator's command goes to the server first, and while the moderator
+  // waits for the answer, they may choose another receiver in the chat.
   const auto send = [self = Ref<ChatInput>(this), route](const ChatDraft& ordered) {
     if (self) self->SendNow(ordered, *route);
   };
@@ -88,10 +88,11 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   const bool isSticker = draft.packId >= 0;
   route.properties["pin_payload"] = draft.pinPayload;
   route.properties["unpin_type"] = draft.unpinType;
-  // Publishes pins in the public channel, whatever tab the moderator has open.
+  // Pinned notices always go to the public channel, even if the moderator has opened another tab of the chat.
   if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
-    // If the player has sent too many public messages, the words stay in the text field until the pause is over.
+    // If the player has sent too many public messages, this one isn't sent. Its text stays in the text field, so that
+    // the player can send it after a pause.
     ChatManager& manager = *ChatManager::instance;
     const bool isCounted = !publish && route.receiver.empty() && !manager.configs.IsModerator(OwnId());
     if (isCounted && !manager.CountMessage()) return;
@@ -109,7 +110,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
 void ChatInput::Finish(const ChatDraft& draft) {
   if (draft.isTyped) inputMsg_->SetText("");
   ReplyCancel();
-  TurnToReceiver();  // removes the words that are left, which were meant for the person who was answered
+  TurnToReceiver();  // removes text that was meant for one person, since the next message may go to everybody
   Window().SetTrueFlag();
   wantsFocus_ = true;
 }
@@ -130,7 +131,7 @@ void ChatInput::ResetRecording() {
 }
 
 void ChatInput::SendVoiceChat() {
-  // A recording that can't be sent now is kept until it can.
+  // If the voice message can't be sent now, the recording is kept, so that the player can try again.
   recorder_->StopRecording();
   if (!HasLink()) return;
   if (const std::optional<ChatObstacle> obstacle = FindObstacle()) return Tell(obstacle->words);
@@ -141,7 +142,7 @@ void ChatInput::SendVoiceChat() {
   if (samples.empty() || !route) return;
   // Voice messages go to the public channel, and not to the channel for the player's level.
   if (!privateFlag) route->channels = {Window().channelName};
-  // Uploads the recording by a routine of the manager, which goes on when the player leaves the chat.
+  // The upload runs on the chat manager, so that it continues if the player closes the chat.
   ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
   Finish({});
 }
@@ -187,8 +188,8 @@ std::vector<std::string> ChatInput::Channels() const {
   const ChatConfigs& configs = ChatManager::instance->configs;
   if (chat.chatType != ChatType::global || chat.globalChatType != GlobalChatType::Level) return {chat.channelName};
   if (!chat.IsChatAdmin()) return {ChatManager::instance->TierOfPlayer().serverID};
-  // Moderators answer a message in the channel in which it was written; their other messages go to players of all
-  // levels.
+  // Each range of levels has a chat channel of its own. A moderator's answer to a message goes to the channel of that
+  // message; their other messages go to all of these channels.
   if (reply) return {reply->channel};
   std::vector<std::string> all;
   for (const LevelChatTier& tier : configs.levelChatTiers) all.push_back(tier.serverID);

@@ -26,7 +26,7 @@ namespace veloria {
 
 namespace {
 
-// Reads the content of a message, which anybody may have written.
+// Reads the data of a chat message's button. Returns nothing if they are damaged, since any player may have sent them.
 template <typename Payload>
 std::optional<Payload> Read(const std::string& payload) {
   try {

@@ -9,18 +9,18 @@
 
 namespace veloria {
 
-// Messages with a button that leads somewhere: to tables, or to the game's own news.
+// Handles chat messages with a button that opens something, such as an invitation to a table or a news item.
 class DozuRizUtil {
  public:
-  // What the button of a message does; nothing when it leads nowhere.
+  // Returns the function that the button of a chat message calls, or nothing if the button has no effect.
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
-  // The text, with formatting tags, that tells which table was opened and what it costs; nothing when its map doesn't
-  // exist.
+  // The text of an invitation to a table, with formatting tags: which game is played and what it costs. Returns nothing
+  // if the table's map doesn't exist.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
-  // Calls the readers of the public chat, and of the one for the player's level, to the table at which the player sits.
-  // The player is asked first, since this costs them `cost` tickets. `rest` is told for how many seconds they can't
-  // call again.
+  // Invites the readers of the public chat, and of the chat for the player's level, to the player's table. This costs
+  // `cost` tickets, so the player has to confirm it. `rest` is called with the number of seconds until they can do so
+  // again.
   static void NotifyGameInChat(int cost, std::function<void(double seconds)> rest);
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 const Words removalNotice{.fa = "توسط ادمین پاک شد", .en = "Removed By Admin"};
 
-// Reads one message's properties, each with a default.
+// Reads the properties of one chat message by their names. If a property is missing, a default value is returned.
 class Reader {
  public:
   explicit Reader(const chat::Properties& properties) : properties_(properties) {}

@@ -6,10 +6,11 @@
 
 namespace veloria {
 
-// The notice that replaces a message which a moderator has removed, in the player's language.
+// The text that stands in place of a chat message that a moderator has removed, in the player's language.
 std::string RemovalNotice();
 
-// What a message says beside its text. Properties that are missing or can't be read have the defaults here.
+// Everything that belongs to a chat message apart from its text: its author's name and picture, a sticker, a recording,
+// a button. Missing properties have the defaults below.
 struct MsgProperty {
   std::string clientName;
   int avatarIndex = 43;
@@ -18,11 +19,11 @@ struct MsgProperty {
   bool kingChat = false;
   VerificationType verificationType = VerificationType::None;
   std::string channelName;
-  int reaction = 0;  // the number of the reaction; 0 means none
-  // What could be written in the chat when the message was sent, as its sender says.
+  int reaction = 0;  // a reaction that the message shows instead of a text, such as a heart: 1 to 5, or 0 for none
+  // Whether the message's author could write freely, or only send ready-made phrases.
   ChatVisibility visibility = ChatVisibility::None;
 
-  // The fields about the message that this one answers, if it is an answer.
+  // The message that this one answers: its author and its text.
   bool isReply = false;
   std::string r_name;
   std::string r_msg;
@@ -36,7 +37,7 @@ struct MsgProperty {
   int stickerPackId = -1;
   int stickerItemId = -1;
 
-  // The button of the message, if it has one: its words, and what it opens.
+  // The button below the message, if it has one: its label, and what it opens.
   bool isDozuRizMessage = false;
   models::DozuRizMessageType dozuRizMessageType = models::DozuRizMessageType::None;
   std::string dozuRizButtonText;
@@ -48,17 +49,17 @@ struct MsgProperty {
   bool HasVoice() const { return !voiceObjectId.empty(); }
 };
 
-// One message in the list of a chat.
+// A chat message as the game keeps it.
 struct MessageData {
   std::string messageId;
   std::string senderId;
   std::string message;
   std::int64_t createAt = 0;  // when the message was sent, in milliseconds since 1970
   MsgProperty property;
-  std::string channel;  // the channel in which the service keeps the message; empty for private ones
+  std::string channel;  // the chat channel from which the message came; empty for private messages
   bool isPrivate = false;
   bool isMine = false;
-  bool isRemoved = false;       // whether a moderator has removed it
+  bool isRemoved = false;       // whether a moderator has removed this message
   bool isReplyRemoved = false;  // whether a moderator has removed the message that this one answers
 
   MessageData() = default;

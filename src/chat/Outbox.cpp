@@ -99,7 +99,8 @@ void Outbox::Forget(const chat::Properties& properties) {
 }
 
 void Outbox::OnConnected() {
-  // Gives up messages that are older than the time for which the service remembers them: they might be published twice.
+  // Deletes unconfirmed chat messages that have become too old. The server may have forgotten by now that it has
+  // already published them, and would publish them a second time.
   GiveUp([now = DateTime::Now().Milliseconds()](const Letter& letter) {
     constexpr std::int64_t minute = 60'000;
     return now - letter.writtenAt >= letter.route.ttl * minute;
@@ -109,7 +110,8 @@ void Outbox::OnConnected() {
 
 void Outbox::OnLocalChatClientStateChanged(net::PlayerState playerState) {
   if (playerState != net::PlayerState::Connected) return TellOfWait();
-  // Restarts the time within which each message must be confirmed, since all of them are about to be sent again.
+  // All unconfirmed chat messages are sent again after a new connection, so the time limit for their confirmation
+  // starts again.
   for (Letter& letter : letters_) letter.sentAt = Time::Now();
 }
 
@@ -122,8 +124,8 @@ void Outbox::TellOfWait() {
         .en = "The connection is weak. Your message will be sent when it is back."});
 }
 
-// Gives up messages that the service hasn't confirmed although the connection has held for long: they have arrived, but
-// the service doesn't answer to messages that it refuses.
+// Deletes chat messages that the server hasn't confirmed for a long time despite a working connection. The server has
+// refused them, which it does without an answer.
 void Outbox::Update() {
   constexpr double longestAnswer = 20;
   if (letters_.empty() || !RevavIzodaroChat::Get().CanChat()) return;

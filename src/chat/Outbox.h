@@ -6,14 +6,15 @@
 
 namespace veloria {
 
-// Messages of the player that the service hasn't confirmed yet. When a link dies, its last messages are lost without
-// notice. So they are sent again over the next link, also in the game's next run; the service takes each of them once.
+// Keeps the player's chat messages until the server has confirmed them. If the connection breaks, they are sent again
+// over the next one, even after a restart of the game. The server publishes each message only once.
 class Outbox : public RevavIzodaroChatSceneletCallbacks {
  public:
   static inline Ref<Outbox> instance;
 
   void Send(const ChatRoute& route, const std::string& text);
-  // Whether any message waits, including recordings that are still being uploaded: each of these holds `voices`.
+  // Whether any chat message is still unsent or unconfirmed, or any voice message is still being uploaded. Each upload
+  // holds a copy of the pointer `voices`, so the number of copies shows whether there are uploads.
   bool HasLetters() const { return !letters_.empty() || voices.use_count() > 1; }
   const std::shared_ptr<void> voices = std::make_shared<char>();
 
@@ -26,7 +27,7 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   void OnPrivateMessageReceived(const chat::PrivateMessage& message) override { Forget(message.properties); }
 
  private:
-  // A message to one channel or to one person.
+  // A chat message that the server hasn't confirmed yet.
   struct Letter {
     ChatRoute route;
     std::string text;

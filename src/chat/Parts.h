@@ -4,7 +4,7 @@
 #include "engine/draw/Image.h"
 #include "services/backend/SocialTypes.h"
 
-// Functions that change a part of a chat's template, and do nothing if the template doesn't have this part.
+// Functions that change a part of a chat's screen, such as a label, if that part exists.
 namespace veloria::chat {
 
 using veloria::Show;

@@ -35,7 +35,8 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
   return sale;
 }
 
-// Whether the player has already received their last purchase of this kind. If not, asks them to wait.
+// Whether the player can buy another pack of this kind. If the server hasn't delivered the last one yet, tells them to
+// wait.
 bool HasArrived(const Checkout::Kind& kind) {
   if (kind.trade.empty() || Trades::CountOpen(kind.trade) == 0) return true;
   Tell({.fa = "آنچه گرفته‌اید هنوز در راه است. کمی صبر کنید.",
@@ -43,7 +44,7 @@ bool HasArrived(const Checkout::Kind& kind) {
   return false;
 }
 
-// Asks the player to wait if a purchase takes longer than usual because a server must make it.
+// Tells the player that a purchase will arrive later if the server doesn't answer soon.
 void Await(const std::string& trade) {
   static std::set<std::string> awaited;
   [[maybe_unused]] static const int listener = Trades::answered.Add([](const std::string& kind, Trades::State state) {
@@ -63,7 +64,7 @@ bool Checkout::CanPay(int coins, int tickets) {
 bool Checkout::Fits(const Sale& sale) {
   struct Gain {
     int count;
-    int most;  // how many can be bought at once
+    int most;  // the most coins or tickets that one purchase may bring
     std::int64_t balance;
     int cap;
     Words refusal;
@@ -128,7 +129,7 @@ void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<boo
   PopupManager::AskToBuy(goods, asked->question, [=] {
     const std::optional<Sale> sale = FindPossible(find);
     if (!sale) return;
-    // If the price has changed since the question, the player is asked again.
+    // If the price has changed while the player was being asked, they are asked again with the new price.
     if (sale->coins != asked->coins || sale->tickets != asked->tickets) return Sell(find, give);
     const Preferences::Hold hold;
     const int coins = Economy::Coin();

@@ -10,18 +10,18 @@
 
 namespace veloria {
 
-// The kinds of packs that the game sells. Other programs know these numbers, too.
+// The kinds of packs that players can buy. The server uses the same numbers, so they must not change.
 enum class ItemType {
   Coin,
   DailyOfferPack,
   VelorOffer,
   Lucky,
-  VIP,  // VIP+
+  VIP,  // the larger VIP membership, called VIP+
   OfferPack,
   Ticket,
   GiftCard,
   DonateTicket,
-  VIPm,  // plain VIP
+  VIPm,  // the smaller VIP membership
   Sticker,
   GoldenSpin,
   PiggyBank,
@@ -31,28 +31,30 @@ enum class ItemType {
   TournamentBooster
 };
 
-// Something that is for sale, with its price, as the player is asked about it.
+// Describes something that the player can buy: its name, its picture, its price and what it brings.
 struct Sale {
-  Words title;  // the name of the thing
+  Words title;
   Picture picture;
-  int coins = 0;  // the price; if both coins and tickets are set, the player pays both
+  int coins = 0;  // the price in coins; if `tickets` isn't 0 either, the player pays both
   int tickets = 0;
   // What the money is spent on, reported to the back end and to analytics, such as "Avatar_7". For a pack this is its
   // id.
   std::string sink;
-  // The currencies that the purchase brings. Nothing is sold if a part would exceed the limit of the player's balance.
+  // The coins and tickets that the purchase brings. If the player's balance has no room for them, the purchase is
+  // refused.
   int bringsCoins = 0;
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
-  // The question by which the player confirms the purchase. By default it is the one for packs.
+  // The question that the player has to confirm before they pay.
   Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are you sure you want to buy this pack?"};
 };
 
-// The only way in which the game sells things. Checkout refuses what isn't available or can't be paid, asks the player,
-// takes the price, and gives the goods. Price and goods are stored together, whatever the goods lead to.
+// Sells everything that players can buy for coins or tickets. Checks that the thing is available and that the player
+// can pay, asks them to confirm, takes the price, and gives them the thing. Payment and purchase are written to the
+// disk together, so that neither can be lost alone.
 //
-// Code that sells packs registers once how a pack of its kind is found and given. Then any button can sell such a pack
-// by its id:
+// Each kind of pack is registered once with two functions: `find` describes a pack, and `give` hands it to the player.
+// Then any button can sell such a pack by its id:
 //
 //   const bool isSold = Checkout::Know(
 //       ItemType::PiggyBank,
@@ -66,47 +68,48 @@ struct Sale {
 //
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
 //
-// Some goods can only be made by a server. Then `give` starts a trade. If the server may refuse it, the trade carries
-// the price and returns it in that case. The kind names its trade. While that trade is open, no other pack of this kind
-// is sold, because it would look like the first one.
+// Some packs must be delivered by the server. Then `give` starts a trade, a request that is repeated until the server
+// answers. If the server refuses, the trade returns the price. Until the answer has come, no other pack of this kind
+// can be bought.
 class Checkout {
  public:
   struct Kind {
-    // Finds the pack as it is sold now. Gives nothing if there is no pack with this id.
+    // Describes the pack with this id, with its present price. Returns nothing if there is no such pack.
     std::function<std::optional<Sale>(const std::string& id)> find;
-    // Gives the pack to the player, whoever has paid for it. Also shows the popups and sends the requests that belong
-    // to the pack.
+    // Gives the pack to the player, no matter whether they have paid for it or it is a gift. Also shows the popup that
+    // belongs to it.
     std::function<void(const std::string& id)> give;
-    // Whether the player may have the pack. If not, this function has told the player why. Without this function every
-    // player may have it.
+    // Whether the player is allowed to have this pack. If not, the function itself tells them why. Without this
+    // function everybody may have it.
     std::function<bool(const std::string& id)> mayHave = {};
-    std::string trade = {};  // the name of the trade that `give` starts, if it starts one
-    // The name of this kind in analytics, used if a pack is missing.
+    // The name of the request by which the server delivers the pack; empty if it needs no server.
+    std::string trade = {};
+    // What analytics calls this kind of pack, for reports that a pack with some id doesn't exist.
     std::string name = {};
   };
   static bool Know(ItemType itemType, Kind kind);
 
-  // Sells a pack of a registered kind. `onBought` is called when the player has it.
+  // Sells the pack with this id to the player, if they agree. Calls `onBought` when they have got it.
   static void Buy(const std::string& id, ItemType itemType, std::function<void()> onBought = {});
-  // Gives a pack without payment, together with everything that buying a pack leads to. Gives false if that has failed.
+  // Gives the player a pack for free, with the same effects as if they had bought it. Returns false if that has failed.
   static bool ShopGiveItems(const std::string& id, ItemType itemType);
 
-  // Sells something that isn't a pack of a registered kind. `find` describes it, before the question and again after
-  // the player's yes. If the thing isn't available any more, `find` tells the player so and gives nothing. `give` tells
-  // whether the player has got the thing. If not, the price is returned.
+  // Sells something that isn't a pack, such as an avatar. `find` describes it; if it isn't available any more, `find`
+  // tells the player so and returns nothing. `give` hands it to the player; if it returns false, the player gets their
+  // money back.
   static void Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give);
 
-  // Whether the player has enough money. If not, they are told, and shown the way to the shop.
+  // Whether the player has enough coins and tickets to pay this. If not, they are told, and can go to the shop.
   static bool CanPay(int coins, int tickets);
-  // Whether the player's balances have room for everything that a sale brings, after its price is paid. If not, the
-  // player is told.
+  // Whether the player's balance has room for the coins and tickets that this purchase brings. If not, the player is
+  // told.
   static bool Fits(const Sale& sale);
-  // Takes a price from the player's balance, as `Sell` does.
+  // Takes coins and tickets from the player's balance, and tells analytics what they were spent on (`sink`).
   static void Pay(int coins, int tickets, const std::string& sink);
   // Returns the price to a player who didn't get what they paid for.
   static void GiveBack(int coins, int tickets);
 
-  // Remembers that the player has got tickets. The last five such gifts are kept.
+  // Stores how many tickets the player has just got, and when. Only the last five entries are kept.
   static void SaveLastTicketGet(int value);
 };
 

@@ -55,12 +55,13 @@ void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& pag
   std::erase_if(rows_, [&](const Row& row) { return row.IsLive() && !running.contains(row.game); });
   for (auto& [game, maps] : running) {
     auto row = std::ranges::find(rows_, game, &Row::game);
-    // New rows of the cinema's page are inserted below its first row, which holds the news.
+    // Rows with running games are inserted below the first row of the cinema's page, which holds the news.
     if (row == rows_.end()) row = rows_.insert(rows_.begin() + std::min<std::ptrdiff_t>(1, std::ssize(rows_)), Row{});
     row->game = game;
     row->maps = std::move(maps);
   }
-  // Games that are played on a single map come first, because two such games share a line of the cinema's page.
+  // Puts games that are played on only one map before the others, because two of them fit side by side on the cinema's
+  // page.
   std::vector<Row> live;
   std::ranges::copy_if(rows_, std::back_inserter(live), &Row::IsLive);
   std::ranges::stable_partition(live, &Row::IsSingle);

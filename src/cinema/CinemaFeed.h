@@ -4,34 +4,35 @@
 
 namespace veloria {
 
-// The content of the cinema, which is the game's page for films and news, in the order of the page. The first reply of
-// the services after the start decides which items the carousel has, and which rows there are. Later replies only
-// update the known items and the running games.
+// The content of the cinema, the game's page for films and news, as the server has sent it. The first answer after the
+// game's start decides which rows the page has. Later answers only update these rows and the list of running games.
 class CinemaFeed {
  public:
   using Item = models::VelorCinemaContent;
   using Map = models::VelorCinemaGameModeData;
 
-  // A row of items with a title, or a row of maps on which one game is being played.
+  // A row on the cinema's page. It shows either films and news, or the maps on which a certain game is being played
+  // now.
   struct Row {
     models::VelorCinemaContentScroller shown;
     // The game whose running tables the row shows; None for a row of films or news.
     models::MapType game = models::MapType::None;
     std::vector<Map> maps;
-    int namesakes = 0;  // how many earlier rows of the page have the same English title
+    int namesakes = 0;  // how many rows above this one have the same English title, to tell them apart
 
     bool IsLive() const { return game != models::MapType::None; }
     bool IsSingle() const { return maps.size() == 1; }
     bool IsNews() const;
   };
 
-  // Reads a reply of the services. If it can't be read, throws Error and changes nothing.
+  // Reads the cinema's content from an answer of the server. If the answer can't be read, throws Error and keeps the
+  // old content.
   void Take(const std::string& reply);
 
   bool HasCome() const { return hasCome_; }
   const std::vector<Item>& Carousel() const { return carousel_; }
   const std::vector<Row>& Rows() const { return rows_; }
-  // The number of items in the services' latest reply, whether they are shown or not.
+  // The number of films and news items in the server's latest answer, including those that aren't shown.
   int ItemCount() const { return itemCount_; }
   // The film that explains the game, or null if no reply has contained it.
   const Item* Featured() const { return featured_ ? &*featured_ : nullptr; }

@@ -47,7 +47,8 @@ void CinemaManager::Describe(Type& type) {
 
 void CinemaManager::Awake() {
   Instance = this;
-  // The films depend on the language, so the cinema's feed is read again when the language changes.
+  // Films have different versions for each language, so the cinema's content is loaded again when the player changes
+  // the language.
   LanguageManager::Uploaded().Add(*this, [this] {
     if (IsOpen()) GetData(false);
   });
@@ -56,7 +57,8 @@ void CinemaManager::Awake() {
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
 
 void CinemaManager::Init() {
-  OpenDoors(IsOpen() && CinemaStatus() != 0);  // until the services answer, a cinema that is open stays open
+  // If the cinema's content was loaded before, the cinema stays open while new content is requested.
+  OpenDoors(IsOpen() && CinemaStatus() != 0);
   if (CinemaStatus() != 0) GetData(true);
 }
 
@@ -131,7 +133,8 @@ void CinemaManager::ShowLiveRooms(const std::string& gameMode) {
 void CinemaManager::Show(const CinemaFeed::Item& item) {
   switch (item.contentType) {
     case VelorCinemaContentType::ExternalLink:
-      // A server sends the address to open. Only web pages are accepted.
+      // The link comes from a server and could be harmful, so it is only opened if it leads to a web page, and not to a
+      // file or program.
       if (IsWebAddress(item.contentURL)) Application::OpenAddress(item.contentURL);
       return;
     case VelorCinemaContentType::News:

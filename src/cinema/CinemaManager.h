@@ -9,37 +9,39 @@ class Button;
 class CinemaPage;
 class VideoHelper;
 
-// Reads the cinema's feed and opens its page. Other pages that lead into the cinema say what is to happen there:
+// Manages the cinema, the game's page for films and news: loads its content and opens the page. Other screens can open
+// the page and then do something there, such as showing the item with the number 17:
 //
 //   CinemaManager::Instance->OpenAnd([](CinemaManager& cinema) { cinema.ShowContent(17); });
 class CinemaManager : public Component {
  public:
-  static constexpr double delayBetweenRefresh = 10;  // the shortest time between two readings of the feed, in seconds
+  // The shortest time between two requests for the cinema's content, in seconds.
+  static constexpr double delayBetweenRefresh = 10;
   static inline Ref<CinemaManager> Instance;
 
   Ref<Button> cinemaBtn;  // the cinema's button in the menu
 
-  // The configured state of the cinema. 0 means that there is none now. A setting that can't be read counts as 0, too.
+  // The setting that switches the cinema on. 0 means that there is no cinema; so does a value that can't be read.
   static int CinemaStatus();
-  // Whether the cinema can be opened, because its feed has come since the start.
+  // Whether the cinema's content has been loaded, so that its page can be opened.
   bool IsOpen() const { return feed_.HasCome(); }
 
   void Init();
-  // Reads the feed. With `canCheckNewData`, marks the cinema's button in the menu if there are items that the player
-  // hasn't seen.
+  // Loads the cinema's content. With `canCheckNewData`, also marks the cinema's button in the menu if there is
+  // something new for the player.
   void GetData(bool canCheckNewData);
-  // Reads the cinema's feed again, if the page is open and the last reading was some seconds ago. `clearCache` also
-  // downloads the pictures again.
+  // Loads the cinema's content again if its page is open, but at most once every ten seconds. `clearCache` also
+  // downloads all pictures again.
   void Refresh(bool clearCache);
 
-  // Opens the page at its beginning, and counts everything new as seen. `OpenAnd` then calls `then`, once the page is
-  // shown.
+  // Opens the cinema's page at its top, and marks all its content as seen. `OpenAnd` then calls `then`.
   void OpenCinemaPanel() { OpenAnd({}); }
   void OpenAnd(std::function<void(CinemaManager& cinema)> then);
-  // Marks all items of the cinema as seen by the player.
+  // Marks everything in the cinema as seen, so that the menu no longer announces it as new.
   void SetData();
 
-  // Scrolls the open page to an item and opens it, as a tap would. Does nothing if no row has this item.
+  // Scrolls the cinema's page to the film or news item with this id, and opens it. Does nothing if the page doesn't
+  // have it.
   void ShowContent(int contentId);
   // Shows the film that explains the game.
   void ShowTutorial();

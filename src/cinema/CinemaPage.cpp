@@ -47,8 +47,9 @@ void CinemaPage::Fill(const CinemaFeed& feed) {
   carousel->Renew(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
   std::vector<Ref<Object>> pairs;
-  Object* pair = nullptr;  // the line of the page that has room for a second row, or null
-  int place = 1;           // the next line's position on the page; the carousel has the first one
+  // A line of the page that holds one short row and has room for another one; null if there is none.
+  Object* pair = nullptr;
+  int place = 1;  // the position of the next line on the page, below the carousel
   for (const CinemaFeed::Row& row : feed.Rows()) {
     const auto known = std::ranges::find_if(rows_, [&](const auto& other) { return other && other->Shows(row); });
     ContentModeHelper& view =

@@ -10,7 +10,7 @@ class ContentModeHelper;
 class PreviewModeHelper;
 class ScrollRect;
 
-// The page of the cinema, with the carousel and the rows of the feed below it.
+// The cinema's page: large cards that change by themselves at the top, and rows of films, news and running games below.
 class CinemaPage : public Component, public MovingKeys {
  public:
   Ref<ScrollRect> scroll;
@@ -28,13 +28,12 @@ class CinemaPage : public Component, public MovingKeys {
   static void Describe(Type& type);
 
  private:
-  // Fills the page with the cinema's feed. A player who has scrolled down goes on seeing the same row in the same
-  // place.
+  // Shows the cinema's content on the page. If the player has scrolled down, the rows that they see stay in place.
   void Fill(const CinemaFeed& feed);
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
-  std::vector<Ref<Object>> pairs_;  // lines of the cinema's page that hold two rows side by side
+  std::vector<Ref<Object>> pairs_;  // lines of the page that hold two short rows side by side
   bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };

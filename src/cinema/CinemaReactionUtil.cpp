@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* historyKey = "cinema_reaction_history";
 
-// Reads the stored history of the player's reactions: a list of records, each with the id of an item.
+// Reads the stored history of the player's reactions: a list of records, each with the id of a film or news item.
 Json ReadHistory() {
   const std::string text = Preferences::GetString(historyKey);
   Json history = text.empty() ? Json(Json::List()) : Json::Parse(text);

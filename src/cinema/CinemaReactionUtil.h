@@ -4,16 +4,16 @@
 
 namespace veloria {
 
-// Reports what the player does with an item of the cinema. Also remembers on this device that the player likes a news
-// item, or was already asked about a film.
+// Reports to the server which films and news items the player has seen or liked. Remembers on this device which news
+// items they like, and for which films they were already asked.
 class CinemaReactionUtil {
  public:
-  // Reports an action to the services: "seen", "like", "dislike" or "get_news".
+  // Tells the server what the player has done with a film or news item: "seen", "like", "dislike" or "get_news".
   static void Act(const char* action, int contentId, const Post::Callback& onDone = {},
                   const Post::Callback& onError = {});
 
-  // These functions remember the player's reactions on this device. If the stored history can't be read, it is left as
-  // it is, and no reaction counts as known.
+  // These functions remember to which films and news items the player has reacted. If the stored list is damaged, it
+  // isn't changed, and the player counts as not having reacted to anything.
   static void SaveReactionInHistory(int contentId);
   static void RemoveReactionFromHistory(int contentId);
   static bool IsSendReactionBefore(int contentId);

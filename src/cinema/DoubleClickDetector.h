@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// Reports two taps that follow each other quickly.
+// Raises an event when the player taps this object twice quickly.
 class DoubleClickDetector : public Component, public TapHandler {
  public:
   float doubleClickTimeThreshold = 0.3f;  // the longest pause between the two taps, in seconds

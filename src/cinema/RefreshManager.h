@@ -7,12 +7,13 @@ namespace veloria {
 class Image;
 class ScrollRect;
 
-// Reads the cinema's feed again when the player pulls the page down far enough. A ring shows how far the page was
-// pulled.
+// Loads the cinema's content again when the player pulls the cinema's page down far enough. A ring shows how far the
+// page was pulled.
 class RefreshManager : public Component {
  public:
   Ref<Image> ring;
-  float maxValue = 100;  // the pull at which the ring is full
+  // How far the player must pull the page down to fill the ring and load the cinema's content again.
+  float maxValue = 100;
   Ref<ScrollRect> scrollRect;
 
   void Awake() override;

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The configuration of cities: prices in tickets, and how large souvenirs may be.
+// The settings of the cities that players build: the prices in tickets, and how large souvenirs may be there.
 class CityConfig {
  public:
   // The price for renaming a city the first time, the second time, and so on.
@@ -23,11 +23,12 @@ class CityConfig {
   // Counts how often the city was renamed, which raises the price of the next new name.
   static void ChangeCityName(int cityId);
 
-  // The largest size of a souvenir, from 1 to 5, which is also the number of its rarity: rare souvenirs may be larger.
+  // How much a souvenir can be enlarged in a city, from 1 to 5 times. Rare souvenirs can be larger.
   static int GetSouvenirMaxScaleMultiplier(const AssetBundlePack::Souvenir& souvenir);
 
  private:
-  // For each size of a souvenir: how many copies of it exist in the whole game, from the fewest to the most.
+  // Decides how much a souvenir can be enlarged, by the number of its copies in the whole game. The first entry is the
+  // range of copies for size 1, the second one for size 2, and so on.
   static inline std::vector<std::pair<int, int>> cityScaleRanges_;
 };
 

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The souvenirs that the open city's owner has, but hasn't placed in the city.
+// The souvenirs that a player owns but hasn't placed in the open city. The player can take them from here to build.
 class CityInventory {
  public:
   Event<> changed;
@@ -21,7 +21,8 @@ class CityInventory {
   void RestoreSouvenir(int souvenirId);
 
  private:
-  std::vector<int> souvenirs_;  // the ids of the souvenirs that aren't placed in the city, with an entry for each copy
+  // The ids of the souvenirs that can still be placed in the city, one entry for each copy.
+  std::vector<int> souvenirs_;
 };
 
 }  // namespace veloria

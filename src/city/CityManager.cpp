@@ -23,7 +23,7 @@ void Call(const CityManager::Done& done) {
   if (done) done();
 }
 
-// Reads a reply of the services. Gives nothing if the reply can't be read.
+// Makes a callback that passes the server's answer to `read`, and calls `onError` if the answer can't be read.
 template <typename Read>
 Post::Callback Reading(Read read, CityManager::Done onError) {
   return [=](const Post::Respond& reply) {
@@ -126,8 +126,8 @@ void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onCom
     const Got open = [=, this](const CityMapResponse& city) { OpenCity(city, visitor, onComplete); };
     return SaveCurrentMap(
         [=, this] {
-          // Opens the next city after the changes in the present one were stored. If both are the same city, it is
-          // loaded again, because `data` doesn't contain the last changes.
+          // The changes in the open city are stored now, so the next city can be opened. If that is the same city, it
+          // is requested from the server again, since `data` doesn't contain these changes.
           const bool isSame = data.city && data.city->id == City().id;
           isSame ? GetCityByID(data.clientData.id, data.city->id, open, fail) : open(data);
         },
@@ -208,12 +208,15 @@ void CityManager::StepBack() {
       before.owner, before.city,
       [=, this](const CityMapResponse& city) {
         if (!std::exchange(*isAwaited, false)) return;
-        if (city.city) randomCityHelper.isRandomCity = before.isRandom;  // else the player stays where they are
+        // If the server's answer contains no city, the player stays in the present one, so `isRandomCity` keeps its
+        // value.
+        if (city.city) randomCityHelper.isRandomCity = before.isRandom;
         OpenCity(city, before.isVisitor, &UIManager::HideLoading);
       },
       leave);
   StartRoutine([leave]() -> Routine {
-    co_await Seconds(3);  // after three seconds the player leaves the city even if the server hasn't answered
+    // If the server hasn't sent the previous city after three seconds, the city's screen closes instead.
+    co_await Seconds(3);
     leave();
   });
 }
@@ -238,8 +241,8 @@ void CityManager::OnClickCloseCityFromPlayer() {
 // --- Storing ---
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
-  // Stores the city only when no other request to store it is running: if two were sent over a bad connection, the
-  // older one could arrive last.
+  // Waits if the city is already being sent to the server. Two requests at the same time could arrive in the wrong
+  // order, and the older version would be stored.
   if (isStoring_) return waiting_.push_back({changes_, std::move(onDone), std::move(onError)});
   if (!IsCurrentMapEdited()) return Call(onDone);
   isStoring_ = true;
@@ -248,8 +251,8 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
     isStoring_ = false;
     if (isSettled) stored_ = std::max(stored_, now);
     for (const Waiting& one : std::exchange(waiting_, {})) {
-      // Stores the city again if it has changed since the last request, but only if the server has answered that
-      // request: nobody waits for a silent server twice.
+      // If the city was changed while it was being sent, it is sent again. This isn't done if the server hasn't
+      // answered, since the player would have to wait a second time.
       const bool goesOn = isSettled && one.changes > now;
       goesOn ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
     }
@@ -258,7 +261,8 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
       City().id, "", "", models::ToString(CityMap::GetMapData()),
       [=](const Post::Respond&) { end(true, &Waiting::onDone); },
       [=](const Post::Respond& error) {
-        // If the server refuses to store the city, the city isn't sent again, and the player can leave it.
+        // If the server refuses the city for good, it isn't sent again. Otherwise the player could never leave the
+        // city.
         constexpr std::string_view final[] = {"400", "403", "404"};
         end(std::ranges::find(final, error.response_type) != std::end(final), &Waiting::onError);
       });
@@ -280,7 +284,7 @@ void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change,
   Social::UpdateSouvenirCity(
       City().id, "", text, "",
       [=, this, id = City().id](const Post::Respond&) {
-        // Remembers the settings that the server has stored, because the next change of a setting is added to them.
+        // Keeps the city's new settings, since the next change has to be based on them.
         if (response_.city && response_.city->id == id) response_.city->metaDataStr = text;
         Call(onDone);
       },

@@ -6,16 +6,16 @@
 
 namespace veloria {
 
-// The city that is open: how it is loaded and stored, and who may change it. `CityWorld` holds its souvenirs, and
-// `CityUIManager` is the screen with its buttons. Both are built when the first city is opened.
+// Manages the city that the player has opened, their own or another player's: loads it from the server, stores its
+// changes, and knows whether the player may change it. `CityWorld` draws its souvenirs, and `CityUIManager` its
+// buttons.
 class CityManager : public Component {
  public:
   using Done = std::function<void()>;
   using Got = std::function<void(const CityMapResponse&)>;
 
   static inline Ref<CityManager> Instance;
-  // Raised with true when a city becomes visible or replaces another one, and with false when no city is visible any
-  // more.
+  // Raised with true when a city appears on the screen, and with false when the player leaves it.
   static inline Event<bool> toggled;
 
   bool isVisitor = false;
@@ -42,7 +42,7 @@ class CityManager : public Component {
   void OpenCity(const CityMapResponse& data, bool visitor, Done onComplete = {});
   static void GetCityByID(const std::string& clientId, int id, Got onDone, Done onError);
   bool IsCityPanelOpen() const;  // whether the city's screen is open, even if another window covers it
-  // The server's record of the city that is open. `City` throws Error if no city is open.
+  // What the server has sent about the open city. `City` throws Error if no city is open.
   const CityMapResponse& Response() const { return response_; }
   const CityData& City() const { return response_.city.value(); }
 
@@ -62,7 +62,8 @@ class CityManager : public Component {
   void AddCity(int id);
   void Rename(int id, const std::string& name);
 
-  // Likes the open city, or takes the like back. `isLiked` tells whether the player sees now that they like it.
+  // Likes the open city or takes the like back, when the player has tapped the heart. `isLiked` tells whether the heart
+  // was lit before the tap.
   void LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError);
 
   void Awake() override { Instance = this; }
@@ -72,18 +73,17 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
-  // Leads back to the city from which the player has come to this one. If there is none, closes the city's screen.
+  // Returns the player to the city that they visited before this one. If there was none, closes the city's screen.
   void StepBack();
-  // Stores the city at intervals while its owner is building, so that hardly anything is lost if the game ends
-  // suddenly.
+  // Stores the city every few seconds while its owner is building, so that little is lost if the game crashes.
   Routine SaveSoon();
 
-  int changes_ = 0;  // how often the open city was changed since the start of the game
-  int stored_ = 0;   // the number of the last change to the city that the back end has stored or refused
+  int changes_ = 0;  // how many changes the player has made to cities since the game was started
+  int stored_ = 0;   // how many changes to the open city the server has already stored or refused
   RoutineHandle saving_;
   bool isStoring_ = false;
-  // A caller who waits until the city is stored: how many changes the city had at the time of the call, and the
-  // function to call afterwards.
+  // Somebody who waits until the city is stored. `changes` is the number of changes that must be stored for them; then
+  // one of the functions is called.
   struct Waiting {
     int changes = 0;
     Done onDone, onError;
@@ -94,7 +94,7 @@ class CityManager : public Component {
     std::string owner;
     int city = 0;
     bool isVisitor = false;
-    bool isRandom = false;  // whether the player has found this city by visiting random cities, one after another
+    bool isRandom = false;  // whether the player came to this city by the button that opens random cities
   };
   std::vector<Step> steps_;  // the cities that the player has visited before the present one, for the way back
   Ref<Object> panel_;

@@ -9,7 +9,8 @@
 // The records of the cities that players build from their souvenirs, as they are stored and sent to other players.
 namespace veloria {
 
-// The settings of a city, such as its background and its song. They are stored as a JSON text within the city's record.
+// The settings of a city, such as its background and its music. They are stored as a JSON text within the city's
+// record.
 struct CityMetaData {
   std::int32_t backgroundID = 0;
   std::int32_t musicID = -1;  // the id of the song that plays in the city; -1 if there is none
@@ -18,8 +19,8 @@ struct CityMetaData {
   static const models::Members members;
 };
 
-// Where a souvenir stands on the city's grid: it covers `scaleMultiplier` cells in each direction, beginning with this
-// cell.
+// Where a souvenir stands in the city, and how large it is. The city's ground is a grid; `gridX` and `gridY` name the
+// first cell that the souvenir covers.
 struct CityTileGeoData {
   std::int32_t gridX = 0;
   std::int32_t gridY = 0;
@@ -51,9 +52,9 @@ struct CityData {
   models::Text metaDataStr = nullptr;
   models::Text mapDataStr = nullptr;
   std::int32_t changeNameCounter = 0;
-  // The dates on which the city was made and last changed, in UTC and in the game's own format.
+  // When the city was created, in UTC.
   models::Text createdAt = nullptr;
-  models::Text editedAt = nullptr;  // the date of the last change; null if the city was never changed
+  models::Text editedAt = nullptr;  // when the city was last changed; null if it never was
 
   // Reads the city's settings from their JSON text. Gives nothing if the text is empty.
   std::optional<CityMetaData> GetMetaData() const;
@@ -62,7 +63,6 @@ struct CityData {
   static const models::Members members;
 };
 
-// A player's like for a city.
 struct CityClientLike {
   std::int32_t id = 0;
   models::Text clientID = nullptr;
@@ -72,11 +72,11 @@ struct CityClientLike {
   static const models::Members members;
 };
 
-// A city as the back end sends it to a player.
+// A city as the server sends it to a player who visits or builds it.
 struct CityMapResponse {
   ClientData clientData;                      // the player who owns the city
-  std::vector<SouvenirClientData> souvenirs;  // the owner's souvenirs that don't stand in this city
-  std::optional<CityData> city;               // missing if the owner has no city yet
+  std::vector<SouvenirClientData> souvenirs;  // the owner's souvenirs that aren't placed in this city
+  std::optional<CityData> city;               // the city itself; missing if the owner has none yet
   models::List<std::int32_t> cityIds = nullptr;
   std::optional<CityClientLike> clientLike;  // set if the player who has asked for the city likes it
   std::int32_t totalLikesCount = 0;
@@ -96,9 +96,9 @@ struct CityCreateResponse {
 
 enum class CityReactionType { None, Like, Dislike };
 
-// Whether the player likes the city after they have tapped the heart.
+// The server's answer after the player has tapped the heart of a city.
 struct CityClientReactionResponse {
-  std::int32_t reactionType = 0;  // whether the player likes the city; a value of the enumeration CityReactionType
+  std::int32_t reactionType = 0;  // whether the player likes the city now, as a value of CityReactionType
 
   static const models::Members members;
 };

@@ -9,14 +9,14 @@
 
 namespace veloria {
 
-// A member as everybody sees them. The data were written by the member's device, so parts that can't be read keep these
-// defaults.
+// A clan's member as other players see them. These data come from the member's own device. Parts that can't be read
+// keep the defaults below.
 struct ClanMember {
   std::string name;
-  int vip = 0;   // 1 means VIP+
-  int vipm = 0;  // 1 means VIP
+  int vip = 0;   // 1 if the member has VIP+, the higher membership
+  int vipm = 0;  // 1 if the member has plain VIP
   int avatar = 43;
-  int borderLevel = 1;  // the level whose border the member wears
+  int borderLevel = 1;  // the player level whose border surrounds the member's picture
   bool isKing = false;
   int legendaryBorder = -1;
   std::string vnnToken;
@@ -24,11 +24,12 @@ struct ClanMember {
   models::VerificationType verificationType = models::VerificationType::None;
 
   static ClanMember Read(const Json& json);
-  // The number of the border around the member's picture, in the form that a player's seat at a table expects.
+  // The border around the member's picture, as a number: a level for the border of that level, -1 for the king's
+  // border, and -2 or less for a special border from the shop.
   int Border() const { return isKing ? -1 : models::PackBorder(borderLevel, legendaryBorder); }
 };
 
-// What a member is and does in the clan.
+// A member's role in the clan, and what they have contributed to it.
 struct MemberData {
   std::string clientId;
   std::string clanId;
@@ -42,14 +43,14 @@ struct MemberData {
   static MemberData Read(const Json& json);
 };
 
-// What the creator allows the clan's admins.
+// What the clan's creator allows its admins to do.
 struct AdminPermissions {
   int canOpenClose = 0;
   int canChangeMinLevel = 0;
   int canEditBio = 0;
   int canAdminsAcceptRequests = 0;
 
-  // Reads the permissions; if the text can't be read, there are none.
+  // Reads the permissions of a clan's admins. If the text can't be read, the admins may do nothing.
   static AdminPermissions Read(const std::string& text);
   std::string Write() const;
 };
@@ -59,15 +60,15 @@ struct Stone {
   int count = 1;  // how often the clan has bought this stone, a bonus whose price rises each time
   int donate = 0;
   int basePrice = 0;
-  std::int64_t endDate = 0;  // when the effect of the clan's stone ends
-  bool chosen = false;       // whether the members give tickets to buy this stone at the moment
+  std::int64_t endDate = 0;  // when the bonus that this stone gives the clan ends
+  bool chosen = false;       // whether the members are giving tickets to buy this stone now
   int minStoneLvl = 0;
 
   static Stone Read(const Json& json);
 };
 
 struct Clan {
-  std::string clanId;  // empty if this is the placeholder for a player without a clan
+  std::string clanId;  // the clan's id; empty in the placeholder for a player without a clan
   std::string name;
   std::string permissions;
   std::string creatorId;
@@ -89,8 +90,8 @@ struct Clan {
   std::string voiceChatId;
   std::string chatId;
   std::vector<ClanMember> membersExposeData;
-  std::vector<MemberData> membersData;  // in the same order as the members
-  std::vector<Stone> stones;            // the stones, by kind
+  std::vector<MemberData> membersData;  // the members' roles, in the same order as `membersExposeData`
+  std::vector<Stone> stones;            // the bonuses, called stones, that the clan can buy
   int memberCount = 0;
 
   static Clan Read(const Json& json);
@@ -108,16 +109,16 @@ struct Clan {
 std::string WithoutLines(const std::string& rules);
 std::string WithLines(const std::string& rules);
 
-// The services' answer with all clans.
+// The server's answer that lists all clans.
 struct ClansData {
   Clan myClanData;
-  std::vector<Clan> clansData;  // ordered by their rank
+  std::vector<Clan> clansData;  // all clans, ordered by their rank
 
-  // Reads the services' list of clans. Throws Error when that is impossible.
+  // Reads the list of clans that the server has sent. Throws Error when that is impossible.
   static ClansData Read(const std::string& reply);
 };
 
-// One duel in the report about a clan's member.
+// A duel that a member has played for their clan, as the clan's report about this member lists it.
 struct WarsPlayer {
   struct Side {
     std::string name;
@@ -127,7 +128,7 @@ struct WarsPlayer {
   };
   Side p1;
   Side p2;
-  std::string result;  // how the duel ended: "Mercy" and "Booster" mark special cases
+  std::string result;  // decides which mark the report shows beside the duel, such as "Mercy"
 };
 
 struct MemberReport {
@@ -136,7 +137,7 @@ struct MemberReport {
   int winCount = 0;
   std::vector<WarsPlayer> warsPlayers;
 
-  // Reads the services' report about a member. Throws Error when that is impossible.
+  // Reads the server's report about the duels of a clan's member. Throws Error when that is impossible.
   static MemberReport Read(const std::string& reply);
 };
 

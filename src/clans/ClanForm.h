@@ -4,12 +4,14 @@
 
 namespace veloria {
 
-// The data that are sent with a clan's action; fields that it doesn't need keep their default.
+// The data of a request about a clan, such as the request to join it. Fields that a request doesn't need keep their
+// defaults.
 using ClanForm = Social::ClanFields;
 
-// Makes a form with the data of the player and their own clan, which each of their actions needs.
+// Makes the data for a request about the player's own clan, with the ids of both already filled in.
 ClanForm OwnClanForm();
-// Sends a clan's action to the services. Lists of clans that were asked for before the answer count as outdated.
+// Sends a request about a clan to the server. Lists of clans that were requested before its answer came then count as
+// outdated.
 void SendClanForm(const char* action, const ClanForm& form, Post::Callback onDone, Post::Callback onError = {},
                   const std::string& key = {});
 

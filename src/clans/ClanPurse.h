@@ -8,24 +8,26 @@
 
 namespace veloria {
 
-// What the player gives to their clan, and what the clan buys. The services decide; the player's tickets are held back
-// until they have agreed, and taken then. Each request is repeated until it has an answer, also in the next run of the
-// game.
+// Requests about valuable things of a clan: founding it, giving it tickets, using a stone (a bonus that the clan has
+// paid for), and sharing its prize. The player's tickets are reserved until the server agrees, and are taken then. Each
+// request is repeated until it has an answer, even after a restart of the game.
 class ClanPurse {
  public:
   using Told = Trades::Told;
 
   static void Found(const std::string& name, int flag, int price, Told told);
-  // Told when the services have founded the player's clan, however late their answer comes.
+  // Raised when the server has answered the player's request to found a clan, however late. The argument is the answer,
+  // and is empty if the server has refused.
   static inline Event<const std::string&> founded;
-  // Gives tickets to the clan. The player pays `tickets`, and `credited` is the amount that counts for the goal.
+  // Gives tickets to the clan, which collects them for a goal such as its next level. The player pays `tickets`, and
+  // `credited` is the amount that is added to the goal; a bonus can make it higher.
   static void Donate(DonateGoal goal, int tickets, int credited, Told told);
-  // Told when the services have refused the player's gift to the clan, however late. The player keeps the tickets.
+  // Raised when the server has refused the player's gift to the clan, however late. The player keeps the tickets.
   static inline Event<> notGiven;
   static void UseStone(DonateGoal kind, Told told);
-  // Shares the season's prize among the members. `shares` has the form that the services read.
+  // Shares the prize that the clan has won in a season among its members. `shares` is the JSON that the server expects.
   static void Share(const Json& shares, Told told);
-  // Told when the services have refused to share the season's prize, however late. The prize is still there.
+  // Raised when the server has refused to share the clan's prize, however late. The prize is still there.
   static inline Event<> notShared;
 
   // How much a gift of so many tickets counts towards a goal of the clan: twice as much while the clan's bonus for

@@ -24,7 +24,7 @@ class ClanSeason {
   static inline std::int64_t endDate = 0;
   static inline std::vector<ClanSeasonRewards> rewards;
   static inline std::vector<Slide> slides;
-  // Told when the season has changed, or is known for the first time.
+  // Raised when the season of clan wars has changed, or is known for the first time.
   static inline Event<> changed;
 
   static void Load(std::function<void()> onError = {});

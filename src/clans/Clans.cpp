@@ -13,7 +13,8 @@ namespace veloria {
 
 namespace {
 
-// the preference with the id of the player's clan; empty for a player without a clan, missing while this is unknown
+// The preference with the id of the player's clan. It is empty for a player without a clan, and missing while this is
+// unknown.
 constexpr const char* ownClan = "clan_id";
 
 void AskAllowed(const char* action, const char* allowed, const std::function<void(bool)>& onDone) {
@@ -55,7 +56,7 @@ void Clans::Load(std::function<void(bool)> onDone) {
 
 void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
   const bool isUnknown = !Preferences::Has(ownClan);
-  if (isUnknown && HasClan()) {  // the stored clan belongs to the player's former account
+  if (isUnknown && HasClan()) {  // the loaded clan belongs to another account, which was used on this device before
     data.myClanData = {};
     changed.Invoke();
   }

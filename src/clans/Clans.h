@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// What the game knows of clans: the player's own clan and the list of all. This class knows no screen; screens listen
-// to `changed`.
+// What the game knows of clans: the player's own clan and the list of all clans. Screens that show them listen to
+// `changed`.
 class Clans {
  public:
   // The rules for all clans, which never change while the game runs.
@@ -16,11 +16,11 @@ class Clans {
 
   // The services' last answer about clans. If the player has no clan, `myClanData` is an empty placeholder.
   static inline ClansData data;
-  static inline bool isKnown = false;  // false until the services have answered
-  // How many of the player's actions the services have answered; a list that was asked for before one of these answers
-  // is old.
+  static inline bool isKnown = false;  // whether the server has sent the clans yet
+  // How many of the player's requests about clans the server has answered. A list of clans that was requested before
+  // the last of these answers is outdated.
   static inline int actions = 0;
-  // Told when the list of clans or anything about the player's own clan has changed.
+  // Raised when the list of clans or anything about the player's own clan has changed.
   static inline Event<> changed;
 
   static const Clan& Own() { return data.myClanData; }
@@ -31,9 +31,9 @@ class Clans {
 
   // Asks for the list of clans. `isLoaded` is false when the list couldn't be loaded.
   static void Load(std::function<void(bool isLoaded)> onDone = {});
-  // Loads only the player's own clan, which their device knows from the start on.
+  // Loads all clans and the player's own one, unless this device already knows that the player has no clan.
   static void LoadOwn(std::function<void(bool isLoaded)> onDone = {});
-  // Notes that the player has no clan any more.
+  // Remembers that the player has no clan any more.
   static void Forget();
 
   // --- Wars ---
@@ -42,14 +42,15 @@ class Clans {
   // Asks whether the clan may play another duel today.
   static void CheckWarLimit(std::function<void(bool isAllowed)> onDone);
   // --- For tables that don't tell the services of a duel themselves ---
-  // Uses up one of today's duels, if one is left.
+  // Asks the server to count one more duel of the clan for today. `isAllowed` is false if the clan may play no more
+  // duels today.
   static void CheckAndDecreaseLimit(std::function<void(bool isAllowed)> onDone);
-  // Tells the services that the player has won a duel for their clan. `onDone` isn't called if the duel brings the clan
-  // nothing.
+  // Tells the server that the player has won a duel for their clan. `onDone` isn't called if the clan gains nothing by
+  // the duel.
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);
 
-  // Whether this stone, a bonus that the clan has bought, is active in the player's own clan.
+  // Whether this kind of stone, a bonus that clans can buy, is active in the player's clan now.
   static bool IsUsed(DonateGoal kind);
   static int PriceOf(const Stone& stone);
 };

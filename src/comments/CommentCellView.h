@@ -43,7 +43,8 @@ class CommentCellView : public Component {
   static void Describe(Type& type);
 
  private:
-  // Calls a function of the list with this comment. Does nothing if the comment has left the list meanwhile.
+  // Passes the comment that this row shows to a function of the list. Does nothing if the list no longer has the
+  // comment.
   void With(void (CommentController::*act)(Comment)) const;
 
   int id_ = 0;

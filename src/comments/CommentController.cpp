@@ -79,8 +79,8 @@ void CommentController::AskFirstPage(std::function<void(const Json&)> onDone, bo
 }
 
 void CommentController::LoadFirstPage(bool isAgain) {
-  // A reply of the services is dropped if the player has opened other comments since the request. Loading the same
-  // comments again doesn't count as that, so a comment that was already sent still gets its reply.
+  // If the player opens the comments on something else, the server's replies to earlier requests are ignored. That
+  // doesn't apply when the same comments are loaded again, so a comment that was already sent still gets its reply.
   if (!isAgain) ++visit_;
   isAsking_ = lacksAnswer_ = false;
   ShowLoading(false);
@@ -115,7 +115,7 @@ void CommentController::LoadNextPage() {
   ShowLoading(true);
   const auto finish = [this] {
     isAsking_ = false;
-    ShowLoading(false);  // hiding the loading sign also checks whether the last comment is still in view
+    ShowLoading(false);  // if the end of the list is in view, hiding the loading sign loads the next page
   };
   Ask(
       {.action = "get_comments", .page = nextPage_, .isCovered = false},
@@ -216,7 +216,7 @@ void CommentController::Remove(Comment comment) {
 void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
   removed.Invoke(id);
-  SayWhyEmpty("nobody");  // tells that there are no comments, in case this was the last one
+  SayWhyEmpty("nobody");  // shows that there are no comments, if the deleted one was the last
   // All later comments have moved up by one place. The next page would therefore miss one comment, so the last page is
   // asked for again.
   nextPage_ = std::max(0, nextPage_ - 1);

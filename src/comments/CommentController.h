@@ -46,18 +46,18 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
     int comment = -1;
     std::string text = {};
     int page = 0;
-    bool isCovered = true;  // whether a cover keeps the player from doing anything else until the answer comes
-    std::string key = {};   // if a request is sent again with the same key, the services carry it out only once
+    bool isCovered = true;  // whether the screen is blocked until the server answers
+    std::string key = {};   // the server carries out requests with the same key only once
   };
   using OnReply = std::function<void(const Post::Respond&)>;
-  // Sends a request to the services. If the list has begun anew before the answer comes, the answer is dropped.
+  // Sends a request to the server. If the player opens other comments before the answer comes, the answer is ignored.
   void Ask(const Request& request, OnReply onDone, OnReply onError = {});
   void Write(const Request& request, std::function<void()> onDone, OnRefused onRefused);
   void AskFirstPage(std::function<void(const Json& reply)> onDone, bool isCovered = true, OnReply onError = {});
   void LoadFirstPage(bool isAgain = false);
   // Loads the first page again, every few seconds, as long as the services haven't answered.
   Routine AskAgain();
-  // Tells in "noContentObj" why the list is empty. Shows no text while the reason is unknown.
+  // Shows a text that tells why the list of comments is empty. Shows none while the reason is unknown.
   void SayWhyEmpty(std::string_view reason);
   void LoadNextPage();
   void SendLike(const Comment& comment, bool isLike);
@@ -68,14 +68,14 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
 
   CommentSubject subject_;
   CommentReactions reactions_;
-  std::map<int, int> pages_;  // by comment id: the number of the page on which the comment came
+  std::map<int, int> pages_;  // for each comment's id, the number of the page that contained it
   int nextPage_ = 0;
-  bool isAsking_ = false;  // whether the next page was asked for
+  bool isAsking_ = false;  // whether the next page of comments is being loaded
   bool isEnded_ = false;
   bool lacksAnswer_ = false;  // whether the list is empty because its first page couldn't be loaded
   int visit_ = 0;
-  // The beginning of the keys with which the player's comments are sent. It stays the same until the player has seen
-  // the result, so a comment that is sent again counts once.
+  // The first part of the keys with which the player's comments are sent. It stays the same until the player has seen
+  // the result, so the server accepts a comment that is sent twice only once.
   std::string attempt_ = NewRandomId();
 };
 

@@ -26,7 +26,7 @@ namespace {
 struct Refused {
   const char* word;
   Words why;
-  bool isLasting;  // whether the services would refuse the player's next comment for the same reason
+  bool isLasting;  // whether the server would refuse all further comments for the same reason
 };
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},
@@ -74,7 +74,7 @@ void CommentPanel::Awake() {
 }
 
 void CommentPanel::Open(CommentSubject subject) {
-  // If the subject is the same as before, the player's unfinished text is kept.
+  // The text that the player has begun to write is only deleted if they now open the comments on something else.
   if (std::exchange(subject_, subject.id) != subject.id) {
     CloseReply();
     CloseEditPanel();

@@ -13,19 +13,19 @@ class Text;
 class Translation;
 struct Comment;
 
-// The place for comments on a subject: the list of comments, and the field in which the player writes.
+// The page with the comments on a news item or a city: the list of comments, and the field in which the player writes.
 class CommentPanel : public Component, public BackStep {
  public:
   Ref<CommentController> comments;
   Ref<InputField> newCommentInputField;
-  Ref<Text> newCommentCount;  // how much of the limit is used; shown once little is left
+  Ref<Text> newCommentCount;  // how long the player's text is; shown when it is almost too long
   Ref<Object> replyPanel;
   Ref<Text> replyNickName;
   Ref<Text> replyText;
   Ref<Object> editPanel;
   Ref<InputField> editCommentInputField;
   Ref<Text> editCommentCount;
-  Ref<Object> notice;  // shown in place of the field if the player can't write
+  Ref<Object> notice;  // the notice that replaces the text field if the player can't write comments
   Ref<Translation> noticeText;
 
   void Open(CommentSubject subject);

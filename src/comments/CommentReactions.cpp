@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// The keys of a stored reaction to a comment.
+// The names of the JSON fields in which the player's like or dislike of a comment is stored.
 constexpr const char* subjectKey = "0";
 constexpr const char* commentKey = "1";
 constexpr const char* likeKey = "2";

@@ -18,7 +18,7 @@ class CommentReactions {
   CommentReactions() = default;
   explicit CommentReactions(std::string preference);
 
-  // Gives false if the stored reactions can't be read. They are then left as they are, and the player can't vote,
+  // Whether the stored likes and dislikes can be read. If not, they are left as they are, and the player can't vote,
   // because they may already have done so.
   bool IsReadable() const { return entries_.has_value(); }
   // `subject` is the news item or city to which the comment belongs.

@@ -5,15 +5,16 @@
 
 namespace veloria {
 
-// Something on which people comment, such as a news item, with everything in which its comments differ from others.
+// Something on which players can comment, such as a news item or a city, and the rules for its comments.
 struct CommentSubject {
   int id = -1;
   // The function that sends requests about these comments to the services.
   decltype(&Social::DoVelorCinemaAction) request = nullptr;
-  std::string firstPage = "get_comments";  // the action that loads the first page
-  std::string reactions;                   // the preference that stores the player's own reactions
-  Words question = areYouSure;             // the question that the player must confirm before a comment is sent
-  // Whether the player may delete others' comments here, as moderators may everywhere.
+  std::string firstPage = "get_comments";  // the server's name for the request that loads the first page of comments
+  // The preference that stores the player's likes and dislikes of these comments.
+  std::string reactions;
+  Words question = areYouSure;  // the question that the player must confirm before a comment is sent
+  // Whether the player may delete other players' comments on this subject. Moderators always may.
   bool isOwn = false;
   bool isClosed = false;  // whether the player may only read the comments
 

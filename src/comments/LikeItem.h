@@ -6,7 +6,7 @@ namespace veloria {
 
 class Text;
 
-// A mark such as a like, with the number of people who have set it. It is lit if the player has.
+// An icon such as a heart, with the number of people who like something. The icon is lit if the player is one of them.
 class LikeItem : public Component {
  public:
   Ref<Object> on;

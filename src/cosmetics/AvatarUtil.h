@@ -13,7 +13,7 @@ class AvatarUtil {
   // The avatar of the player at this device.
   static Picture GetSelectedAvatar();
 
-  // Finds an avatar in the catalogue, whose entry the caller may change. Null when the catalogue doesn't have it.
+  // Finds an avatar in the catalogue; null if it isn't there. The caller may change the avatar's entry.
   static CosmeticInfo* GetAvatarById(int id);
   static bool HaveThisAvatar(int id) { return GetAvatarById(id) != nullptr; }
   static void SetThisAvatarIdToBought(int id);
@@ -21,7 +21,7 @@ class AvatarUtil {
   static bool IsOwned(int id);
 };
 
-// The ring around a face, which is finer for higher levels.
+// The border around a player's picture, which looks finer for higher levels.
 class BorderUtil {
  public:
   static Picture GetNormalBorderSpriteWithLevelIndex(int level);

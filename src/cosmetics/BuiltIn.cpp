@@ -33,8 +33,8 @@ CosmeticInfo Sold(const Json& entry) {
   return item;
 }
 
-// Reads sets of cards. The shop shows four faces of a set, or only the last of them where there is little room. Sets
-// without pictures of their own are skins of the 52 cards.
+// Reads the sets of cards that players can choose. The shop previews a set with four of its cards, or with only the
+// last of them where there is little room. If a set doesn't name these four cards, `shownFaces` are used.
 std::vector<CosmeticInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}) {
   std::vector<CosmeticInfo> cards;
   for (const Json& entry : list.Entries()) {

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Reads a file that lies beside the cards of a set.
+// Reads a file from the folder with the pictures of cards.
 std::string ReadCards(const std::string& name) {
   const std::string path = Application::AssetsFolder() + "/pictures/cards/" + name;
   std::optional<std::string> text = ReadFile(path);

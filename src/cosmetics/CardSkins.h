@@ -4,14 +4,15 @@
 
 namespace veloria {
 
-// The card skin that is used at tables for three players.
+// The number of the card design that is used when three players play Hokm.
 inline constexpr int skinOfThree = 14;
 
-// The picture of a card such as "colours/red-07" in one of the skins of its set: "faces", the 52 cards; "colours",
-// those of Uno; or "stones". An unknown skin gives the first one.
+// The picture of a card in the design with the number `skin`; an unknown number gives the first design. The card's
+// name, such as "colours/red-07", begins with its kind: "faces" for the 52 playing cards, "colours" for Uno, or
+// "stones" for Four Stones.
 Picture CardInSkin(const std::string& name, int skin);
 
-// The picture of one of the 52 cards, by its place in the deck.
+// The picture of one of the 52 playing cards, by its place in the deck, in the design with the number `skin`.
 Picture CardFace(int index, int skin);
 
 }  // namespace veloria

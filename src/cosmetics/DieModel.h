@@ -8,10 +8,10 @@ namespace veloria {
 
 struct Material;
 
-// Gives the Model beside this component the look of one of the dice that players throw.
+// Gives a three-dimensional die the design that a player has chosen. Must belong to the same object as the die's Model.
 class DieModel : public Component {
  public:
-  // Shows these dice, or the first ones when their looks aren't on this device.
+  // Shows the die in the design with this id, or in the first one if the pictures of this design aren't on this device.
   void Wear(int diceId);
   static void Describe(Type&) {}
 

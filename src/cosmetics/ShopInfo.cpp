@@ -19,8 +19,8 @@ namespace {
 using Pack = AssetBundlePack;
 using Unknown = Catalogues::Unknown;
 
-// One kind of cards, in the order of CardSet: where it is kept in the record, and the preferences from which the tables
-// read the chosen set.
+// A kind of cards, such as card backs or Uno cards. Tells where the player's record lists the sets of this kind that
+// they own and use, and in which preferences the tables look up the chosen set.
 struct CardKind {
   CardSet set;
   int ShopInfoData::* selected;
@@ -28,7 +28,7 @@ struct CardKind {
   const char* selectedKey;
   const char* ownedKey;
   const char* chosen;
-  const char* drawn;  // the preference from which the tables read the set; null when they read `chosen`
+  const char* drawn;  // the preference in which tables find the chosen set of cards; null if it is the one in `chosen`
 };
 constexpr CardKind cardKinds[] = {
     {CardSet::Back, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB", "backcardselected",
@@ -115,7 +115,7 @@ void ShopInfo::Awake() {
 void ShopInfo::LoadShopData(bool isReload) {
   const std::string stored = Preferences::GetString("shop_info", "{}");
   if (stored == "{}") {
-    purchaseDicesIds = {0};  // everybody has the first dice
+    purchaseDicesIds = {0};  // everybody owns the first dice
     const CosmeticInfo* const first = FindBy(Catalogues::Get().avatars, &CosmeticInfo::selected, true);
     SelectAvatar(Preferences::GetInt("avatarselected", first ? first->id : 0));
     SaveShopData();
@@ -137,8 +137,8 @@ void ShopInfo::Load(const ShopInfoData& stored) {
   Preferences::SetInt("selecteddiceid", selectedDiceId);
   purchaseMusicsId = data.PurchaseMusics;
 
-  // Removes the avatars with which everybody begins from players whose record lacks them, because these players have
-  // given them up.
+  // Some avatars belong to everybody at first. If the player's record doesn't list them, the player has given them up,
+  // so they are taken away here.
   if (!data.PurchasedAvatars.empty()) {
     for (CosmeticInfo& avatar : all.avatars) avatar.bought = false;
   }
@@ -153,7 +153,7 @@ void ShopInfo::Load(const ShopInfoData& stored) {
     const CardKind& kind = cardKinds[i];
     std::vector<int>& owned = data.*kind.owned;
     int& selected = data.*kind.selected;
-    // Gives the player the first cards of each game if their record is older than that game.
+    // If a game was added after the player's record was stored, gives the player the first set of cards for this game.
     if (i > 1 && (owned.empty() || selected == -1)) {
       if (owned.empty()) owned.push_back(0);
       selected = 0;

@@ -11,8 +11,8 @@ namespace veloria {
 
 class Json;
 
-// What a player owns and wears, by the ids of the catalogues. It is kept in the preference "shop_info", which others
-// read as a part of the player's profile.
+// The avatars, cards, dice and other cosmetics that a player owns and uses, by their ids in the catalogues. This record
+// is stored in the preference "shop_info", and is a part of the player's profile.
 struct ShopInfoData {
   int SelectedAvatar = 43;
   int SelectedBackCard = 3;
@@ -20,7 +20,7 @@ struct ShopInfoData {
   int SelectedUnoCard = -1;  // the id of the chosen Uno cards; -1 until the player has chosen some
   int SelectedFourStonesCard = -1;
   int SelectedShelemCard = -1;
-  int SelectedBorder = -1;  // the number of a legendary border; -1 for the border of the player's level
+  int SelectedBorder = -1;  // the special border from the shop that the player uses; -1 for none
   int SelectedDice = 0;
   std::vector<int> PurchasedAvatars;
   std::vector<int> PurchasedBackCards;
@@ -37,24 +37,24 @@ struct ShopInfoData {
   int& SelectedCard(CardSet set);
   std::vector<int>& PurchasedCards(CardSet set);
 
-  // Reads the player's record. Throws Error when the text is no such record.
+  // Reads the record of a player's cosmetics. Throws Error when the text is no such record.
   static ShopInfoData Read(std::string_view text);
 };
 
 enum class BorderBuyType { Coin, Ticket, Both };
 
-// A legendary border around the player's picture, and how it is sold.
+// A special border around the player's picture, and how the shop sells it.
 struct BorderInfo {
-  int index = 0;  // the border's place in the list
+  int index = 0;  // the number that identifies the border
   int price = 0;  // the border's price in tickets
   int coinPrice = 0;
   int discount = 0;  // the reduced price in tickets; 0 if there is no sale
   int coinDiscount = 0;
   BorderBuyType buyType = BorderBuyType::Ticket;
   int itemCount = 1;         // how many copies of the border are left to buy
-  int minCap = 0;            // the shop tells how many copies are left when there are no more than this
+  int minCap = 0;            // the shop shows how many copies are left only if there are at most this many
   int vipBonus = 0;          // days of VIP+ that the border brings
-  int verificationTime = 0;  // days of the green badge that it brings
+  int verificationTime = 0;  // for how many days the buyer also gets a green badge
   int tournamentPointAmount = 0;
   bool canShow = true;  // whether the border is for sale
   bool newItem = false;
@@ -62,10 +62,11 @@ struct BorderInfo {
   bool selected = false;
 };
 
-// Keeps the flags of the catalogues, which say what the player owns and wears, the same as the stored record.
+// Keeps the list of cosmetics that the player owns and uses. The same is marked in the catalogues, and this class keeps
+// both in agreement.
 class ShopInfo : public Component {
  public:
-  // Wakes before all components that show a player's face, since these need the catalogues.
+  // This component starts before all those that show a player's picture, since these need the catalogues.
   static constexpr int awakeOrder = -70;
   static inline Ref<ShopInfo> instance;
 
@@ -74,27 +75,27 @@ class ShopInfo : public Component {
   int selectedDiceId = 0;
   std::vector<int> purchaseMusicsId;
 
-  // Raised when the player has chosen another thing to wear, such as an avatar or a border.
+  // Raised when the player has chosen another cosmetic, such as an avatar or a border.
   static inline Event<> changed;
 
-  // Marks in the catalogues what the player owns and wears, as their record says. If the record can't be read during a
-  // reload, nothing changes.
+  // Marks in the catalogues what the player owns and wears, as their record says. If the record can't be read, nothing
+  // is marked.
   void LoadShopData(bool isReload);
   // Writes into the player's record which things the catalogues mark as owned and worn, and uploads the record.
   void SaveShopData();
 
-  // The number of the legendary border in use; -1 for the border of the player's level.
+  // The number of the special border that the player uses; -1 for the usual border of their level.
   static int BorderShopPackSelectIndex();
   void SelectBorder(int index);
-  // These functions let the player wear or own a thing. If the catalogue doesn't have it, they do nothing and return
-  // false.
+  // These functions choose the avatar, the cards or the dice that the player uses. The first two return false if the
+  // catalogue doesn't have the wanted thing.
   bool SelectAvatar(int id);
   bool SelectCard(CardSet set, int id);
   void SelectDice(int id);
   // The set of cards that the player sees at tables.
   static int DrawnCard(CardSet set);
-  // These functions give the player a thing, which they wear from now on. The player owns it even if its pictures
-  // aren't on this device.
+  // These functions give the player a cosmetic, such as an avatar or a song. Avatars, cards, borders and dice that the
+  // catalogues list are also put to use at once.
   void GrantAvatar(int id);
   void GrantCard(CardSet set, int id);
   void GrantBorder(int index);

@@ -10,8 +10,8 @@
 
 namespace veloria {
 
-// A gift for each day on which the player comes back. The gifts become larger from day to day, and after a missed day
-// the series begins anew. A day counts as taken only together with its gift.
+// Gives the player a gift on each day on which they come back. The gifts become larger from day to day, and after a
+// missed day the series begins anew.
 class DailyRewardManager : public Component {
  public:
   static inline Ref<DailyRewardManager> Instance;
@@ -21,8 +21,8 @@ class DailyRewardManager : public Component {
   static bool IsDailyRewardEnabled();
   void Init();
   void LoadDailyRewardData();
-  // Reads the gift for one day of the series, or gives nothing if that is impossible. `rewards` ends with a
-  // replacement, which is used if the player already owns the gift.
+  // Reads the gift for one day of the series, which is the first entry of `rewards`. If the player already owns this
+  // gift, the last entry replaces it. Returns nothing if the gift can't be read.
   static std::optional<DailyRewardItem> CheckCosmeticRewards(const std::string& stepId,
                                                              const std::vector<Challenge::Item>& rewards);
   // Decides which day's gift can be taken now. Gives false if the player has already taken today's gift.
@@ -37,12 +37,12 @@ class DailyRewardManager : public Component {
   static void Describe(Type& type);
 
  private:
-  // Replaces rewards that the player has got elsewhere since the days were read.
+  // If the player has meanwhile got a gift of the series elsewhere, replaces it by another gift.
   void ReplaceOwned();
   void ResetDailyRewards(std::vector<DailyRewardItem>& dailyRewards);
   void Begin();
 
-  std::string currentDailyRewardId_;  // identifies the present series
+  std::string currentDailyRewardId_;  // the id of the series of daily gifts that is running now
 };
 
 }  // namespace veloria

@@ -15,8 +15,8 @@ class DailyReward : public Component {
  public:
   Ref<Translation> dailyNameText;
   Ref<Text> dailyValueText;
-  Ref<Image> icon;   // the picture above an amount
-  Ref<Image> thing;  // the picture of a reward without an amount
+  Ref<Image> icon;   // the picture of coins or another gift that has an amount
+  Ref<Image> thing;  // the picture of a gift that has no amount, such as an avatar
   Ref<Object> openGround;
   Ref<Object> claimedGround;
   Ref<Object> claimedObj;
@@ -26,7 +26,7 @@ class DailyReward : public Component {
   static void Describe(Type& type);
 };
 
-// The page of the daily gift. Today's gift is on the card above, and the whole series below it.
+// The page of the daily gift. It shows today's gift at the top, and the gifts of all days below.
 class DailyRewardPanel : public Component {
  public:
   static inline Ref<DailyRewardPanel> instance;

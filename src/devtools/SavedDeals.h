@@ -6,17 +6,18 @@
 
 namespace veloria {
 
-// What the saved deals of cards in a file are used for.
+// The files in which deals of cards are saved: the main one, one for offline games, and one for the history of games.
 enum class ShuffleCardType { Main, Offline, History };
 
 struct ShuffledCard {
   int round = 0;
   rules::DeckOrder cardsIndex;
-  int chance = 0;  // how often this deal of cards is chosen, as a weight in percent
+  int chance = 0;  // from 0 to 100: deals with a higher chance are chosen more often
 };
 
-// Reads the deals in a file of the data folder. Without that file there are none, except for offline games, which have
-// deals of their own. Throws Error if the file can't be read, or if a deal in it is wrong.
+// Reads the saved deals of cards from a file in the data folder. If the file is missing, the list is empty, or has the
+// game's built-in deals in the case of offline games. Throws Error if the file can't be read, or if a deal in it is
+// wrong.
 std::vector<ShuffledCard> ReadDeals(ShuffleCardType type);
 void WriteDeals(ShuffleCardType type, const std::vector<ShuffledCard>& deals);
 

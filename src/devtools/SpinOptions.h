@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// Quick ways to the wheel of fortune, and to the log on the screen.
+// Developers' buttons that open the wheel of fortune and the game's log.
 class SpinOptions : public Component {
  public:
-  Ref<Object> console;  // the log, once it was opened
+  Ref<Object> console;  // the panel with the game's log; empty until it was opened
 
-  // Opens the wheel. It can be turned again, even if today's spin was used.
+  // Opens the wheel of fortune, which can be spun even if the player has already used today's spin.
   void ShowSpin();
   void ShowConsole();
   static void Describe(Type& type);

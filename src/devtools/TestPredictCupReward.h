@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// Calculates what predictions would pay, for each order in which the two sides can win their rounds.
+// A developers' tool that calculates how much players win if they predict a game's winner correctly, for each possible
+// score of the two sides.
 class TestPredictCupReward : public Component {
  public:
   Ref<InputField> condition;  // how many rounds a side must win to win the game
@@ -15,7 +16,7 @@ class TestPredictCupReward : public Component {
   Ref<InputField> predictFee;
   Ref<InputField> divide;
   Ref<InputField> roomDivide;
-  Ref<Text> result;  // the lines that were logged
+  Ref<Text> result;  // shows the lowest and the highest reward
 
   std::vector<int> cupRewardList;  // the rewards for correct predictions, beginning with the lowest
 

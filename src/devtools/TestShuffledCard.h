@@ -24,7 +24,7 @@ struct TestPlayer {
   std::vector<Ref<TestCard>> cards;
 };
 
-// The chance of a saved deal, which can be changed in the list.
+// A row in the list of saved deals. The developer can change the chance with which the deal is chosen.
 class ShuffleCardInspector : public Component {
  public:
   Ref<Text> index;
@@ -37,28 +37,30 @@ class ShuffleCardInspector : public Component {
 // strong, exchanges cards between the hands, and saves deals.
 class TestShuffledCard : public Component {
  public:
-  // How many cards of a suit a hand takes at a time. For riffles, the number of riffles, and the inverse of a packet's
-  // average size.
+  // Two number fields whose meaning depends on how the cards are shuffled. Usually they are the least and the most
+  // cards of one suit that a hand gets at a time. If the cards are riffled, they are the number of riffles and a number
+  // p: on average, 1 + 1 / p cards fall at a time.
   Ref<InputField> mincap;
   Ref<InputField> maxcap;
-  Ref<InputField> bestValue;  // the lowest value that each hand must have
+  Ref<InputField> bestValue;  // how strong each hand must be at least: the sum of its cards' numbers
   Ref<InputField> chanceInput;
   Ref<InputField> indexInput;
-  std::vector<Ref<Toggle>> type;  // switches that choose the file for the deals
+  std::vector<Ref<Toggle>> type;  // switches that choose the file in which deals are saved
   std::vector<Ref<Object>> hands;
   std::vector<Ref<Text>> sumCards;
   Vec2 cardPositionOffset;
-  Ref<Object> shuffleCardInspectors;  // the list of deals in the main file
+  Ref<Object> shuffleCardInspectors;  // the list of the deals that are saved in the main file
 
   ShuffleCardType currentType = ShuffleCardType::Main;
 
   void CreateNewShuffle(bool isOriginal);
   void FindBest();
-  // Riffles the cards many times, and finds a good deal among the results.
+  // Shuffles the cards by riffling, again and again, until all hands are strong enough. Then shows this deal.
   void SimulateDistribute();
   void SaveShuffle();
   void ShowShuffle();
-  // Writes the chances in the list to the main file. The present deal replaces the chosen one.
+  // Saves the chances that were entered in the list of deals, which tell how often each deal is chosen. The deal that
+  // is shown now replaces the saved one whose number stands in `indexInput`.
   void SaveShuffles();
   const ShuffledCard& Current() const { return current_; }
 

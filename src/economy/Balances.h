@@ -6,14 +6,15 @@
 
 namespace veloria {
 
-// What the player owns and has done, as it is stored and uploaded. `Economy` has the rules for gaining and paying.
+// The player's coins, tickets, cups and other counters, as they are stored and uploaded. `Economy` has the rules for
+// gaining and paying.
 class Balances {
  public:
   static int Coin() { return Read("coin", 500); }
   static void SetCoin(int value) { Write("coin", value); }
   static int Ticket() { return Read("gem", 50); }
   static void SetTicket(int value) { Write("gem", value); }
-  static int TicketDonate() { return Read("ticket_donate"); }  // donation tickets, a separate currency
+  static int TicketDonate() { return Read("ticket_donate"); }  // tickets for donations, a separate currency
   static void SetTicketDonate(int value) { Write("ticket_donate", value); }
   // Tickets that are held by the player's bid in an auction.
   static int TicketBlock() { return Read("ticket_blocked"); }
@@ -22,10 +23,11 @@ class Balances {
 
   static int Level() { return Read("level", 1); }
   static void SetLevel(int value) { Write("level", value); }
-  static int ScoreOnline() { return Read("score_online"); }  // the cups for the leaderboard
+  // The player's cups, which decide on their rank in the leaderboard.
+  static int ScoreOnline() { return Read("score_online"); }
   static void SetScoreOnline(int value) { Write("score_online", value); }
 
-  // The number of games that the player has played on all maps together.
+  // How many games the player has won and lost, on all maps together.
   static int WinCount() { return Read("wincount"); }
   static void SetWinCount(int value) { Write("wincount", value); }
   static int LoseCount() { return Read("losecount"); }
@@ -34,7 +36,8 @@ class Balances {
   // this number.
   static int LoseNum() { return Read("losenum"); }
   static void SetLoseNum(int value);
-  // The number of games that the player has played on each map, as a JSON record.
+  // How many games the player has won and lost on each map, as JSON records. Offline and online games are counted
+  // separately.
   static Json WinOffline() { return ReadRecord("win_offline"); }
   static void SetWinOffline(const Json& wins) { WriteRecord("win_offline", wins); }
   static Json WinOnline() { return ReadRecord("win_online"); }
@@ -54,7 +57,8 @@ class Balances {
   static int Varzan() { return Read("achievement_varzan"); }  // games that the player has played with newcomers
   static void SetVarzan(int value) { Write("achievement_varzan", value); }
 
-  // How often the player has paid for a change. Each further change costs more.
+  // How often the player has paid for changing their name, the text on their profile, or a city's name. Each further
+  // change costs more.
   static int NameChange() { return Read("new_name_change"); }
   static void SetNameChange(int value) { Write("new_name_change", value); }
   static int BioChange() { return Read("bio_change"); }

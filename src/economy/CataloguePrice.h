@@ -15,7 +15,7 @@ struct CataloguePrice {
   int amount = 0;
 
   bool IsCharged() const;
-  // Whether the player can pay. If not, they are told.
+  // Whether the player can pay this price. If not, a message tells them.
   bool CanPay() const;
   void Take(const std::string& sink) const;
   void GiveBack() const;

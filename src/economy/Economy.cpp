@@ -13,8 +13,8 @@ namespace veloria {
 
 namespace {
 
-// The balance after a gain. Whatever exceeds the limit is lost, and the menu marks the balance as full. A balance that
-// already exceeds the limit, because the limit was lowered, stays.
+// The balance after a gain. Whatever exceeds the limit `cap` is lost. If the balance is already above the limit,
+// because the limit was lowered, it stays as it is.
 int Capped(int balance, int gain, int cap) {
   return static_cast<int>(std::min<std::int64_t>(std::int64_t{balance} + gain, std::max(balance, cap)));
 }

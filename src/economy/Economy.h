@@ -11,8 +11,9 @@
 
 namespace veloria {
 
-// The only way in which the player gains and pays. Economy observes the limits, and notes the reason of each change,
-// which the next upload tells the server. It knows no screens; those that show a balance listen to its events.
+// Changes the player's coins, tickets and other balances. Every gain and payment must go through this class, because it
+// observes the limits, and notes the reason of each change for the server. Screens that show a balance listen to its
+// events.
 //
 //   if (!Economy::CheckCanPayCoinPrice(price, true)) return;
 //   Economy::DecreaseCoin(price, "Shop");
@@ -20,16 +21,16 @@ class Economy : public Balances {
  public:
   using Done = std::function<void()>;
   enum class Currency { Coin, Ticket, DonateTicket, Lucky };
-  // How the VIP bonus applies to a gain.
+  // Whether a gain comes without the bonus for VIP members, with it, or consists only of this bonus.
   enum class Vip { NoBonus, WithBonus, BonusOnly };
   enum class Grant {
-    Counted,    // added, and animated in the menu, after which `onDone` is called
-    Silent,     // added without an animation
-    CountedUp,  // only animated in the menu, for an amount that was added before
+    Counted,    // adds the gain to the balance, animates it in the menu, and then calls `onDone`
+    Silent,     // adds the gain to the balance without an animation
+    CountedUp,  // only animates a gain that was added to the balance before
   };
 
   // --- The events ---
-  // Told when a balance has changed.
+  // Raised when a balance, such as the player's coins, has changed.
   static inline Event<Currency> changed;
   // A gain of coins or tickets. The screen that shows the balance animates it, and then calls `onDone`.
   struct Gain {
@@ -38,7 +39,7 @@ class Economy : public Balances {
     Done onDone;
   };
   static inline Event<const Gain&> gained;
-  // Told when a game was counted as won or lost, or when such a count was taken back.
+  // Raised when a game was counted as won or lost, or when such a count was taken back.
   static inline Event<> gamesCounted;
   // Tells the player why they can't have or pay something. `opensStore` also offers the way to the shop.
   struct Refusal {
@@ -52,7 +53,8 @@ class Economy : public Balances {
                            Done onDone = {});
   static void DecreaseCoin(int value, std::string_view sink);
 
-  // A grant that exceeds the limit for a single grant is refused. Then `onDone` isn't called.
+  // Gives the player tickets. If these are more than a player may get at once, nothing is given, and `onDone` isn't
+  // called.
   static void IncreaseTicket(float value, std::string_view resource, Grant grant = Grant::Counted, Done onDone = {});
   static void DecreaseTicket(int value, std::string_view sink);
   // Returns tickets that the player has paid for something that didn't happen. The balance changes at once, without an
@@ -76,8 +78,8 @@ class Economy : public Balances {
   static void CountWin();
   static void TakeBackLose(const std::string& mode, bool isOnline);
 
-  // The player's tickets without those that unfinished trades hold. Tickets of the player's bid in an auction are
-  // included, because a higher bid may use them.
+  // The player's tickets without those that are reserved for requests which the server hasn't answered yet. Tickets of
+  // the player's bid in an auction are included, because a higher bid may use them.
   static int TicketsAtHand();
   // The tickets that the player can spend on anything, without those that their bid in an auction holds.
   static int FreeTickets() { return std::max(TicketsAtHand() - TicketBlock(), 0); }
@@ -88,12 +90,13 @@ class Economy : public Balances {
 
   // Whether the player can pay a price. If not, they are told, and with `openStore` the shop is offered.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
-  static bool CheckCanPayTicketPrice(int price, bool openStore);  // tickets that a bid in an auction holds don't count
+  // Whether the player can pay a price in tickets. Tickets that a bid in an auction holds can't be used.
+  static bool CheckCanPayTicketPrice(int price, bool openStore);
   static bool CheckCanPayDonateTicketPrice(int price);
   // Whether the player can pay a price at once, such as that of a purchase or the fee of a game. If not, the shop
   // opens, or they are told why.
   static bool CheckCanPay(int price, bool isInCoins);
-  // Checks a price without telling the player anything.
+  // Whether the player can pay a price. Shows no message if they can't.
   static bool CanPay(int price, bool isInCoins);
 
  private:

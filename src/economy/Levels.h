@@ -10,11 +10,11 @@ namespace veloria {
 // What a player's level requires and brings.
 struct Experience {
   int index = 0;     // the number of the next level
-  int maxValue = 0;  // the experience that fills this level
+  int maxValue = 0;  // how many experience points the player needs to finish this level
   bool newBorder = false;
   bool lastLvl = false;
   Picture avatarBorder;
-  int prestigePrice = 0;  // in coins; 0 if no prestige is offered
+  int prestigePrice = 0;  // the price in coins of a prestige, an honour that this level sells once; 0 if it sells none
   std::string giftCode;   // the code of a gift for players who reach this level; usually empty
 };
 
@@ -23,8 +23,8 @@ const std::vector<Experience>& Levels();
 // The level with this number, or the nearest one that exists.
 const Experience& LevelAt(int level);
 
-// The border that the player wears, as seats need it: the level whose border it is, -1 for that of the king, and from
-// -2 down a legendary one.
+// The border around the player's picture, as a number for their seat at a table: a level for the border of that level,
+// -1 for the king's border, and -2 or less for a special border from the shop.
 int WornBorder();
 
 }  // namespace veloria

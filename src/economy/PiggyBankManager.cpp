@@ -65,7 +65,8 @@ void PiggyBankManager::DisablePiggyBank() {
 bool PiggyBankManager::CanUsePiggyBank() {
   const std::string start = Preferences::GetString("piggy_bank_start_date");
   const std::string end = Preferences::GetString("piggy_bank_end_date");
-  // If no step is for sale, the piggy bank stays closed, because it would be filled for nothing.
+  // The player can buy the collected tickets only at certain amounts, called steps. If no step is for sale, the piggy
+  // bank stays closed, because it would be filled for nothing.
   const bool isSold = std::ranges::any_of(stepInfos, [](const PiggyStepInfo& step) { return step.price > 0; });
   if (start.empty() || end.empty() || !isSold) return false;
   StartTime = ServerClock::Read(start);

@@ -9,13 +9,13 @@
 
 namespace veloria {
 
-// The piggy bank. During a period, a part of the tickets that the player wins or gives away is collected in it, up to
-// its highest step. Each step that was reached can be bought. That empties the piggy bank, and closes it until the next
-// period. This class knows no screens; those that show the piggy bank listen to its event.
+// The piggy bank collects a part of the tickets that the player wins or gives away. At certain amounts, called steps,
+// the player can buy the collected tickets. That empties the piggy bank, and closes it until the next period. Screens
+// that show the piggy bank listen to `changed`.
 class PiggyBankManager {
  public:
   struct PiggyStepInfo {
-    std::string id;        // also the id of the pack in the shop
+    std::string id;        // the id of this step, and of the pack that sells it in the shop
     int targetTicket = 0;  // the tickets that the player must collect for this step, and gets by buying it
     int discountPercent = 0;
     Words description;
@@ -23,13 +23,13 @@ class PiggyBankManager {
     int realPrice = 0;
     bool isTicketPrice = false;
 
-    // Whether the player has collected enough tickets for this step. A step without a price can't be bought, but the
-    // piggy bank is filled all the same.
+    // Whether the player has collected enough tickets to buy this step. A step without a price is never for sale.
     bool IsReached(int tickets) const { return price > 0 && tickets >= targetTicket; }
   };
-  static inline std::vector<PiggyStepInfo> stepInfos;  // begins with the lowest step
+  // The amounts at which the piggy bank can be bought, the lowest one first.
+  static inline std::vector<PiggyStepInfo> stepInfos;
 
-  // Told when the piggy bank was opened or closed, or when its number of tickets has changed.
+  // Raised when the piggy bank begins or stops collecting tickets, or when its number of tickets has changed.
   static inline Event<> changed;
 
   static int CurrentPiggyBankTicket();
@@ -37,22 +37,23 @@ class PiggyBankManager {
   // When a spectator gives tickets away, the percentage of them that is added to the piggy bank.
   static int DonateTicketPercent();
 
-  // The tickets that a reward would add to the piggy bank now. 0 if the piggy bank is closed or full.
+  // How many tickets a reward would add to the piggy bank now. 0 if the piggy bank is full, or collects no tickets now.
   static int CalculatePiggyTicket(int mapReward, int piggyTicketPercent);
   // Adds tickets to the piggy bank. Whatever doesn't fit is lost.
   static void AddTicketToBank(int mapReward, int piggyTicketPercent);
 
-  static inline bool CanAddPiggyBankTicket = false;  // whether the piggy bank is open
+  static inline bool CanAddPiggyBankTicket = false;  // whether the piggy bank collects tickets now
   static void EnablePiggyBank();
   static void DisablePiggyBank();
 
-  // Whether the piggy bank may be open: a period is running, and the player has bought nothing in it yet. The piggy
-  // bank is empty at the beginning of each period.
+  // Whether the piggy bank may collect tickets now: a period is running, its tickets are for sale, and the player
+  // hasn't bought any in this period yet. Empties the piggy bank if a new period has begun.
   static bool CanUsePiggyBank();
   static inline DateTime StartTime;
   static inline DateTime EndTime;
 
-  // Empties and closes the piggy bank. Must be called when the player gets the step that they have bought.
+  // Empties the piggy bank, which then collects no tickets until the next period. Must be called when the player gets
+  // the tickets that they have bought from it.
   static void BuyDone();
 
  private:

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* dueKey = "upload_is_due";
 
-// The player's name for others, who only see names in Latin letters.
+// The player's name as others see it. It is empty if the player has written it in other letters than Latin ones.
 std::string PublicName(const std::string& clientId) {
   const std::string name = Preferences::GetString("name", "Guest_" + clientId.substr(0, clientId.size() / 2));
   return StringExtensionsUtil::IsEnglishName(name) ? name : "";
@@ -61,10 +61,9 @@ struct Listener {
   Post::Callback onError;
 };
 
-// An object that lives as long as the upload's request. If the game ends and cuts off the request, nobody waits for it
-// any more.
+// An upload of the player's profile that is running. This object exists exactly as long as the upload's request.
 struct Upload {
-  std::vector<Listener> next;  // callers that wait for the next upload, because this one had already been sent
+  std::vector<Listener> next;  // callers whose changes came too late for this upload, and wait for the next
 };
 std::weak_ptr<Upload> present;
 

@@ -13,7 +13,8 @@ class ProfileUpload {
   // Whether some changes to the player's data weren't uploaded yet, perhaps since an earlier run, and no upload is
   // running.
   static bool IsDue();
-  // The factor by which a booster multiplies the player's points. The class that knows the boosters sets this function.
+  // Gives the factor by which a booster multiplies the player's points in tournaments. The class that knows the
+  // boosters sets this function.
   static inline std::function<float()> tournamentBoosterMultiplier;
 };
 

@@ -45,7 +45,7 @@ void Store(const std::vector<Trade>& trades) {
   PlayerData::Save(preference, list.Write());
 }
 
-// Whether the trade that is being handled now is late, so that the player no longer waits for it.
+// Whether the answer that is being handled now comes so late that the player no longer waits for it.
 bool isLate = false;
 
 struct Lateness {
@@ -54,7 +54,8 @@ struct Lateness {
   const bool outer;
 };
 
-// The trade whose answer is being handled now, and the number of other trades that this answer has started.
+// The trade (a request to the server about something valuable) whose answer is being handled now, and the number of
+// other trades that this answer has started.
 struct Closing {
   std::string key;
   int followers = 0;
@@ -71,7 +72,8 @@ std::string NewKey() {
   return std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
 }
 
-// Finds the stored trade that equals this one, or stores a new one.
+// Stores a new trade, and returns it. For some kinds of trades, no second one is stored while an equal one is
+// unfinished; the unfinished one is returned instead.
 Trade Note(const std::string& kind, const Json& what) {
   std::vector<Trade> trades = Open();
   const auto isSame = [&](const Trade& trade) { return trade.kind == kind && trade.what == what; };
@@ -102,7 +104,8 @@ void Close(const Trade& trade, const std::function<void()>& change) {
 // Whether an error is the back end's final answer. After any other error the same request is sent again later.
 bool IsFinal(const Post::Respond& error) {
   const int status = std::atoi(error.response_type.c_str());
-  // The back end describes a ban as JSON; a ban ends some day, so the request is repeated.
+  // The back end answers a banned player with JSON. A ban ends some day, so this answer isn't final, and the request is
+  // sent again later.
   const bool isBan = error.data.starts_with('{');
   return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 && !isBan &&
          error.data != "already_processing";
@@ -113,7 +116,7 @@ RoutineHandle asking;
 Routine AskLater() {
   constexpr float pause = 10;
   co_await Seconds(pause);
-  asking = {};  // lets `AskAgainSoon` plan the next request, although this routine hasn't ended yet
+  asking = {};  // empties the handle, so that `AskAgainSoon` may start this routine again
   Trades::AskForOpen();
 }
 
@@ -174,7 +177,7 @@ void Trades::Make(const std::string& kind, const Json& what, Told told) {
 
 void Trades::AskForOpen() {
   for (const Trade& trade : Open()) {
-    // An open trade that can't be read doesn't keep the others from being asked for.
+    // If one of the unfinished trades can't be read, the requests of the others are still sent.
     if (Kinds().contains(trade.kind)) log::Guard("Open trade", [&] { Ask(trade, true, {}); });
   }
 }

@@ -13,8 +13,8 @@ VELORIA_ENUM(GroupType, std::int32_t, offer, vip, wale, pop, clan_donater, predi
 
 }  // namespace audience
 
-// Assigns the player to the groups by which the back end selects players for offers and messages. Nobody waits for the
-// answers.
+// Assigns the player to the groups by which the back end selects players for offers and messages. The game doesn't wait
+// for the server's answers.
 class UserAudienceManager {
  public:
   using GroupType = audience::GroupType;

@@ -5,8 +5,9 @@
 
 namespace veloria {
 
-// The player's badge, which is blue, gold or green, and its days. The device stores what the server has told last. Code
-// that shows or needs the badge asks this class, because an expired badge counts as none.
+// The badge that marks the player as verified. It is blue, gold or green, and lasts for some days. The device stores
+// what the server has told last. Code that needs the badge must ask this class, because an expired badge counts as
+// none.
 class VerificationManager {
  public:
   using VerificationType = veloria::VerificationType;
@@ -19,7 +20,7 @@ class VerificationManager {
   // Gives the player some days of the green badge. They count as soon as the server has confirmed them.
   static void SetVerification(int days, bool ignoreUpdate);
 
-  // Told when the player's badge has changed. The badge is `None` if the server couldn't be asked.
+  // Raised when the player's badge has changed. The badge is `None` if the server couldn't be asked.
   static inline Event<VerificationType> changed;
 };
 

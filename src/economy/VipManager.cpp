@@ -32,7 +32,8 @@ std::vector<VipInfo> ReadPacks() {
   return packs;
 }
 
-// Adds days, and stays within the range of an int, however often the player extends the membership.
+// Adds days to a VIP membership. The sum never exceeds the largest int, however often the player extends the
+// membership.
 int Sum(int days, int more) {
   return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{days} + more, 0, std::numeric_limits<int>::max()));
 }
@@ -82,7 +83,7 @@ bool VipManager::KeepsOwnCount() {
   if (open.empty()) return false;
   const Json& last = open.back();
   if (creditTime == 0)
-    // After a restart, takes the number of VIP days from the stored trade.
+    // After a restart, the number of VIP days is taken from the stored request that tells the server about them.
     creditTime = last.GetChecked("total", last["days"].As<int>());
   changed.Invoke();
   return true;

@@ -11,7 +11,7 @@
 
 namespace veloria {
 
-// A VIP pack of the shop, and what its kind of membership adds to rewards.
+// A pack of VIP days in the shop, and the bonuses on rewards that this kind of membership brings.
 struct VipInfo {
   std::string ID;
   int price = 0;
@@ -20,23 +20,23 @@ struct VipInfo {
   int xpPercent = 0;
   int cupPercent = 0;
   int validityDate = 0;  // how many days of membership the pack brings
-  bool isVipm = false;   // whether this is plain VIP
+  bool isVipm = false;   // whether the pack brings plain VIP, and not VIP+
   Words description;
   bool isTicketPrice = false;
 };
 
-// The two kinds of VIP membership: VIP+ and plain VIP. A player has at most one of them. When days are given, the
-// device counts them at once. The server counts them, too, and its answer decides. This class knows no screens; those
-// that show the membership listen to its events.
+// The two kinds of VIP membership: VIP+ and plain VIP. A player has at most one of them. New days count on this device
+// at once, but the server counts them, too, and its answer decides. Screens that show the membership listen to the
+// events of this class.
 class VipManager {
  public:
-  static constexpr const char* trade = "vip";  // the name of the trades that give VIP days
+  static constexpr const char* trade = "vip";  // the kind of the stored requests that give VIP days
 
   static bool VIP();   // whether the player has VIP+, the higher kind
   static bool VIPm();  // whether the player has plain VIP
   static void SetVIP(bool isOn);
   static void SetVIPm(bool isOn);
-  static int VIP_Duration();  // the days of the present membership, as this device counts them
+  static int VIP_Duration();  // how many days the VIP membership lasts, as this device counts them
   static void SetVIP_Duration(int days);
   static DateTime VipBuyTime();
   static void SetVipBuyTime(DateTime time);
@@ -47,11 +47,11 @@ class VipManager {
   static inline int creditTime = 0;
   static inline DateTime ServerTime;
 
-  // Told when the kind of membership or its days have changed.
+  // Raised when the kind of VIP membership or its days have changed.
   static inline Event<> changed;
-  // Told when the server hasn't answered a request about the membership, which must be sent again later.
+  // Raised when the server hasn't answered a request about the VIP membership, which must be sent again later.
   static inline Event<> unanswered;
-  // Tells the player why they can't have the VIP membership.
+  // Raised with the message for a player who can't have the VIP membership.
   static inline Event<const Words&> refused;
 
   // Asks the server for the player's membership.
@@ -71,15 +71,17 @@ class VipManager {
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPercent); }
 
  private:
-  // While new VIP days are being sent, nobody knows whether the server has counted them. So the device's own number is
-  // used.
+  // Whether the device's own number of VIP days is used. That is so while new days are being sent, because nobody knows
+  // whether the server has already counted them.
   static bool KeepsOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
   static void SaveAndCheck();
   // Called after VIP days were sent to the server, whatever it has answered.
   static void Conclude(bool isNew);
-  static const bool isTrade;  // registers the trade; a member, because its functions call private ones
+  // When the game starts, this variable registers the requests that give VIP days. It is declared inside the class
+  // because these requests call private functions of it.
+  static const bool isTrade;
 };
 
 }  // namespace veloria

@@ -39,8 +39,8 @@ RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onD
   }
   std::erase_if(routines_, [](const RoutineHandle& handle) { return !handle.IsRunning(); });
   RoutineHandle handle = World::Get().scheduler.Create(std::move(routine), std::move(onDone), std::move(captures));
-  // Keeps the routine's handle before the routine runs, so that even the routine's first step can stop all routines of
-  // this component.
+  // Stores the routine's handle before the routine runs, because its first step may already stop all routines of this
+  // component.
   routines_.push_back(handle);
   World::Get().scheduler.Run(handle);
   return handle;

@@ -5,35 +5,37 @@
 
 namespace veloria {
 
-// Gives an object its behaviour. Derived classes override the notifications that they need, and declare them public. If
-// a notification throws, the error is logged, and other components aren't disturbed.
+// A component gives an object its behaviour. Derived classes override those of the functions below that they need, such
+// as `Update`, and declare them public. If one of these functions throws, the error is logged, and other components go
+// on.
 class Component : public Entity {
  public:
   Component() = default;
-  // A copy takes over the fields of the original. It belongs to another object, and hasn't been woken yet.
+  // A copied component has the same fields as the original, but belongs to another object. `Awake` hasn't been called
+  // for it yet.
   Component(const Component& other) : isEnabled_(other.isEnabled_) {}
   ~Component() override;
 
-  // Called once, when the object is first shown. That happens inside the call that adds, copies or shows the object,
-  // and in a loaded scene before any component starts. With `static constexpr int awakeOrder` a class is woken before
-  // others (below 0) or after them.
+  // Called once, when the object is first shown, and before the function that shows, adds or copies it returns. In a
+  // loaded scene every component's `Awake` is called before any `Start`. Classes with a `static constexpr int
+  // awakeOrder` below 0 come before all others, and those above 0 after them.
   virtual void Awake() {}
   virtual void OnEnable() {}
   // Called once, before the first update, when the component is shown and enabled.
   virtual void Start() {}
   virtual void Update() {}
-  // Called in each frame after updates and routines. Clips, tweens and animators take their next step here.
+  // Called in each frame after all calls of `Update` and all routines. Animations take their next step here.
   virtual void Animate() {}
   virtual void LateUpdate() {}
   virtual void OnDisable() {}
-  // Called once, when the component has been removed from its parents. A component that was never woken isn't called.
+  // Called once, when the component is destroyed. Not called if its object was never shown.
   virtual void OnDestroy() {}
   virtual void OnPause(bool isPaused) {}
   virtual void OnQuit() {}
   virtual void OnLowMemory() {}
 
   // The object to which this component belongs. It isn't known yet in the component's constructor, so code that needs
-  // it belongs into `Awake`.
+  // it must be in `Awake`.
   Object& GetObject() const {
     if (!object_) ThrowUnplaced();
     return *object_;
@@ -67,14 +69,14 @@ class Component : public Entity {
 
   RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
   [[noreturn]] static void ThrowUnplaced();
-  // Wakes, enables or disables this component, depending on whether it is shown and enabled now.
+  // Calls `Awake`, `OnEnable` or `OnDisable` if the component was just shown, hidden, enabled or disabled.
   void Settle();
 
   Object* object_ = nullptr;
   const Type* type_ = nullptr;
   bool isEnabled_ = true;
   bool isAwake_ = false;
-  bool isOn_ = false;  // whether `OnEnable` was called, and `OnDisable` not yet
+  bool isOn_ = false;  // whether the last call was `OnEnable`, and not `OnDisable`
   bool isStarted_ = false;
   std::vector<RoutineHandle> routines_;
 };

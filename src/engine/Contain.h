@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// Calls a function of a component. If the function throws, the error is logged with the component's name and its
-// object's path, and the caller goes on.
+// Calls a function of a component. If the function throws, the error is logged with the names of the component and its
+// object, and isn't passed on to the caller.
 template <typename Function>
 void Contain(const Component& component, const char* what, Function&& tell) {
   try {

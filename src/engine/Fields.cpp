@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Reads numbers that are separated by spaces from a text. Their count must match the number of variables to fill.
+// Reads as many numbers from a text as there are variables in `values`. The numbers are separated by spaces.
 void ReadNumbers(const FieldContext& context, const std::string& text, std::initializer_list<float*> values) {
   const char* at = text.data();
   const char* end = at + text.size();

@@ -16,8 +16,8 @@ namespace veloria {
 class Object;
 class Component;
 
-// The position in a scene file from which a field is being read. Error messages name this position, and references to
-// other objects are looked up from here.
+// The place in a scene file at which a component's field is being read. Error messages name this place, and names of
+// other objects are looked up from there.
 struct FieldContext {
   Object* owner = nullptr;
   std::string fieldName;
@@ -25,17 +25,18 @@ struct FieldContext {
   bool isOptional = false;
 
   [[noreturn]] void Fail(const std::string& what) const;
-  // Finds an object by its path. A path such as "label" or "panel/label" leads below the owner; with a leading "/" it
-  // leads anywhere in the scene. Throws Error if there is no such object, unless the field is optional and the file
-  // doesn't name it.
+  // Finds an object by its path. "panel/label" is searched below the object that has the field, and "/panel/label" in
+  // the whole scene. Throws Error if there is no such object, unless the field is optional and the scene file doesn't
+  // mention it.
   Object* FindObject(const std::string* path) const;
 };
 
-// A value that an event hands to an operation. It is written in the scene file, or comes from the widget.
+// The argument of a function that scene files connect with an event, such as the tap on a button. The scene file
+// contains the argument, or the event provides it.
 struct Argument {
   std::variant<std::monostate, bool, int, float, std::string, Ref<Object>> value;
 
-  // Converts the event's value to the wanted type. Throws Error if that is impossible.
+  // Converts the argument to the wanted type. Throws Error if that is impossible.
   template <typename T>
   T As() const {
     if constexpr (std::is_same_v<T, bool>) {
@@ -58,11 +59,11 @@ struct Argument {
   const Ref<Object>& AsObject() const;
 };
 
-// Throws an Error that says that the object named by a field lacks the wanted component.
+// Throws an Error which says that a scene file names an object without the component that is needed there.
 [[noreturn]] void FailForMissingComponent(const FieldContext& context, const Object& object, const char* type);
 
-// These functions read the fields of scene files, one for each type. Other types, such as pictures, sounds and events,
-// have such a function in their own headers.
+// These functions read the fields of components from scene files, one function for each type of field. Pictures, sounds
+// and events have theirs in their own headers.
 void ReadField(const FieldContext& context, const std::string* text, bool& value);
 void ReadField(const FieldContext& context, const std::string* text, int& value);
 void ReadField(const FieldContext& context, const std::string* text, float& value);
@@ -93,7 +94,7 @@ void ReadField(const FieldContext& context, const std::string* text, Enum& value
   value = static_cast<Enum>(number);
 }
 
-// Reads a component by the name of its object.
+// Reads a reference to a component. Scene files name the object that has this component.
 template <typename T>
 void ReadField(const FieldContext& context, const std::string* text, Ref<T>& value);
 

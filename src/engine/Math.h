@@ -54,10 +54,10 @@ struct Quaternion {
   constexpr bool operator==(const Quaternion&) const = default;
 };
 
-// Turns one rotation into another on the shortest way. `part` is limited to 0 to 1.
+// The rotation between two others, on the shortest way. `part` is 0 for the first one and 1 for the second.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part);
 
-// A transformation in space, given by its three turned and scaled axes and its origin.
+// A position, rotation and scale in space, stored as three axes and an origin.
 struct Matrix {
   Vec3 right{1, 0, 0};
   Vec3 up{0, 1, 0};
@@ -110,8 +110,8 @@ constexpr Color Lerp(Color from, Color to, float part) {
   return {Lerp(from.r, to.r, part), Lerp(from.g, to.g, part), Lerp(from.b, to.b, part), Lerp(from.a, to.a, part)};
 }
 
-// Moves a value towards a target that may move itself, like a spring that never swings beyond it. The caller keeps
-// `velocity` between the calls.
+// Moves a value smoothly towards a target, without going beyond it. The target may change between the calls. The caller
+// must keep `velocity` from one call to the next.
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float deltaTime);
 Vec2 SmoothDamp(Vec2 current, Vec2 target, Vec2& velocity, float smoothTime, float deltaTime);
 

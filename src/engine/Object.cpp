@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// The state of copying a tree of objects. `slots` lists the objects and components that already have copies.
+// Copies an object with everything below it. `slots` lists the objects and components that already have copies.
 struct Copying {
   RefBase::CopyScope refs;
   std::vector<RefSlot*> slots;

@@ -22,10 +22,10 @@ class Object final : public Entity {
   static Object& Create(std::string name, Object* parent = nullptr);
   // Copies an object in its present state, with everything below it. References to objects inside the copied tree lead
   // to the copies, and other references stay as they are. Listeners that were added at run time, callbacks and routines
-  // are not copied. The copy is woken inside this call and started later, so the caller can fill it in between. It
-  // keeps its place relative to the parent.
+  // are not copied. The copy's `Awake` is called before this function returns, and its `Start` later, so the caller can
+  // fill the copy in between. It keeps its place relative to the parent.
   static Object& Copy(const Object& original, Object* parent);
-  // Makes a hidden object that doesn't belong to any scene or parent yet. Only the engine's own builders need this.
+  // Makes a hidden object that doesn't belong to any scene or parent yet. Only the engine itself needs this.
   static std::unique_ptr<Object> Make(std::string name);
 
   Object(const Object&) = delete;
@@ -55,13 +55,13 @@ class Object final : public Entity {
   std::vector<Object*> Children() const;
   std::size_t ChildCount() const { return children_.size(); }
   Object& Child(int index) const;
-  // The first child that is not being destroyed, or null.
+  // The first child that isn't about to be destroyed; null if there is none.
   Object* FirstChild() const;
   bool IsFree() const { return !FirstChild(); }
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
-  void MoveFirst() { SetSiblingIndex(0); }       // the object is drawn below its siblings
-  void MoveLast() { SetSiblingIndex(1 << 30); }  // the object is drawn above its siblings
+  void MoveFirst() { SetSiblingIndex(0); }       // draws the object below all other children of its parent
+  void MoveLast() { SetSiblingIndex(1 << 30); }  // draws the object above all other children of its parent
   // Finds the nearest object below this one with that name. "panel/label" stands for the label below the panel. Gives
   // null if there is none.
   Object* Find(std::string_view path) const;
@@ -134,22 +134,23 @@ class Object final : public Entity {
   // --- Rectangle. It is also valid while the object is hidden. ---
   Vec2 Size() const;
   void SetSize(Vec2 size);
-  // The point of the object that its position refers to. (0, 0) is the lower left corner, and (1, 1) the upper right
-  // one.
+  // The point of the object that lies at the object's position: (0, 0) is its lower left corner, and (1, 1) its upper
+  // right one.
   Vec2 Pivot() const { return pivot_; }
   void SetPivot(Vec2 pivot) { pivot_ = pivot; }
-  // The two points of the parent to which the rectangle is tied. If they differ, the rectangle stretches with the
-  // parent, and its size is the difference from the distance of these points.
+  // The two points of the parent to which the object's lower left and upper right corners are tied. If these points
+  // differ, the object grows and shrinks with the parent. (0, 0) is the parent's lower left corner, and (1, 1) its
+  // upper right one.
   Vec2 AnchorMin() const { return anchorMin_; }
   Vec2 AnchorMax() const { return anchorMax_; }
   void SetAnchors(Vec2 min, Vec2 max);
-  // The distance from the object's anchor to its pivot.
+  // The position of the object's pivot, measured from its anchor.
   Vec2 AnchoredPosition() const { return position_.Xy(); }
   void SetAnchoredPosition(Vec2 position) { position_ = {position, position_.z}; }
   Vec2 SizeDelta() const { return sizeDelta_; }
   void SetSizeDelta(Vec2 delta) { sizeDelta_ = delta; }
-  // `LocalRect` is the rectangle in the object's own units, with the pivot at (0, 0). `WorldRect` is the upright box
-  // around the object on the canvas.
+  // `LocalRect` is the object's rectangle in its own units, with the pivot at (0, 0). `WorldRect` is the smallest
+  // upright rectangle on the canvas that contains the object.
   Rect LocalRect() const;
   Rect WorldRect() const;
 

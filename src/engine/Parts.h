@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Shows or hides a part of a page. Does nothing if the page's template has no such part.
+// Shows or hides an object. Does nothing if the reference is empty, because some pages don't have this object.
 inline void Show(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }

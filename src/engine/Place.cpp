@@ -1,10 +1,10 @@
-// The functions of Object that calculate positions and rectangles.
+// This file has those functions of the class Object that calculate positions and rectangles.
 
 #include "engine/Object.h"
 
 namespace veloria {
 
-// The point from which an object's `AnchoredPosition` is measured, relative to the parent's pivot.
+// The point of the parent from which the object's position is measured, relative to the parent's pivot.
 Vec2 Object::AnchorPoint() const {
   if (!parent_) return {};
   const Vec2 part = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;

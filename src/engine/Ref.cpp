@@ -15,7 +15,7 @@ struct Slots {
   std::vector<RefSlot*> free;
 };
 
-// The slots that tell whether objects still exist are never freed, because references in static variables are read
+// The records that tell whether objects still exist are never freed, because references in static variables read them
 // until the very end of the program.
 Slots& AllSlots() {
   static Slots& slots = *new Slots;
@@ -48,8 +48,8 @@ RefBase::CopyScope::CopyScope() : outer_(copied_) { copied_ = &refs_; }
 RefBase::CopyScope::~CopyScope() { copied_ = outer_; }
 
 void RefBase::Forget() {
-  // Searches the list of copied references from its end, because references that end soon after they were made are
-  // found there.
+  // Searches the list of copied references from its end, because most references that are removed were added only a
+  // moment ago.
   const auto found = std::find(copied_->rbegin(), copied_->rend(), this);
   if (found != copied_->rend()) copied_->erase(std::next(found).base());
 }
@@ -57,8 +57,8 @@ void RefBase::Forget() {
 void RefBase::CopyScope::Aim() {
   for (RefBase* ref : refs_) {
     if (!*ref || !ref->slot_->copy) continue;
-    // The copied object has the same type as the original, so the referenced part lies at the same distance from the
-    // copy's beginning.
+    // The reference may point to a base class inside the object. The copy has the same type as the original, so this
+    // part lies at the same distance from the copy's beginning.
     const auto distance = static_cast<char*>(ref->target_) - reinterpret_cast<char*>(ref->slot_->entity);
     Entity* copy = ref->slot_->copy;
     ref->target_ = reinterpret_cast<char*>(copy) + distance;

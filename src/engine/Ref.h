@@ -15,15 +15,15 @@ namespace veloria {
 
 class Entity;
 
-// Remembers whether an object or component still exists. When it is destroyed, its slot is used for another one, with a
-// new generation number.
+// Tells references whether an object or component still exists. When the object is destroyed, its record is used for
+// another object, with a new generation number, by which old references notice the change.
 struct RefSlot {
   Entity* entity = nullptr;
-  Entity* copy = nullptr;  // the copy of this object or component, only set while a tree is being copied
+  Entity* copy = nullptr;  // the copy of this object or component, while a tree of objects is being copied
   std::uint32_t generation = 0;
 };
 
-// The common base of objects and components. References to an entity become empty when it is destroyed.
+// The common base of objects and components. References to them become empty when they are destroyed.
 class Entity {
  public:
   Entity() = default;
@@ -31,11 +31,10 @@ class Entity {
   Entity& operator=(const Entity&) { return *this; }
   virtual ~Entity();
 
-  // Whether `Destroy` was called. The entity itself exists until the end of the frame.
+  // Whether the object or component is about to be destroyed. It still exists until the end of the frame.
   virtual bool IsDying() const = 0;
 
-  // The slot that remembers whether this object or component still exists. The slot is taken when the first reference
-  // is made.
+  // The record that tells references whether this object or component still exists. It is made for the first reference.
   RefSlot& Slot();
   RefSlot* UsedSlot() const { return slot_; }
 
@@ -43,7 +42,7 @@ class Entity {
   RefSlot* slot_ = nullptr;
 };
 
-// The part of a reference that is the same for all types of targets.
+// The common base of references to all types of objects and components.
 class RefBase {
  public:
   RefBase() = default;
@@ -59,11 +58,11 @@ class RefBase {
 
   explicit operator bool() const { return slot_ && slot_->generation == generation_; }
 
-  // Whether a tree of objects is being copied. Some members must not be taken over by a copy.
+  // Whether an object is being copied with everything below it. Some members of components must not be copied then.
   static bool IsCopying() { return copied_ != nullptr; }
 
-  // While an object of this class exists, references that are copied register themselves here. `Aim` then changes those
-  // whose targets were copied, too, so that they lead to the copies. In this way a copied tree refers to its own parts.
+  // Used while a tree of objects is copied. It collects the references inside the copies. `Aim` then changes those that
+  // lead to an object of the original tree, so that they lead to its copy.
   class CopyScope {
    public:
     CopyScope();
@@ -81,7 +80,8 @@ class RefBase {
   std::uint32_t generation_ = 0;
 
  private:
-  // Takes this reference off the list of copied ones, because it ends while a tree is still being copied.
+  // Removes this reference from the list of copied ones. Called if the reference is destroyed while a tree of objects
+  // is still being copied.
   void Forget();
 
   inline static constinit thread_local std::vector<RefBase*>* copied_ = nullptr;
@@ -92,8 +92,8 @@ std::string ReadableTypeName(const char* type);
 
 [[noreturn]] void ThrowEmptyRef(const char* type);
 
-// Refers to an object or component that belongs to somebody else. Once the target is destroyed, the reference is empty,
-// and using it throws Error. T may also be an interface that a component implements.
+// A reference to an object or component that somebody else owns. Once that is destroyed, the reference is empty, and
+// using it throws Error. T may also be an interface that a component implements.
 template <typename T>
 class Ref : public RefBase {
  public:

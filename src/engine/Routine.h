@@ -40,7 +40,8 @@ class [[nodiscard]] Routine {
   Routine& operator=(Routine&&) = delete;
   ~Routine();
 
-  // Waits for another routine and owns it. The result is true if that routine ended normally, and false if it threw.
+  // Lets a routine wait for another one, which it owns. The result is true if the other routine ended normally, and
+  // false if it threw.
   auto operator co_await() &&;
 
  private:
@@ -49,7 +50,8 @@ class [[nodiscard]] Routine {
   Handle handle_;
 };
 
-// Refers to a started routine. If a component is copied, its copy runs no routines, so a copied handle is empty.
+// A handle by which a running routine can be stopped. When a component is copied, the copy's handles are empty, because
+// routines aren't copied.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
@@ -99,9 +101,9 @@ struct SecondsOr {
 struct RoutineWait {
   enum class Kind { Frame, EndOfFrame, Time, Condition };
   Kind kind = Kind::Frame;
-  // the longest time to wait, for the kinds Time and Condition; below zero there is no limit
+  // The longest time to wait, in seconds; below zero there is no limit.
   float seconds = 0;
-  std::function<bool()> condition;  // the condition that ends a wait of the kind Condition
+  std::function<bool()> condition;  // if there is a condition, the wait ends as soon as it is true
 
   bool await_ready() const noexcept { return false; }
   void await_suspend(Routine::Handle handle);
@@ -109,7 +111,7 @@ struct RoutineWait {
 };
 
 struct Routine::promise_type {
-  RoutineTask* task = nullptr;  // the started routine to which this one belongs
+  RoutineTask* task = nullptr;  // the started routine of which this one is a part
   Handle parent;                // the routine that waits for this one
   bool failed = false;
 
@@ -167,7 +169,8 @@ inline auto Routine::operator co_await() && {
 
 }  // namespace veloria
 
-// If the routine is a method, the first argument is its object, which may be a reference.
+// A routine's arguments must be passed by value, because the routine may outlive its caller. The only exception is the
+// first one: if the routine is a method, that is the object to which the method belongs.
 template <typename First, typename... Rest>
 struct std::coroutine_traits<veloria::Routine, First, Rest...> {
   static_assert((veloria::Routine::Lasts<Rest> && ...), "a routine outlives its caller: take its arguments by value");

@@ -57,7 +57,7 @@ RoutineHandle Scheduler::Create(Routine routine, std::function<void()> onDone, s
 }
 
 void Scheduler::Wait(RoutineTask& task, RoutineWait& wait) {
-  // the stopped routine will never go on; its memory is freed when its present step returns
+  // The stopped routine will never go on; its memory is freed when its present step returns.
   if (task.isStopped) return;
   task.waitNumber = ++lastNumber_;
   const bool isTimed = wait.kind == RoutineWait::Kind::Time || wait.seconds >= 0;
@@ -104,8 +104,8 @@ void Scheduler::RunDue() {
         continue;
       }
       if (!holds) {
-        // Checks the condition for which a routine waits again in the next frame, unless the condition has stopped its
-        // own routine.
+        // The routine goes on waiting, so its condition is checked again in the next frame. But if the condition itself
+        // has stopped the routine, nothing more is checked.
         if (!entry.task->isStopped) asked_.push_back(std::move(entry));
         continue;
       }

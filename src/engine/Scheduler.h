@@ -10,20 +10,21 @@
 
 namespace veloria {
 
-// A started routine, together with all routines that it waits for.
+// A routine that a component has started, together with the routines for which it waits.
 struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
   Scheduler* scheduler = nullptr;
   Routine::Handle root;
-  Routine::Handle waiting;  // the innermost routine, which is waiting now
-  // the number of the routine's present wait; ends of waits with earlier numbers are ignored
+  Routine::Handle waiting;  // the innermost routine: the one for whose end all the others wait
+  // Numbers the routine's waits, so that the end of an earlier wait can be recognised and ignored.
   std::uint64_t waitNumber = 0;
-  bool isInside = false;  // whether the routine's code is running now
+  bool isInside = false;  // whether the routine's code is running at this moment, and isn't waiting
   bool isStopped = false;
   std::function<void()> onDone;
-  std::shared_ptr<void> captures;  // the variables that a lambda has captured, if the routine is a lambda
+  std::shared_ptr<void> captures;  // if the routine is a lambda, the variables that it has captured
 };
 
-// Runs routines when their waits are over. Routines that are waiting cost no processor time.
+// Continues each routine when the time or event for which it waits has come. Routines that are waiting cost no
+// processor time.
 class Scheduler {
  public:
   Scheduler() = default;

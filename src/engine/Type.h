@@ -34,8 +34,8 @@ class Type {
   struct FieldInfo {
     std::string name;
     bool isOptional = false;
-    // Reads a field's value from a scene file. If the file doesn't mention the field, `text` is null: references are
-    // then looked up by the field's name, and other values stay as they are.
+    // Reads a field's value from a scene file. If the file doesn't mention the field, `text` is null. A field that
+    // refers to an object then looks for one with the field's name, and any other field keeps its default.
     std::function<void(const FieldContext&, const std::string* text, Component&)> read;
   };
   struct OperationInfo {
@@ -46,7 +46,7 @@ class Type {
   std::string name;
   std::vector<FieldInfo> fields;
   std::vector<OperationInfo> operations;
-  int awakeOrder = 0;  // the order in which components are woken; lower numbers come first
+  int awakeOrder = 0;  // the order in which `Awake` is called: components with lower numbers come first
   bool hasUpdate = false;
   bool hasAnimate = false;
   bool hasLateUpdate = false;
@@ -57,12 +57,13 @@ class Type {
   void Field(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), false, member);
   }
-  // Adds a field for a reference that may stay empty.
+  // Adds a field that refers to an object or component, and may stay empty.
   template <typename Owner, typename Value>
   void OptionalField(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), true, member);
   }
-  // Adds an attribute that scene files may set although it isn't a plain member. `write` gets the attribute's text.
+  // Adds a field that isn't simply a member of the component. `write` gets the text from the scene file and sets the
+  // component accordingly.
   template <typename Owner>
   void Attribute(std::string fieldName, std::function<void(Owner&, const FieldContext&, const std::string&)> write) {
     fields.push_back(
@@ -101,14 +102,13 @@ class Type {
   }
 };
 
-// The description of a class of components. It is made when it is first needed.
+// Describes a class of components for the engine. The description is made when it is first needed.
 template <typename T>
 const Type& TypeOf() {
   static const Type type = [] {
     Type made;
     made.name = ReadableTypeName(typeid(T).name());
-    // Components get a notification in each frame only if their class, or one of its base classes, overrides the
-    // method.
+    // The engine calls `Update` and the other functions for each frame only for components whose class overrides them.
     made.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
     made.hasAnimate = !std::is_same_v<decltype(&T::Animate), void (Component::*)()>;
     made.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;

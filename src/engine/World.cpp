@@ -132,7 +132,7 @@ void World::ForEachAwake(const std::function<void(Component&)>& tell) {
 
 void World::Pause(bool isPaused) {
   ForEachAwake([&](Component& component) { Contain(component, "OnPause", [&] { component.OnPause(isPaused); }); });
-  // Saves now, because the operating system may end a paused game without any further notice.
+  // Stores the preferences now, because the operating system may end a paused game without any further notice.
   if (isPaused) Preferences::Save();
 }
 
@@ -174,7 +174,7 @@ std::unique_ptr<Object> World::Take(Object& object) {
 }
 
 void World::DestroyDying() {
-  // Destroying an object may lead to others being destroyed, too.
+  // Destroying one object may lead to the destruction of others, so this loop runs until none is left to destroy.
   while (!dyingObjects_.empty()) {
     std::vector<std::unique_ptr<Object>> freed;
     for (const Ref<Object>& object : std::exchange(dyingObjects_, {})) {
@@ -231,7 +231,8 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
       old.push_back(std::move(scene));
       return true;
     });
-    // Ends the old scene before the new one wakes, so that each manager's `instance` is the one of the new scene.
+    // Ends the old scene before components of the new one are called, because both may set the same static `instance`,
+    // and that of the new scene must stay.
     for (const auto& scene : old) End(*scene);
   }
   Object& scene = *root;

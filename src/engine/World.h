@@ -12,12 +12,13 @@
 
 namespace veloria {
 
-// A scene that is being loaded while the game goes on. A routine can wait for it by `co_await`.
+// A scene that is being loaded while the game goes on. Routines can wait for its end by `co_await`.
 class SceneLoad {
  public:
   std::string name;
   bool isAdditive = false;
-  bool allowsActivation = true;  // if false, loading the scene stops at 90 % until this is set to true
+  // Whether the new scene is shown as soon as it is loaded; otherwise it waits until this becomes true.
+  bool allowsActivation = true;
   float Progress() const { return progress_; }
   bool IsDone() const { return progress_ >= 1; }
 
@@ -31,7 +32,7 @@ class SceneLoad {
 // one world at a time. Tests make a world of their own and step through it.
 class World {
  public:
-  // The steps of a frame that other parts of the engine can join through the function `On`.
+  // The steps of a frame to which other parts of the engine can add functions by calling `On`.
   enum class Phase { Input, Layout, Draw };
 
   World();
@@ -65,8 +66,8 @@ class World {
   void SetActiveScene(const std::string& name);
   // Takes an object out of its scene, so that the object continues to exist when other scenes are loaded.
   void Keep(Object& object);
-  // The root objects of all scenes in drawing order. The last one holds all objects that were kept when their scene was
-  // replaced.
+  // The root objects of all scenes, in the order in which they are drawn. The last root holds the objects that stay
+  // when their scene is replaced.
   const std::vector<std::unique_ptr<Object>>& Scenes() const { return scenes_; }
   Object* Find(std::string_view path) const;
   // Finds every component of a class that is shown and enabled.
@@ -108,10 +109,10 @@ class World {
   void Activate(std::unique_ptr<Object> root, bool isAdditive);
   void MoveLoads();
   void DestroyDying();
-  // Tells the components of an object, and of all objects below it, that they are being destroyed.
+  // Calls `OnDestroy` for all components of an object and of the objects below it.
   static void End(Object& object);
-  // Takes an object away from its parent or from the list of scenes. Gives null if the object no longer belongs to this
-  // world.
+  // Takes an object away from its parent or from the list of scenes, in order to destroy it. Gives null if it was
+  // already taken away.
   std::unique_ptr<Object> Take(Object& object);
   void ForEachAwake(const std::function<void(Component&)>& tell);
   std::unique_ptr<Object> BuildScene(const std::string& name);
@@ -122,7 +123,8 @@ class World {
   Ref<Object> activeScene_;
   Object* kept_ = nullptr;
   std::vector<std::shared_ptr<SceneLoad>> loads_;
-  // the components that get each notification; null stands for one that was removed during the frame
+  // For each function that the engine calls in every frame, such as `Update`, the components that have this function.
+  // If a component is removed during the frame, its place in the list is null until the next frame.
   std::vector<Component*> hearing_[HearingCount];
   std::vector<Component*> notStarted_;
   std::vector<Ref<Object>> dyingObjects_;
@@ -137,15 +139,16 @@ class World {
   std::int64_t frame_ = 0;
 };
 
-// The clocks of the present frame, in seconds.
+// The times of the present frame, in seconds.
 class Time {
  public:
-  static float DeltaTime() { return World::Get().deltaTime_; }  // the game's time since the last frame
+  static float DeltaTime() { return World::Get().deltaTime_; }  // the game's time since the last frame, in seconds
   static float UnscaledDeltaTime() { return World::Get().unscaledDeltaTime_; }
-  static double Now() { return World::Get().now_; }             // the game's time since the start
+  // The game's time since the start, in seconds; stands still in pauses.
+  static double Now() { return World::Get().now_; }
   static double SinceStart() { return World::Get().realNow_; }  // the real time since the start, including pauses
   static std::int64_t Frame() { return World::Get().frame_; }
-  // Changes the speed of waits, clips, particles and tweens.
+  // The speed of the game's time: at 2 animations and waits run twice as fast.
   static float Scale() { return World::Get().scale_; }
   static void SetScale(float scale) { World::Get().scale_ = scale; }
 };

@@ -64,13 +64,15 @@ ErrorType Classify(CURLcode code) {
   }
 }
 
-// A request on its way. Only the client's thread touches a transfer. But the callbacks are copied, called and freed on
-// the main thread alone, because the objects that they hold belong to that thread.
+// An HTTP request, from the moment in which it is passed to the client until its reply is complete. It belongs to the
+// client's own thread. Only the callbacks are copied, called and deleted on the main thread, because they may hold
+// objects that belong there.
 struct Transfer {
   Request request;
   std::function<void(Reply)> onDone;
-  std::shared_ptr<std::function<void(Progress)>> onProgress;  // null if nobody wants to know the progress
-  std::function<void(std::function<void()>)> post;            // hands work to the main thread
+  // Called with the progress of a download; null if the caller doesn't want to know it.
+  std::shared_ptr<std::function<void(Progress)>> onProgress;
+  std::function<void(std::function<void()>)> post;  // runs a function on the main thread
   Clock::time_point sentAt = Clock::now();
   Clock::time_point deadline{};
   Clock::time_point progressAt{};
@@ -88,7 +90,7 @@ struct Transfer {
   static std::size_t OnBody(char* bytes, std::size_t, std::size_t size, void* transfer);
 };
 
-// Prepares the exchange. Throws Error if the request can't be sent at all.
+// Checks the HTTP request and prepares it for curl. Throws Error if it can't be sent at all.
 void Transfer::Open() {
   const auto now = Clock::now();
   deadline = now + request.timeout;
@@ -129,7 +131,8 @@ void Transfer::Open() {
   curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   if (IsInOwnNetwork(request.url)) curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
-  curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // otherwise a slow name server would delay the end of the program
+  // Lets the program end at once, even while a name server is slow to answer.
+  curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
   if (request.IsDownload()) {
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
     // Redirects are followed only if the caller has set no headers, because a header may hold a secret that is meant
@@ -220,7 +223,8 @@ class Client::Worker {
   void Add(std::unique_ptr<Transfer> transfer) {
     transfer->post = [this](std::function<void()> work) { link_.Post(std::move(work)); };
     std::scoped_lock lock(mutex_);
-    // The worker takes all transfers that have arrived, so only the first of them has to wake it.
+    // Wakes the client's thread for the new request. If other requests are still waiting for that thread, it has
+    // already been woken for them, and will also find this one.
     if (arrived_.empty()) curl_multi_wakeup(multi_.get());
     arrived_.push_back(std::move(transfer));
   }
@@ -246,7 +250,9 @@ class Client::Worker {
   MainThreadQueue::Link link_;
   std::atomic<bool> isEnding_ = false;
 
-  std::mutex mutex_;  // guards the three fields below, though the worker reads the first one without it
+  // A thread must lock this mutex before it uses `multi_`, the new requests or the functions that wait for their time.
+  // Only the client's own thread may read `multi_` without it.
+  std::mutex mutex_;
   Owned<CURLM, curl_multi_cleanup> multi_;
   std::vector<std::unique_ptr<Transfer>> arrived_;
   std::multimap<Clock::time_point, std::function<void()>> pauses_;
@@ -258,11 +264,13 @@ class Client::Worker {
 };
 
 void Client::Worker::Run() {
-  // Signals are handled by the main thread alone. A broken pipe shows as an error of its connection.
+  // Operating system signals are left to the main thread. If a connection breaks, this thread notices it by an error,
+  // and needs no signal.
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  // The longest sleep of this thread, in milliseconds. After it, running requests notice that the computer has slept.
+  // The longest time for which this thread waits for network events, in milliseconds. It must wake regularly to notice
+  // when the computer was in standby, because requests that were running then have to be ended.
   constexpr int mostInSleep = 1000;
   SleepWatch sleep;
   while (!isEnding_) {
@@ -355,8 +363,8 @@ void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   });
 }
 
-// Starts the work that was to run after a pause, as far as the pauses have ended. Gives the milliseconds until the next
-// piece of work is due.
+// Runs the functions that were passed to `After` and whose waiting time is over. Returns the milliseconds until the
+// next of them is due.
 int Client::Worker::EndPauses() {
   constexpr int longest = 60'000;
   std::scoped_lock lock(mutex_);

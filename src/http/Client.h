@@ -42,29 +42,31 @@ const std::string* FindHeader(const Headers& headers, std::string_view name);
 struct Request {
   Method method = Method::Get;
   std::string url;
-  Headers headers;   // headers with empty values are not sent
+  Headers headers;   // the request's HTTP headers; those with empty values are not sent
   std::string body;  // the request's content; only sent by Put and Post
   std::string contentType = "application/json";
   RequestClass requestClass = RequestClass::ApiText;
-  Duration timeout{5000};  // for the whole exchange, counted from the moment the request leaves the queue
+  // How long sending the request and receiving the reply may take together; waiting in the queue doesn't count.
+  Duration timeout{5000};
 
-  // If this is above 0, the request is a download. It may take as long as it likes, as long as the server is never
-  // silent for longer than this; `timeout` then ends with the reply's headers. A download follows redirects, and its
-  // body is dropped unless the status is a success.
+  // For downloads: how long the server may send nothing before the download fails; there is no limit for the total
+  // time. 0 means that the request is no download. In a download `timeout` only limits the wait for the reply's
+  // headers, redirects are followed, and the content of an error reply is dropped.
   Duration stallTimeout{0};
   bool IsDownload() const { return stallTimeout.count() > 0; }
 
-  std::size_t largestBody = 256u << 20;  // a larger reply is an error, whether it is packed or not
+  // The greatest size of a reply in bytes, also after unpacking; a larger one counts as an error.
+  std::size_t largestBody = 256u << 20;
 };
 
 struct Reply {
-  ErrorType error = ErrorType::None;  // anything but `None` means that no reply came, and `message` says why
+  ErrorType error = ErrorType::None;  // why the request has failed; `None` if a reply came
   std::string message;
   int status = 0;
   std::string body;  // the reply's content, already unpacked
   std::string contentType;
-  std::int64_t receivedBytes = 0;  // as sent by the server, before unpacking
-  std::int64_t elapsedMs = 0;      // since the call of `Send`, so with the wait in the queue
+  std::int64_t receivedBytes = 0;  // the size of the reply as it was sent, which is smaller if it was compressed
+  std::int64_t elapsedMs = 0;      // the time since the request was passed to `Send`, including the wait in the queue
 };
 
 struct Progress {
@@ -72,17 +74,18 @@ struct Progress {
   std::int64_t totalBytes = -1;  // the size of the whole download; -1 if the server didn't tell
 };
 
-// Talks to HTTP servers on a thread of its own. Each request gets exactly one result, which comes through the main
-// thread's queue. When the client is destroyed, all requests end at once, and no callback is called any more.
+// Sends HTTP requests on a thread of its own. The result of each request is reported exactly once, on the main thread.
+// When the client is destroyed, all requests are cancelled, and nothing is reported any more.
 class Client {
  public:
   explicit Client(MainThreadQueue& queue);
   ~Client();
   Client(const Client&) = delete;
 
-  // `onProgress` is called at most every 100 ms.
+  // Sends an HTTP request. `onDone` gets the reply. `onProgress` is told at most every 100 ms how much has been
+  // received.
   void Send(Request request, std::function<void(Reply)> onDone, std::function<void(Progress)> onProgress = {});
-  // Runs `work` on the main thread after a pause.
+  // Calls the function `work` on the main thread when this much time has passed.
   void After(Duration pause, std::function<void()> work);
 
  private:

@@ -36,7 +36,8 @@ std::string DecodeText(std::string bytes, std::string_view contentType) {
   }
   if (bytes.empty() || charset.empty() || IsSame(charset, "utf-8")) return bytes;
 
-  // A name with a slash is refused, because the converter would read options behind it.
+  // The name of the character set comes from the server. If it contains a slash, it is refused, because iconv would
+  // read the part behind the slash as an option.
   const iconv_t converter =
       charset.find('/') == std::string::npos ? iconv_open("UTF-8", charset.c_str()) : reinterpret_cast<iconv_t>(-1);
   if (converter == reinterpret_cast<iconv_t>(-1)) {

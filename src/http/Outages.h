@@ -7,11 +7,11 @@
 
 namespace veloria::http {
 
-// Whether an error means that no server has answered at all.
+// Whether a request has failed because no server answered. Replies that report an error don't count.
 bool IsSilence(ErrorType error);
 
-// The servers that don't answer at present. The log tells of each outage once, so code that asks a server again and
-// again needn't log every failure. Must be used on the main thread.
+// Remembers which servers don't answer at the moment. The log mentions each outage only once, even if the game sends
+// many requests to the same server. Must be used on the main thread.
 class Outages {
  public:
   static void Hear(const std::string& url, const Reply& reply);

@@ -15,8 +15,8 @@ namespace veloria {
 
 namespace {
 
-// Opens the preferences, which must be done before any object wakes, and locks the data folder, so that no other game
-// writes into it.
+// Opens the player's saved preferences, which all other parts of the program need, and locks the data folder. The lock
+// keeps a second running game from writing to the same files.
 std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
   Application::Start(options.application);
   return std::make_unique<FolderLock>(Application::DataFolder());

@@ -19,12 +19,13 @@ class Game {
   struct Options {
     Application::Options application;
     Window::Options window;
-    std::optional<std::uint64_t> seed;  // the start of the game's random numbers; without it the clock decides
+    // The seed for the game's random numbers; if it is missing, the clock provides one.
+    std::optional<std::uint64_t> seed;
     std::string scene = "PreStart";
   };
 
-  // The preference that holds the address of the services to which the running game is connected. A second start of the
-  // game reads it.
+  // The name of a preference with the address of the game services that the running game uses. If the player starts the
+  // program a second time, the second one reads it.
   static constexpr const char* placeKey = "open_at_services";
 
   // Throws FolderTaken if another game uses the same data folder.
@@ -34,12 +35,12 @@ class Game {
   World& GetWorld() { return world_; }
   Window& GetWindow() { return window_; }
 
-  // Runs at the screen's pace until the player quits.
+  // Runs the game, frame by frame, until the player quits.
   void Run();
 
  private:
-  // Checks for things of which no event tells: reminders that are due, links that were opened, and memory that runs
-  // short.
+  // Checks regularly for things that the system doesn't report by itself: reminders that are due, links that the player
+  // has opened, and a lack of memory.
   void AskTheMachine();
 
   std::unique_ptr<FolderLock> lock_;

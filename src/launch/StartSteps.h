@@ -5,20 +5,21 @@
 
 namespace veloria {
 
-// The steps that run, one after the other, before the main scene's first frame. Each part of the game registers its own
-// call for the step of its name. Some steps have no call, because the system or another class does their work. A call
-// that fails is logged, and the next one runs.
+// A fixed list of steps that are run one after the other when the program starts, before the first frame of the main
+// scene is shown. Each part of the game can add one function to the step that has its name. If a function fails, the
+// error is logged and the next step is run.
 //
 //   static const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
 class StartSteps {
  public:
-  // Registers the call of a step. Throws Error if there is no step of this name, or if it already has a call.
+  // Sets the function that runs in the step with this name. Throws Error if there is no such step, or if it already has
+  // a function.
   static bool Plug(std::string_view slot, std::function<void()> call);
   static void Run();
 };
 
-// A step that only asks the services for something or shows it. Such a step gives nothing to the player, so it can be
-// repeated. It is repeated if it got no answer, and also when the game reaches the services only after the start.
+// A step of the program's start that requests data from the server, such as the player's messages. It can be repeated
+// without harm. That happens if the server hasn't answered, or if the game could only connect to the server later.
 //
 //   const StartQuestion letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
 //   ...
@@ -29,7 +30,7 @@ class StartQuestion {
   void GotNoAnswer() const;
 
   static bool AreOpen();
-  // `AskOpen` repeats the questions that have no answer yet, `AskAll` repeats every question.
+  // `AskOpen` repeats the requests that the server hasn't answered yet. `AskAll` repeats all of them.
   static void AskOpen();
   static void AskAll();
 

@@ -4,9 +4,8 @@
 
 namespace veloria {
 
-// Shown in place of an empty list: a picture with words below it, in the middle of the list's area. In a low area the
-// picture is smaller, and in a very low one there are only words. While the list may still be loading, nothing is
-// shown.
+// A picture with a text below it that fills the area of a list without entries. If the area is low, the picture is
+// smaller or missing. Nothing is shown while the list may still be loading.
 class EmptyList : public Component {
  public:
   bool isKnown = false;  // whether the list has finished loading

@@ -64,7 +64,7 @@ float ListController::CellSize(const ListView& list, int dataIndex) {
 
 ListCell* ListController::CellView(ListView& list, int dataIndex, int) {
   const int first = dataIndex * numberOfCellsPerRow;
-  // Gives no cell for an item that no longer exists: the list's data may have become shorter meanwhile.
+  // The list may have become shorter since this cell was requested. Then there is no item for the cell.
   if (first >= ItemCount()) return nullptr;
   ListCell& cell = list.TakeCell(CellOf(TemplateOf(first)));
   Object& row = cell.GetObject();
@@ -113,10 +113,12 @@ ListCell& ListController::CellOf(Object& shown) {
   return *cell;
 }
 
-// Places a cell in its row of a grid. All columns share the row's width, less the gaps between them.
+// Places a cell in a row of a grid. All cells of a row have the same width, with gaps between them.
 void ListController::PlaceInRow(Object& copy, int column) const {
   const ListView& list = List();
-  const bool isReversed = list.horizontal || IsRightToLeft();  // then the grid's columns are counted from the other end
+  // Whether the cells of a row are placed in reverse order: in Persian the first one is on the right, and in horizontal
+  // lists at the top.
+  const bool isReversed = list.horizontal || IsRightToLeft();
   const auto place = static_cast<float>(isReversed ? numberOfCellsPerRow - 1 - column : column);
   const float share = 1 / static_cast<float>(numberOfCellsPerRow);
   const float shorter = list.gap * (share - 1);
@@ -143,7 +145,8 @@ float ListController::MeasuredLength(int item) {
   if (!ruler) {
     ruler = Object::Copy(shown, &GetObject());
     ruler->name = "ruler";
-    ruler->SetActive(true);  // wakes the copied cell, so that it can be measured
+    // Activates the copied cell for a moment, so that its components are ready when it is measured.
+    ruler->SetActive(true);
     ruler->SetActive(false);
   }
   const auto columns = static_cast<float>(numberOfCellsPerRow);
@@ -225,8 +228,8 @@ int ListController::RowsMoved() const {
     if (mark != 0 && seen != before.end()) ways.push_back(item / numberOfCellsPerRow - seen->row);
   }
   if (ways.empty()) return 0;
-  // Uses the median of the distances by which the list's items have moved, because single items may have changed their
-  // places.
+  // After a change of the data, most items have moved by the same number of rows, but single ones may have changed
+  // their places. The median of all movements is the common one.
   const auto middle = ways.begin() + static_cast<std::ptrdiff_t>(ways.size() / 2);
   std::ranges::nth_element(ways, middle);
   return *middle;
@@ -263,7 +266,8 @@ void ListController::OnChanged(int item) {
 }
 
 bool ListController::WaitsAtEnd() const {
-  constexpr double patience = 1;  // in seconds; a player may need this time to read items that have just come into view
+  // The seconds that a player has to read the last items before the list may scroll on to new ones.
+  constexpr double patience = 1;
   const ListView& list = List();
   const auto along = [&](Vec2 size) { return list.horizontal ? size.x : size.y; };
   const float beyond = along(list.Range()) * (1 - list.Position());

@@ -6,8 +6,9 @@
 
 namespace veloria {
 
-// A list of `Item`s, each shown by a `Cell`: a component of the template that has `void SetData(const Item&)`. `Key`
-// tells items apart: it is a member, or anything that can be called with an item. README.md has an example.
+// A long list or grid. `Item` is the type of its data. `Cell` is the component that shows one item and has a function
+// `void SetData(const Item&)`. `Key` is the member of an item, or a function, by which items are told apart. README.md
+// has an example.
 template <typename Item, typename Cell, auto Key = nullptr>
 class PooledList : public ListController {
  public:
@@ -15,7 +16,7 @@ class PooledList : public ListController {
 
   const std::vector<Item>& GetData() const { return data_; }
 
-  // Replaces all data.
+  // Replaces all items of the list.
   void LoadData(std::vector<Item> items, Reload how = Reload::FromStart) {
     Remember();
     data_ = std::move(items);
@@ -23,8 +24,8 @@ class PooledList : public ListController {
   }
   void SetEmpty() { LoadData({}); }
 
-  // Adds the next page of items to a list that is loaded page by page. Items that are already in the list are left out.
-  // The list scrolls to the item that was the last one before.
+  // Adds another page of items at the end of the list. Items that the list already contains are left out. If the player
+  // is waiting at the end of the list, it scrolls on to the new items.
   void AddData(std::vector<Item> page) {
     std::set<KeyType> known;
     for (const Item& item : data_) known.insert(KeyOf(item));
@@ -32,7 +33,7 @@ class PooledList : public ListController {
     AddPage(std::move(page));
   }
 
-  // The following functions leave everything in view where it is, also while the player drags the list.
+  // The following functions change the list without moving the visible items, even while the player is scrolling.
   void Append(std::vector<Item> items) { Insert(static_cast<int>(data_.size()), std::move(items)); }
   void Prepend(std::vector<Item> items) { Insert(0, std::move(items)); }
   void Change(int index, Item item) {
@@ -40,7 +41,7 @@ class PooledList : public ListController {
     OnChanged(index);
   }
   void Remove(int index, int count = 1) {
-    // Throws an exception if the list has fewer items.
+    // If the list has too few items, `at` throws an exception here, before anything is removed.
     static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));
     Remember();
     data_.erase(data_.begin() + index, data_.begin() + index + count);
@@ -65,8 +66,8 @@ class PooledList : public ListController {
   }
 
  protected:
-  // Fills a cell with its item's data. Override this function to give a cell more than that, such as an action for a
-  // tap.
+  // Shows an item's data in its cell. Derived classes can override this function, for example to set what happens when
+  // the player taps the cell.
   virtual void Show(Cell& view, const Item& item) {
     if constexpr (requires { view.SetData(item); }) {
       view.SetData(item);

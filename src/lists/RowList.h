@@ -15,8 +15,9 @@ std::vector<std::vector<Item>> GroupIntoRows(std::vector<Item> items, int count)
   return rows;
 }
 
-// A list whose cell shows a whole row of items, with `void SetData(const std::vector<Item>&)`, such as a page of a book
-// or a shelf. Without items it shows one empty row. For plain grids a PooledList is enough.
+// A list in which one cell shows a whole row of items, for example a page of a book. The cell has a function `void
+// SetData(const std::vector<Item>&)`. If there are no items, one empty row is shown. Simple grids can use PooledList
+// instead.
 template <typename Item, typename Cell, auto Key>
 class RowList : public PooledList<std::vector<Item>, Cell> {
  public:

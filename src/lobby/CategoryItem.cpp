@@ -28,7 +28,7 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   if (!isHot) GetObject().name = model.id;
   OnLanguage();
   title->Set(model.name);
-  iconImage->GetObject().DestroyChildren();  // the wide tile may have shown another picture before
+  iconImage->GetObject().DestroyChildren();  // removes the effects of the game that this tile has shown before
   AddMapEffect(model.particle, iconImage->GetObject());
 }
 

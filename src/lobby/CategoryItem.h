@@ -13,14 +13,16 @@ class Image;
 class Text;
 class Translation;
 
-// A kind of game. It is a tab below the offline maps, or a tile in the online lobby.
+// A button for one of the games, such as Hokm or Ludo. Below the list of offline maps it is a tab, and in the online
+// lobby it is a tile.
 class CategoryItem : public Component, public LanguageListener {
  public:
-  // The reasons why a game's tile can't be opened. `covers` has an object for each reason, in this order.
+  // The reasons why a game may be closed for the player. For each of them, `covers` has an object in the same order,
+  // which is then shown over the game's tile.
   enum Cover { LevelNeed, ComingSoon, UnderMaintain, NoFlight, NoSeason, NoClan, NoClanInfo, CoverCount };
 
   CategoryModel model;
-  int categoryIndex = 0;  // the number of the game in the lobby, counted from 1
+  int categoryIndex = 0;  // the position of the game in the lobby, counted from 1
   int levelNeed = 0;      // the player level that the game's easiest map requires
   bool hasMaps = false;
 
@@ -28,10 +30,10 @@ class CategoryItem : public Component, public LanguageListener {
   Ref<Translation> title;
   Ref<Text> titleText;
   Ref<Object> current;  // marks the tab whose maps are listed now
-  Ref<Object> locked;   // shown if the game can't be opened
+  Ref<Object> locked;   // the lock on the tile or tab of a game that the player can't open
   std::vector<Ref<Object>> covers;
   Ref<Text> levelNeedText;
-  Ref<Object> texts;  // contains the texts with the numbers of players
+  Ref<Object> texts;  // contains the labels that show how many people are playing this game
   Ref<Text> totalPlayersText;
   Ref<Text> totalTablesText;
 
@@ -39,7 +41,8 @@ class CategoryItem : public Component, public LanguageListener {
   std::function<void(const CategoryItem&)> open;
 
   void Init(int index, CategoryModel category, bool isHot = false);
-  // Finds the game's maps in a list of pointers to maps.
+  // Searches a list of maps for those of this game, to find out whether there are any and which player level they
+  // require.
   template <typename Maps>
   void FindMaps(const Maps& maps) {
     hasMaps = false;
@@ -55,11 +58,12 @@ class CategoryItem : public Component, public LanguageListener {
   void ShowCurrent(bool isCurrent);
   void SetCounters(int totalPlayers, int totalTables);
   bool CanOpen(int playerLevel) const;
-  // Sets the reason why the player can't take part in the wars of the clans. `CoverCount` stands for no reason.
+  // Sets the reason why the player can't take part in wars between clans, which the lobby shows on the tile for these
+  // wars. `CoverCount` means that there is no such reason.
   void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();
-  // Resets the tile's size, because its animation may have been running when it was hidden.
+  // Resets the tile's size. The tile may be hidden in the middle of an animation that changes its size.
   void OnDisable() override { GetObject().SetLocalScale({1, 1, 1}); }
   static void Describe(Type& type);
 

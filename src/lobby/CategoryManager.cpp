@@ -94,7 +94,8 @@ void CategoryManager::OnClickOfflineCategory(int categoryIndex, MapType mapType)
 void CategoryManager::GotoOfflineMap(MapType mapType, int mapIndex) {
   for (const Ref<CategoryItem>& item : offlineCategoryItems) {
     if (item->model.categoryType != mapType) continue;
-    if (!item->CanOpen(Economy::Level())) return item->OnClickCategory();  // the tile then tells why the game is closed
+    // If the player can't open this game, a message tells them why, as if they had tapped the game's tab.
+    if (!item->CanOpen(Economy::Level())) return item->OnClickCategory();
     OnClickOfflineCategory(item->categoryIndex, mapType);
     OfflineMaps::instance->GotoMap(mapIndex);
     return;

@@ -9,21 +9,22 @@ namespace veloria {
 
 class OnlineUIManager;
 
-// Leads into both lobbies. Knows the kinds of games that can be played offline, and whose maps are listed now.
+// Opens the lists of maps on which the player can play, offline or online. Also manages the tabs by which they choose
+// one of the offline games.
 class CategoryManager : public Component, public Lobby {
  public:
   static inline Ref<CategoryManager> Instance;
 
-  Ref<Object> offlineCategoryContent;  // contains the tabs of the offline games
+  Ref<Object> offlineCategoryContent;  // the object that contains a tab for each offline game
   std::vector<Ref<CategoryItem>> offlineCategoryItems;
   Ref<Object> onlineLobby;  // the object in which the online lobby is built
 
   void InitOfflineCategories(std::vector<CategoryModel> categories);
-  // Updates the tabs for the present maps and the player's level. If no tab is open, opens the first one that can be
-  // played.
+  // Updates the tabs of the offline games after the maps or the player's level have changed. If no game is selected
+  // yet, selects the first one that the player can play.
   void CheckOfflineCategoryItems();
   void OnClickOfflineCategory(int categoryIndex, MapType mapType);
-  // Lists the maps of a game and goes to one of them. `mapIndex` is its place in the whole catalogue.
+  // Selects an offline game and scrolls to one of its maps. `mapIndex` is the index of the map in the list of all maps.
   void GotoOfflineMap(MapType mapType, int mapIndex);
 
   // Opens the online lobby from the menu, after connecting to the server and checking that the player may enter.
@@ -33,7 +34,8 @@ class CategoryManager : public Component, public Lobby {
   void OpenGame(MapType game) override;
   void StartMap(const OnlineGameModeInfo& map) override;
   void AcceptTalkRules(std::function<void()> onDone) override;
-  // Shortcuts for buttons anywhere. They lead to the second map in the offline list, to Uno, or directly to a duel.
+  // Buttons in other parts of the game call these functions to open the second offline map, the online game Uno, or an
+  // online duel.
   void GotoFristMap();
   void GotoUnoMap();
   void GotoDuelMap();

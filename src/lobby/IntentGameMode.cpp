@@ -21,7 +21,9 @@ void IntentGameMode::Init(const IntentGameInfo& game) {
   title->Set(info.title);
   description->Set(info.description);
   icon->Show(info.imageUrl);
-  icon->link = info.intentDownloadLink;  // this platform can't find other applications by name
+  // The card that advertises another game opens that game's download page, because this platform can't tell whether the
+  // other game is installed.
+  icon->link = info.intentDownloadLink;
 }
 
 void IntentGameMode::OnClickGoToIntent() {

@@ -8,7 +8,7 @@ namespace veloria {
 class RemoteImage;
 class Translation;
 
-// A card among the online maps that advertises another game.
+// An advert for another game, shown as a card in the list of online maps.
 class IntentGameMode : public Component {
  public:
   IntentGameInfo info;

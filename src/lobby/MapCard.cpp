@@ -32,7 +32,8 @@ float Difference(Color one, Color other) {
   return std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b);
 }
 
-// The sign of a map's game. A duel has the sign of the game that is played.
+// Finds the symbol of the game that is played on a map. For duels, this is the symbol of the game in which the two
+// players compete.
 Picture SignOf(MapType type) {
   if (type == MapType::ZoruZada) return Picture::Named("icons/game-voice");
   const CategoryModel* game = FindBy(MapCatalogue::offlineCategories, &CategoryModel::categoryType, type);
@@ -53,7 +54,8 @@ void MapCard::Describe(Type& type) {
 
 void MapCard::ShowMap(Color color) {
   const MapInfo& map = Map();
-  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // the card of a free map has words instead of a fee
+  // On maps without an entry fee, the label keeps its text, which says that the map is free.
+  if (map.pay > 0) fee->text = FormatInteger(map.pay);
   winCondition->text = std::to_string(map.winCondition);
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);
@@ -77,7 +79,8 @@ void MapCard::ShowMap(Color color) {
 
 void MapCard::ShowAchievement() {
   const Achievement* own = FindBy(AchievementManager::achievements(), &Achievement::type, Map().id);
-  // Hides the achievement on the card of a talk room. It belongs to an offline map with the same id.
+  // Talk rooms, where people only talk, have no achievements. But an offline map may have the same id, and its
+  // achievement must not be shown here.
   hasAchievement_ = own && Map().mapType != MapType::ZoruZada;
   if (own) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }
@@ -137,7 +140,8 @@ void MapCard::LateUpdate() {
   const float distance = Clamp01((1 - GetObject().LocalScale().x) / (1 - scaleOfSideCards));
   shade->color.a = distance * shadeOfSideCards;
   if (mapShine) mapShine->color.a = 1 - distance;
-  // If the window's edge cuts a card, the lock stands in the middle of its visible part.
+  // If only a part of a map's card is visible at the edge of the window, the lock on the card moves to the middle of
+  // that part.
   const float x = GetObject().Position().x;
   const float scale = GetObject().LocalScale().x;
   const float cut = std::abs(x) + GetObject().Size().x * scale / 2 - World::Get().view.x / 2;

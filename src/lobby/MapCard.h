@@ -15,8 +15,9 @@ class Text;
 class Translation;
 class UIAchievement;
 
-// The card of a map. It shows the place, the price, the prizes, and why the player can't enter. Offline and online
-// cards differ in what a tap does.
+// A map is a place where a game is played for a certain entry fee and prize. Each map has a card in the list of maps,
+// which shows this and, if necessary, why the player can't enter. Offline and online maps have derived classes of their
+// own.
 class MapCard : public Component {
  public:
   Ref<Image> mapImage;
@@ -30,7 +31,7 @@ class MapCard : public Component {
   Ref<Text> xpReward;
   Ref<Text> winCondition;
   Ref<Translation> winConditionTitle;
-  Ref<UIAchievement> uIAchievement;  // counts the games that the player has won on this map
+  Ref<UIAchievement> uIAchievement;  // shows the player's achievement for winning games on this map
   Ref<Object> vip;
   Ref<Image> vipImage;
   Ref<Object> noFlight;  // covers the card of a closed map
@@ -39,15 +40,15 @@ class MapCard : public Component {
   Ref<Text> lvlConditionText;
   Ref<Animation> anim;
   Ref<Image> frame;
-  // Pictures of frames in several colours; the card uses the one nearest to the map's colour.
+  // Card frames in different colours. Each card gets the frame whose colour is most similar to that of its map.
   std::vector<Picture> frames;
   std::vector<Color> frameColors;
-  Ref<Graphic> shade;  // darkens cards that aren't in the middle
+  Ref<Graphic> shade;  // a dark layer over cards that aren't in the middle of the list
 
   virtual const MapInfo& Map() const = 0;
-  // Called when the player taps the card.
+  // Called when the player taps the card of a map. Starts a game there if the player may enter.
   virtual void CheckUserEnter() = 0;
-  // The player's balance in the currency in which the map's fee is paid.
+  // How many coins or tickets the player has, depending on which of them the map's entry fee is paid in.
   virtual int Purse() const = 0;
   // The fewest coins or tickets with which the player can enter the map.
   virtual int Price() const { return Map().pay; }

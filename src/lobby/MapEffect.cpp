@@ -9,7 +9,8 @@
 namespace veloria {
 
 void AddMapEffect(const std::string& id, Object& picture) {
-  // The configuration names the effect's file, which must lie in the folder of effects.
+  // The effect's name comes from the configuration. It must be a plain file name, so that it can't lead to files
+  // outside the folder of effects.
   if (!IsPlainFileName(id)) return;
   const auto* const packed =
       FindBy(AssetBundleManager::Instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);

@@ -6,8 +6,8 @@ namespace veloria {
 
 class Object;
 
-// Plays an effect above a picture. Maps and kinds of games name such effects. They come from a content pack, or from
-// assets/templates/effects. An empty id stands for no effect.
+// Adds an animated effect, such as falling snow, to the picture of a map or game. `id` is the name of the effect, which
+// is part of the game or of a downloaded content pack. If `id` is empty, nothing is added.
 void AddMapEffect(const std::string& id, Object& picture);
 
 }  // namespace veloria

@@ -11,22 +11,25 @@ class MapCard;
 class SnapScrollHelper;
 class Translation;
 
-// A list of maps' cards. The player can enter the map whose card is in the middle.
+// A list of cards, one for each map on which the player can play. The button below the list starts a game on the map
+// whose card is in the middle.
 class MapList : public Component {
  public:
   Ref<SnapScrollHelper> snapScrollHelper;
-  Ref<Object> missing;  // covers the start button if the player can't enter the map, and tells why
+  Ref<Object> missing;  // covers the start button if the player can't enter the map in the middle, and says why
   Ref<Translation> missingText;
   Ref<Object> guide;  // the hint above the start button, shown if the button works
 
-  // Lists the maps of one kind of game, and scrolls to where the player left the list. The first time, it opens at the
-  // last map that suits the player. `slot` is the number under which the scroll position is remembered.
+  // Shows the maps of one game. The list scrolls to the position that it had when the player last saw these maps. The
+  // first time, it scrolls to the last map that the player can enter. `slot` is the number under which the position is
+  // remembered.
   void ShowMaps(MapType mapType, int slot);
   // Scrolls to one of the listed maps.
   void GotoMap(int mapIndex);
-  // Updates the listed cards for the player's money and level.
+  // Updates the maps' cards in the list after the player's money or level has changed.
   void ShowState();
-  // Enters the map whose card is in the middle, or opens what else this card leads to.
+  // Starts a game on the map whose card is in the middle of the list. If the card advertises something else, opens
+  // that.
   void StartPresentMap();
 
   void Awake() override;
@@ -36,20 +39,23 @@ class MapList : public Component {
   // Shows on the start button whether the player can enter the map whose card is in the middle.
   void FollowList();
   virtual void ShowStart();
-  // Whether a list may open at this map: the player can enter the map and pay its fee.
+  // Whether the list may scroll to this map by itself when the player sees it for the first time. By default this is so
+  // if the player can enter the map and pay its fee.
   virtual bool Suits(const MapCard& card) const;
   // The card in the middle of the list, or null if the list is empty.
   Object* Present() const;
 
  private:
-  // `Cards` gives the cards of all games, and `Listed` only those of the game whose maps are shown.
+  // `Cards` returns the cards of all maps. `Listed` returns only those that the list shows now, because they belong to
+  // the selected game.
   std::vector<MapCard*> Cards() const;
   std::vector<MapCard*> Listed() const;
 
-  // Chooses the map at which the list opens when the player sees it for the first time.
+  // When the player sees the maps of a game for the first time, chooses the map to which the list scrolls.
   void ChoosePlace();
 
-  // The lists whose scroll position is kept, because the player has seen them or was led to one of their maps.
+  // The games whose maps the player has already seen. When the player returns to them, the list has the same scroll
+  // position as before.
   std::set<int> placed_;
 };
 

@@ -32,7 +32,7 @@ void OfflineGameMode::ShowInfo() {
   Tell(info->active == 1 ? info->description : Words{.fa = "فعلاً پرواز نداریم", .en = "No flight"});
 }
 
-// Stops the snow and the sparks on all cards except the one in the middle.
+// The pictures of maps may have moving effects such as snow. They only move on the card in the middle of the list.
 void OfflineGameMode::LateUpdate() {
   MapCard::LateUpdate();
   const float scale = GetObject().LocalScale().x;

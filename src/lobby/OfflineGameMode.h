@@ -5,11 +5,10 @@
 
 namespace veloria {
 
-// The card of an offline map. It leads from a tap to the game.
+// The card of a map for offline games. When the player taps it, a game begins on this map.
 class OfflineGameMode : public MapCard {
  public:
-  // False while a game is being started, so that other cards don't react. Whoever refuses or begins the game sets it to
-  // true again.
+  // Whether the player can start a game by tapping a card. This is false while a game is already being started.
   static inline bool CanOpenMap = true;
 
   OfflineMapRecord info;
@@ -19,9 +18,9 @@ class OfflineGameMode : public MapCard {
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   void CheckUserEnter() override;
-  // Shows a few words about the map.
+  // Shows a short description of the map.
   void ShowInfo();
-  // Starts the game. An interrupted game is continued in the same way.
+  // Starts an offline game on this map, or continues one that was interrupted.
   void StartMap();
 
   void Start() override { CanOpenMap = true; }

@@ -19,8 +19,7 @@ VELORIA_COMPONENT(OfflineMaps)
 
 namespace {
 
-// Lists games that can't be played offline yet as coming soon. Their maps have no cards, and aren't announced at new
-// levels.
+// Some games can't be played offline yet. They are marked as "coming soon", and their maps are hidden.
 void CloseGamesWithoutTable() {
   for (CategoryModel& category : MapCatalogue::offlineCategories) {
     if (!OfflineGames::Has(category.categoryType)) category.isComingSoon = true;

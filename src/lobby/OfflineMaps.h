@@ -15,20 +15,21 @@ class OfflineMaps : public MapList {
  public:
   static inline Ref<OfflineMaps> instance;
 
-  // The maps that have a card, and their cards, in the order of the list.
+  // The maps that the list shows, and the cards on which it shows them, in the same order.
   std::vector<OfflineMapRecord> currentOfflineGameModeInfo;
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
   Ref<Object> offlineGameParent;  // contains the cards of the offline maps
-  Ref<Object> enterMapPopUp;      // asks the player before a game that brings no coins
+  Ref<Object> enterMapPopUp;      // the question whether the player really wants to play on a map that pays no coins
   Ref<Text> mapsCoin;             // shows the player's coins above the list
 
-  // Makes a card for each map in the catalogue that should have one.
+  // Makes a card for each offline map that the configuration doesn't hide.
   void SetOfflineGameMode();
-  // Updates the cards for the player's coins and level.
+  // Updates the maps' cards in the list after the player's coins or level have changed.
   void MapActivate();
 
-  // The routine of a map's card, which waits while the player is asked whether to enter.
+  // The routine that runs when the player taps a map's card. It may first ask whether they really want to play, and
+  // wait for the answer.
   RoutineHandle waitPopup;
   bool mapAccept = false;
   void AcceptMapEnter() { mapAccept = true; }
@@ -38,8 +39,8 @@ class OfflineMaps : public MapList {
   static void Describe(Type& type);
 
  protected:
-  // Whether the list may open at this map. The map's fee must be a small part of the player's coins, because the start
-  // button takes the fee without a question.
+  // Whether the list may scroll to this map when it opens. Only cheap maps are chosen, because the start button takes
+  // the fee without asking the player.
   bool Suits(const MapCard& card) const override;
 };
 

@@ -47,13 +47,14 @@ const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نش
 
 std::string Range(int low, int high) { return FormatInteger(low) + "-" + FormatInteger(high); }
 
-// Whether this map may be played in the store for which the game was built.
+// Whether this map may be played in this build of the game. Some maps are only for the builds of certain app stores.
 bool IsForThisMarket(const OnlineGameModeInfo& map) {
   const VelorServicesSetting& setting = VelorServices::Setting();
   return setting.publisher == VelorServicesSetting::Publisher::googlePlay || (setting.IsHomeMarket() && !map.exclusive);
 }
 
-// Some games have a version number for their rules. All players at a table need the same version.
+// Whether this version of the game knows the present rules of the map's game. All players at a table need the same
+// rules.
 bool IsNewEnough(const OnlineGameModeInfo& map) {
   const VelorNetConfig& own = VelorNetConfig::Shipped();
   if (IsShedding(map.mapType)) {
@@ -103,7 +104,8 @@ void OnlineGameMode::ShowPrizes(int tickets, int xp, int cups) {
 
 void OnlineGameMode::ShowState() {
   MapCard::ShowState();
-  // Shows the cups that a game brings, except to players whose level is too low for cups to count.
+  // Shows the cups that a game brings. They are hidden from players who can enter the map, but whose level is too low
+  // to win cups.
   cupObj->SetActive(hasCups_ && (Economy::CountsCups() || !HasLevel()));
 }
 
@@ -150,7 +152,8 @@ void OnlineGameMode::SetPlayersCount(int players) {
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
-  // Checks the player's level before all questions, because a player below the map's level would answer them in vain.
+  // Checks the player's level first. Otherwise a player with too low a level would answer several questions and then be
+  // refused.
   if (!HasLevel()) return RefuseForLevel();
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
@@ -176,7 +179,7 @@ void OnlineGameMode::AskToPlay() {
         CanOpenMap = true;
         if (isSure && card) card->NewStartMap();
       });
-  // A player who makes a custom table decides on its price later.
+  // Custom tables show the price 0 here, because the player chooses the fee later, when they make the table.
   const int price = info->isCustom ? 0 : info->LeastFee();
   PopupManager::ShowPrice(Price::Of(price, info->coinFee));
 }
@@ -218,7 +221,8 @@ void OnlineGameMode::CheckClanWar() {
   Clans::HaveActiveSession(
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
-        if (!card || !card->IsShown()) return;  // the player has left the list of maps before the server's answer came
+        // Does nothing if the player has left the list of maps before the server answered.
+        if (!card || !card->IsShown()) return;
         isActive ? card->EnterClanWar(false) : Tell(seasonIsOver);
       },
       [] {

@@ -8,7 +8,8 @@ namespace veloria {
 
 class TournamentBadgeHelper;
 
-// The card of an online map. Handles all questions between the player's tap and the map's tables.
+// The card by which the list of maps shows an online map. After a tap it asks the player all necessary questions, and
+// then leads to the map's tables.
 class OnlineGameMode : public MapCard {
  public:
   enum class DisableReasonType {
@@ -21,21 +22,22 @@ class OnlineGameMode : public MapCard {
     CantPlay,
     AnotherSeason
   };
-  // False while a tap waits for its answers, so that other cards don't react.
+  // Whether the player may tap a map's card. False while an earlier tap still waits for the player's or the server's
+  // answer.
   static inline bool CanOpenMap = true;
 
   OnlineMapRecord info;
 
   Ref<Image> feeType;
-  std::vector<Picture> feePictures;  // the pictures of coins and of tickets
+  std::vector<Picture> feePictures;  // the icons for coins and for tickets, one of which stands beside the fee
   Ref<Translation> feeTitle;
-  Ref<Object> feeRewardObj;  // contains everything that a game on this map brings
+  Ref<Object> feeRewardObj;  // the part of the map's card that shows the fee and the prizes
   Ref<Object> rewardObj, xpObj, cupObj;
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;
   Ref<Object> sarasNarasIconObj;
   Ref<Object> voiceObj;
-  Ref<TournamentBadgeHelper> tournamentBadge;  // shows the points for a running tournament
+  Ref<TournamentBadgeHelper> tournamentBadge;  // shows how many tournament points the player can win on this map
   Ref<Object> coolDownObj;
   Ref<Text> timerLbl;
   Ref<Object> disableCover;
@@ -54,7 +56,8 @@ class OnlineGameMode : public MapCard {
   Words Missing() const override;
   void CheckUserEnter() override;
   void ShowState() override;
-  // Makes the last checks after the player has answered all questions, and then goes to the map's tables.
+  // Checks whether the map is open and the player may enter it. If so, looks for a table there; otherwise tells the
+  // player the reason.
   void NewStartMap();
 
   void Start() override { CanOpenMap = true; }
@@ -64,24 +67,23 @@ class OnlineGameMode : public MapCard {
  private:
   DisableReasonType CoverReason() const;
   void ShowCustomRooms();
-  // Shows the prizes on a map's card, but only those that will be given.
+  // Shows the prizes for the winner on the map's card. Prizes of 0 are hidden.
   void ShowPrizes(int tickets, int xp, int cups);
   void ShowTournamentPoints();
   void AskToPlay();
   void StartGame();
-  // Checks a duel for the clan: whether the season, the clan and its creator allow it, and how many duels the player
-  // has played today.
+  // Asks the server whether clans compete at the moment. If they do, lets the player enter a duel for their clan.
   void CheckClanWar();
-  // Enters a duel between clans. Before the player is refused, their clan is loaded again, because the game's data may
-  // be outdated.
+  // Lets the player enter a duel for their clan if they are allowed to. Before refusing, loads the clan's data again,
+  // because they may be outdated.
   void EnterClanWar(bool isClanNew);
   void RenewClan();
-  // Tells why the player can't enter a duel between clans, or gives nothing if they can.
+  // Returns the reason why the player may not enter a duel for their clan, or nothing if they may.
   static std::optional<Words> WarRefusal();
 
   bool hasCups_ = false;
-  // The reasons why the map's card is covered: one because of the connection to the server, and one because of the
-  // event to which the map belongs.
+  // The reasons why players can't enter this map now, if there are any: a problem with the connection to the server,
+  // and an event that isn't running. If both apply, the lobby shows only the problem with the connection.
   DisableReasonType connectionReason_ = DisableReasonType::None;
   DisableReasonType eventReason_ = DisableReasonType::None;
 };

@@ -18,7 +18,8 @@ VELORIA_COMPONENT(OnlineMaps)
 
 namespace {
 
-// The first number under which scroll positions of online lists are remembered; lower ones belong to offline lists.
+// Each list of maps remembers its scroll position under a number. Online lists use this number and higher ones, and
+// offline lists use lower ones.
 constexpr int firstSlot = 100;
 
 }  // namespace

@@ -15,14 +15,15 @@ class OnlineMaps : public MapList {
   Ref<Translation> title;
   Ref<Text> coins;
   Ref<Text> tickets;
-  Ref<Object> tutorialBtn;      // opens the rules of the game
+  Ref<Object> tutorialBtn;      // the button that opens the rules of the game
   Ref<Translation> startWords;  // the words on the start button
 
   std::vector<Ref<OnlineGameMode>> gameModes;
 
   void OpenCategory(const CategoryModel& category, int categoryIndex);
   void ShowCounters();
-  // Opens the clans' map for the game of this season, and closes the others.
+  // Clans compete at one game in each season. Opens the map for duels at this game, and closes the maps for duels at
+  // other games.
   void SwitchDuelsMode(MapType duelType);
   OnlineGameMode* FindCard(const std::string& mapId) const;
 
@@ -35,18 +36,20 @@ class OnlineMaps : public MapList {
   void ShowStart() override;
   // The map whose card is in the middle of the list, or null.
   const OnlineGameMode* PresentMap() const;
-  // The game whose rules can be read. For wars of the clans, this is the game of the map in the middle.
+  // The game whose rules the button for the rules shows. In the list of clan duels it is the game of the map in the
+  // middle of the screen.
   MapType Game() const;
   void MakeCards(MapType mapType);
   void ShowRules();
-  // Covers the maps of the match server if it can't be reached.
+  // If the match server can't be reached, covers the cards of its maps with a notice, so that the player can't enter
+  // them.
   void CoverMatches();
   void ShowPurse();
 
   std::set<MapType> made_;
-  Ref<Object> mapComingSoon_;  // the card after all others, which announces new maps
+  Ref<Object> mapComingSoon_;  // the last card of the list, which says that new maps will come
   MapType open_ = MapType::None;
-  Words play_;  // the usual words on the start button; maps for talking have others
+  Words play_;  // the usual label of the start button; maps on which people only talk have another label
 };
 
 }  // namespace veloria

@@ -35,13 +35,13 @@ void OnlineUIManager::Awake() {
   OnlineDoor::categoriesTuned.Add(*this, [this] { TuneCategories(); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
-  // The sign for the connection appears with the first connection, and then stays, so that it also tells when the
-  // connection is lost.
+  // The icon for the quality of the connection appears when the server answers for the first time. It stays visible
+  // when the connection is lost, to show that.
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) {
     if (milliseconds >= 0) pingObj->SetActive(true);
   });
   allPlayersObj->SetActive(false);
-  // Shows which games are open, which the back end may have told before the lobby was built.
+  // Shows which games are open now, because the server may have sent this before the lobby existed.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   InitDuelsMode();
@@ -57,7 +57,7 @@ void OnlineUIManager::InitDuelsMode() {
   } else if (!Clans::HasClan()) {
     cover = CategoryItem::NoClan;
   }
-  // Loads the player's clan, unless the clans' page has already done that in this run.
+  // Loads the data of the player's clan, unless they were already loaded since the game was started.
   if (cover == CategoryItem::NoClanInfo && !Clans::isKnown && Economy::Level() >= clanLevel) Clans::Load();
   for (const Ref<CategoryItem>& item : categoryItems) {
     if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);
@@ -136,7 +136,7 @@ void OnlineUIManager::ShowCounters() {
   allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
   MenuWidgets::instance->ShowOnlinePlayers(counters.allPlayers);
-  // The services list only games that somebody is playing. All others have no players.
+  // The server's list contains only games that somebody is playing, so all other games show 0 players.
   const auto show = [&](CategoryItem& item) {
     models::CounterCacheItemData shown;
     for (const auto& [mapType, count] : counters.categoriesCounter) {

@@ -21,7 +21,7 @@ class OnlineUIManager : public Component {
   std::vector<Ref<CategoryItem>> categoryItems;
 
   void OpenOnlineGamePanel();
-  // Updates the tiles for the present maps and the player's level.
+  // Updates the games' tiles in the lobby after the list of maps or the player's level has changed.
   void CheckCategoryItems();
   // Called when the player taps a game. Opens it, or tells why it is closed.
   void TapCategory(MapType mapType);
@@ -29,8 +29,8 @@ class OnlineUIManager : public Component {
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
   // Connects to the server of a game and goes to one of its maps. `mapIndex` is the map's place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
-  // Goes to a map and begins a game without any question, even if the map is closed for a short time because the player
-  // has left a game there.
+  // Begins a game on this map without asking the player anything. This works even if the map is closed to the player
+  // for some minutes because they have left a game there.
   void StartMap(const OnlineGameModeInfo& map);
 
   void Awake() override;
@@ -40,10 +40,11 @@ class OnlineUIManager : public Component {
 
  private:
   void InitCategories();
-  // Opens and closes the tiles of the games as the back end says.
+  // Opens or closes each game's tile in the lobby, as the server says.
   void TuneCategories();
   void ShowCounters();
-  // Opens the wars of the clans, if the player may take part.
+  // Opens the tile for duels between clans if a season is running and the player is in a clan. Otherwise the tile shows
+  // why it is closed.
   void InitDuelsMode();
   Routine PlayCategoryAnimation();
   OnlineMaps& Maps();

@@ -7,7 +7,8 @@ namespace veloria {
 class Toggle;
 struct OnlineGameModeInfo;
 
-// Settings for developers, by which they can play Zeviz Izevad and Uno at other tables than the catalogue of maps says.
+// Switches for developers in the online lobby. They change the settings of the maps for the card games Zeviz Izevad and
+// Uno, for tests.
 class SevenDevilsOptions : public Component {
  public:
   static inline Ref<SevenDevilsOptions> Instance;
@@ -18,9 +19,9 @@ class SevenDevilsOptions : public Component {
   Ref<Toggle> haveVisitor;
   Ref<Toggle> startRoomManually;
 
-  // Decides whether the next connection goes to the test server.
+  // Called when a developer taps the switch for the test server. The next connection then goes to the chosen server.
   void OnclickServerCheck();
-  // Changes a map's settings as the switches say, if it is a map of one of these games.
+  // Changes the map's settings as the developer's switches say, if Zeviz Izevad or Uno is played on it.
   void Apply(OnlineGameModeInfo& map) const;
 
   void Awake() override { Instance = this; }

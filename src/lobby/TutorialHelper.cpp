@@ -17,7 +17,8 @@ namespace veloria {
 
 namespace {
 
-constexpr int giftLevel = 20;  // players of this level or a higher one needn't be told about VIP memberships
+// At this level the player gets free VIP+ days; from then on they aren't told about VIP any more.
+constexpr int giftLevel = 20;
 constexpr int giftDays = 3;
 constexpr const char* givenKey = "Tutorial_Step_8";
 constexpr const char* offeredKey = "show_vip_info";

@@ -25,7 +25,7 @@ VELORIA_COMPONENT(TutorialPanel)
 
 namespace {
 
-constexpr int experiencedLevel = 11;  // players of this level or a higher one know the card game Hokm
+constexpr int experiencedLevel = 11;  // from this player level on, players are expected to know the card game Hokm
 
 }  // namespace
 
@@ -39,14 +39,15 @@ struct TutorialManager::Tutorial {
   std::string key;  // the preference that remembers that the tutorial was offered
   Words question;
   bool mustRead = false;
-  bool isOld = false;  // whether the tutorial explains the old rules, by which only one game is still played
+  bool isOld = false;  // whether this tutorial explains the old rules of the card game Zeviz Izevad
   std::vector<Slide> slides;
 };
 
 const std::vector<TutorialManager::Tutorial>& TutorialManager::Tutorials() {
   static const std::vector<Tutorial> all = [] {
     std::vector<Tutorial> read;
-    std::map<std::string, Slide> named;  // slides with a name can be shown by other games, too
+    // Tutorial pages that have a name, so that the tutorials of several games can contain them.
+    std::map<std::string, Slide> named;
     for (const Json& entry : ReadAsset("settings/GameRules.json").Entries()) {
       Tutorial& tutorial = read.emplace_back();
       tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
@@ -104,8 +105,8 @@ void TutorialManager::OnSubmit(bool wantsToSee) {
   wantsToSee ? ShowSlides() : Finish();
 }
 
-// Starts the game for which the explanation was offered. Not called for players who go back, so they get the offer
-// again.
+// Starts the game after the player has seen or declined its tutorial, and remembers that, so that the tutorial isn't
+// offered again.
 void TutorialManager::Finish() {
   const auto onDone = std::exchange(onDone_, nullptr);
   if (!onDone) return;

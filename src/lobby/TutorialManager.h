@@ -17,10 +17,10 @@ class TutorialManager : public Component {
  public:
   static inline Ref<TutorialManager> instance;
 
-  Ref<Object> popupTutorial;  // asks whether the player wants to see the tutorial
+  Ref<Object> popupTutorial;  // the window that asks whether the player wants to see the tutorial
   Ref<Translation> question;
   Ref<Object> decline;
-  Ref<Object> tutorialStep;  // shows the tutorial
+  Ref<Object> tutorialStep;  // the window with the pages of the tutorial
   Ref<Translation> stepText;
   Ref<Object> pictures;       // the pictures of a tutorial page, one or several side by side
   Ref<Translation> gameName;  // the name of the game, on the tutorial's first picture
@@ -31,12 +31,14 @@ class TutorialManager : public Component {
   // Offers the tutorial if the player hasn't seen it. `onDone` is called once when the game may start, but never if the
   // player goes back.
   void ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules = false);
-  // Shows the explanation at once, if the game has one.
+  // Shows the game's tutorial without asking the player first. Does nothing if the game has no tutorial.
   void StartTutorial(MapType mapType, bool hasOldRules);
-  // Shows the rules of the game at the present table, or the rules of the present talk room.
+  // Called when the player taps the button for the rules during a game. Shows the rules of this game, or those of the
+  // talk room in which the player is.
   void ReadAtTable();
   static bool Has(MapType mapType);
-  // Called when the player presses the back key: closes the tutorial, and shows the maps again.
+  // Called when the player presses the back key during the tutorial. Closes the tutorial and returns to the list of
+  // maps.
   void GoBack();
 
   void Awake() override { instance = this; }

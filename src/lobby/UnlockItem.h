@@ -15,7 +15,7 @@ class UnlockItem : public Component {
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
-  Ref<Object> target;  // marks the one of the new maps to which the panel's button leads
+  Ref<Object> target;  // a mark on the map to which the button of the window leads, shown if there are several new maps
 
   void Init(const Words& name, const Picture& icon, const Picture& look);
   static void Describe(Type& type);

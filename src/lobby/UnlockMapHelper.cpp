@@ -29,18 +29,20 @@ VELORIA_COMPONENT(UnlockMapHelper)
 namespace {
 
 constexpr int isTold = 1;
-constexpr int wasDue = 2;  // the value by which older versions have marked every map that wasn't announced yet
+// The value with which older versions of the game marked a map that the player could now enter, but hadn't been told
+// about.
+constexpr int wasDue = 2;
 
 std::string KeyOf(const MapInfo& map) { return "Unlock_" + map.id; }
 
-// Whether a newly available map must still be announced. Until then the preference holds the level that has opened it,
-// because an offline map and an online map can have the same id.
+// Whether the player must still be told that they can enter this map now. Until they are told, a preference stores the
+// player level that has opened the map.
 bool IsDue(const MapInfo& map) {
   const int mark = Preferences::GetInt(KeyOf(map));
   return map.lvlNeed > isTold && (mark == map.lvlNeed || (mark == wasDue && map.lvlNeed <= Economy::Level()));
 }
 
-// Whether the player can play on an online map now. It may need online play to be open, or a clan.
+// Whether the player can play on this online map at the moment. Online play may be closed, and some maps need a clan.
 bool CanPlay(const OnlineGameModeInfo& map) {
   const bool isForClans = map.mapType == MapType::ClanWars;
   return GameSettings::IsOnlineOpen() && map.isEnable && !map.isPrivate && (!isForClans || Clans::HasClan());
@@ -86,7 +88,8 @@ std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
 }
 
 void UnlockMapHelper::Start() {
-  // Announces maps that an earlier run has opened, but not announced.
+  // When the program starts, tells the player about maps that their level has made available, if they haven't been told
+  // yet.
   if (!Untold().empty()) telling_ = StartRoutine(TellInMenu());
 }
 
@@ -94,12 +97,12 @@ Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
   if (Untold().empty()) co_return;
   const WindowTurn turn(WindowTurn::Rank::Gain);
-  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // the gift of the level is shown first
+  // Waits until the player has closed the window with the gift for the new level.
+  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
   if (turn.HasCome()) {
     co_await TellOfMaps();
   } else if (!telling_.IsRunning()) {
-    // Announces the maps later if the player has left the menu, so that the other news of the level needn't wait for
-    // that.
+    // If the player has left the menu meanwhile, tells them about the new maps when they are back there.
     telling_ = StartRoutine(TellInMenu());
   }
 }
@@ -112,7 +115,7 @@ Routine UnlockMapHelper::TellInMenu() {
 
 Routine UnlockMapHelper::TellOfMaps() {
   const std::vector<Unlock> maps = Untold();
-  if (maps.empty()) co_return;  // the new maps were announced together with those of a later level
+  if (maps.empty()) co_return;  // there is nothing to announce if the player has already been told about all new maps
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
   ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());
@@ -127,12 +130,13 @@ Routine UnlockMapHelper::TellOfMaps() {
   }
   mapToGo_ = maps.back();
   UIManager::instance->OpenPopup(unlockPanel);
-  co_await NextFrame();  // by then the layout has placed the maps
+  // Waits one frame, until the cards of the new maps are at their places, so that the row can be scrolled.
+  co_await NextFrame();
   unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
   for (float left = 4; left > 0 && unlockPanel->IsActive();) {
     co_await NextFrame();
-    // Stops the countdown to the closing of the panel while the player touches the screen, because they may be
-    // scrolling.
+    // The window closes by itself after some seconds. Stops this countdown while the player touches the screen, because
+    // they may be scrolling.
     if (!Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
   }
   ClosePanel();
@@ -147,8 +151,8 @@ void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
     item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
-  // Places the announced maps. A few of them stand in the middle of the row. If there are more, the row can be
-  // scrolled, and the edge of another map shows that.
+  // Up to three new maps stand in the middle of the window. If there are more, the row can be scrolled, and a map that
+  // is cut off at the edge shows this.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
   row.gap = maps.size() < most ? 42 : maps.size() == most ? 16 : 8;

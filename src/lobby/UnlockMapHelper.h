@@ -12,7 +12,7 @@ class Translation;
 class Text;
 class UnlockItem;
 
-// Announces the maps that a new level has opened, and leads to them.
+// Tells players which maps they can enter since they reached a new level, and leads to these maps.
 class UnlockMapHelper : public Component {
  public:
   static inline Ref<UnlockMapHelper> Instance;
@@ -20,18 +20,18 @@ class UnlockMapHelper : public Component {
   Ref<Object> unlockPanel;
   Ref<Object> unlockContent;
   Ref<UnlockItem> unlockItem;   // the template that is copied for each new map
-  std::vector<Picture> frames;  // the pictures of frames for the new maps, used by turns
+  std::vector<Picture> frames;  // frames in different colours for the new maps; each map gets the next one
   Ref<Text> unlockLevelText;
   Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;
 
-  // Shows the panel with the new maps, if there are any, for some seconds or until the player closes it. A player who
-  // is in a game is told when they are back in the menu.
+  // Shows a window with the maps that the player's new level has opened. It closes after some seconds. A player who is
+  // in a game sees it later, in the menu.
   Routine IECheckLevel();
   // Reports the player's new level to analytics, and notes the maps that it opens, so that they are announced once.
   void CheckLevel();
   void ClosePanel();
-  // Opens the list of maps at the last map that was announced.
+  // Opens the list of maps and scrolls to the last one of the maps about which the player was told.
   void GoToUnlockMap();
 
   void Awake() override { Instance = this; }
@@ -48,7 +48,7 @@ class UnlockMapHelper : public Component {
     bool isOnline;
   };
   static void Note(const MapInfo& map);
-  // The maps that a new level has opened, perhaps in an earlier run, and that weren't announced yet.
+  // The maps that the player's level has made available, but about which the player hasn't been told yet.
   static std::vector<Unlock> Untold();
   Routine TellInMenu();
   Routine TellOfMaps();

@@ -38,7 +38,8 @@ void ZoruZadaRules::Show(std::function<void()> onDone) {
 
 void ZoruZadaRules::Read() {
   Fetch([wasTalk = InGameSetting::isTalk](ZoruZadaRules& window, const std::string& text) {
-    if (wasTalk != InGameSetting::isTalk) return;  // the player has left the talk room, or entered one, meanwhile
+    // Doesn't show the rules if the player has entered or left a talk room since they asked for them.
+    if (wasTalk != InGameSetting::isTalk) return;
     text.empty() ? TellOfFailure() : window.Open(text, {});
   });
 }
@@ -46,7 +47,9 @@ void ZoruZadaRules::Read() {
 void ZoruZadaRules::Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone) {
   static Ref<ZoruZadaRules> window;
   if (!window) window = BuildPart("main/talk-rules", UIManager::instance->GetObject()).Get<ZoruZadaRules>();
-  if (!InGameSetting::isTalk) UIManager::instance->ShowLoading(true);  // an open microphone must stay within reach
+  // In a talk room, doesn't cover the screen while the rules are loaded, so that the player can always switch off their
+  // microphone.
+  if (!InGameSetting::isTalk) UIManager::instance->ShowLoading(true);
   Social::GetZoruZadaRules(
       [onDone](const Post::Respond& reply) {
         UIManager::instance->ShowLoading(false);

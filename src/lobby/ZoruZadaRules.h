@@ -10,8 +10,8 @@ class Button;
 class ScrollRect;
 class Translation;
 
-// The rules of Daro Rize. All players must accept them before they enter their first room there, and can read them
-// again later.
+// The rules of the talk rooms, in which players only talk. All players must accept them before they enter their first
+// talk room, and can read them again later.
 class ZoruZadaRules : public Component {
  public:
   Ref<Object> panel;
@@ -34,7 +34,8 @@ class ZoruZadaRules : public Component {
   static void Describe(Type& type);
 
  private:
-  // Loads the rules. The text is empty if that is impossible.
+  // Loads the rules of the talk rooms from the server and passes them to `onDone`. The text is empty if they can't be
+  // loaded.
   static void Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone);
   // Shows the rules of the talk rooms. If `onDone` is given, the player must accept them.
   void Open(const std::string& text, std::function<void()> onDone);

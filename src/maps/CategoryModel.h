@@ -11,7 +11,7 @@ namespace veloria {
 
 using models::MapType;
 
-// A kind of game in the lobby, as the configuration describes it.
+// One game of the lobby, such as Hokm or Ludo, with its name and pictures, as the configuration describes it.
 struct CategoryModel {
   std::string id;
   Words name;
@@ -22,7 +22,8 @@ struct CategoryModel {
   bool underMaintained = false;
   Picture iconEn;
   Picture iconFa;
-  std::string particle;  // the name of the template for an effect on the game's tile; may be empty
+  // The name of the template for a visual effect on the game's tile in the lobby; empty for no effect.
+  std::string particle;
   Color color;
 
   // The fields below are used only in the online lobby.
@@ -30,9 +31,9 @@ struct CategoryModel {
   bool isHot = false;  // whether the game also has a wide tile in the online lobby
   Picture hotIconEn;
   Picture hotIconFa;
-  Picture emptyTable;  // a picture of the game's table, shown when a list of tables is empty
+  Picture emptyTable;  // a picture of the game's table, shown when no player has made a table that others could join
 
-  // These functions give the game's pictures in the player's language.
+  // These functions return the game's icon for the language that the player has chosen.
   const Picture& Icon() const { return PresentLanguage() == Language::Persian ? iconFa : iconEn; }
   const Picture& HotIcon() const { return PresentLanguage() == Language::Persian ? hotIconFa : hotIconEn; }
 };

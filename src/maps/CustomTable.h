@@ -15,15 +15,15 @@ struct CustomTable {
   bool haveSarasNaras = false;
 };
 
-// Finds the map's preset with the settings that the player has chosen for their table. If the map doesn't offer them,
-// its first preset is used.
+// Some maps offer several ready sets of settings for tables that players make. Finds the set that matches the player's
+// choices, or the first one if none matches.
 CustomOnlineGameModeInfo PresetOf(const OnlineGameModeInfo& map, const CustomTable& table);
 
-// Calculates a table's reward, which grows with the fee and the number of rounds. It reaches `max` at the highest fee
-// and at `maxRound`.
+// Calculates what the winner of a table gets: between `min` and `max`, growing with the table's fee and its number of
+// rounds.
 int CalculateReward(int min, int max, int maxFee, int maxRound, int currentFee, int currentRound);
 
-// Changes a map's data so that they have the rules, fee and prizes of a table that a player has made.
+// Copies the rules, fee and prizes of a table that a player has made into the data of its map.
 void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table);
 
 }  // namespace veloria

@@ -7,9 +7,9 @@
 
 namespace veloria {
 
-// An event for the end of each game of the player, raised at the moment in which the prizes are paid. A listener may
-// give the player something more, which is stored together with the prizes. If the result panel is to show it, the
-// listener writes it into the game's result.
+// Events that are raised whenever the player has finished a game, when the prizes are paid. A listener may give the
+// player a further prize. If the window with the result should show that prize, the listener adds it to the
+// `GameResultData`.
 struct GameEnds {
   static inline Event<const OnlineGameModeInfo&, models::GameResultData&> onlinePaid;
   static inline Event<const OfflineGameModeInfo&, models::GameResultData&> offlinePaid;

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The words for what a player must reach to win, such as 7 points: `GoalOf` gives the words above the number, and
-// `UnitOf` those behind it.
+// The words beside the number that a player must reach to win, such as "7 points": `GoalOf` returns the line above the
+// number, and `UnitOf` the word after it.
 Words GoalOf(MapType game);
 Words UnitOf(MapType game);
 

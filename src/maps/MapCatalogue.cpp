@@ -17,7 +17,8 @@ namespace {
 
 using Step = Challenge::Step;
 
-// Reads the pictures for both languages. A single picture serves for both, and a missing one is replaced.
+// Reads the picture of a game, which can have an English and a Persian version. If there is only one version, it is
+// used for both languages; if there is none, the picture `missing` is used.
 void ReadIcons(const StepReader& reader, const char* prefix, const char* missing, Picture& en, Picture& fa) {
   en = fa = {};
   reader.Read("map_icon", en, prefix, missing);
@@ -79,7 +80,7 @@ void ReadSteps(const Challenge& record, const std::function<void(const Step&)>& 
   for (const Step& step : record.steps) log::Guard(record.name + " [" + step.name + "]", [&] { read(step); });
 }
 
-// The records of games and maps that are shipped with the game.
+// The configuration of games and maps that is part of the installed game, used until the server has sent a newer one.
 const std::vector<Challenge>& ShippedRecords() {
   static const std::vector<Challenge> records =
       Challenge::ReadList(configuration::ReadRecords(configuration::Folder() / "game_data"));
@@ -102,7 +103,7 @@ void MapCatalogue::Read() {
     }
     if (&records == &served) ReadMaps(served);
   });
-  // Opens and closes single maps according to the server's settings.
+  // The server's settings can make single offline maps playable, or close them to all players.
   for (std::size_t i = 0; i < offlineGameModeInfo.size(); ++i) {
     int& active = offlineGameModeInfo[i]->active;
     active = GameSettings::Setting("offline_active" + std::to_string(i), active) == 1;

@@ -29,14 +29,14 @@ class MapCatalogue {
   // left out.
   static void Read();
 
-  // Reads a configuration record that only opens and closes kinds of games.
+  // Reads a configuration record that only says which games are open to the players and which are closed.
   static std::vector<CategoryModel> ReadSwitches(const Challenge& record);
   // Finds an online map that can be played, or gives null. Invitations may contain its Persian name.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
-  // The first of the maps and games that a player level opens, preferably an offline one. Empty if the level opens
-  // nothing.
+  // Returns the name of a map or game that players can enter from this level on, preferably an offline one; empty if
+  // the level opens nothing new.
   static Words OpensAt(int level);
-  // The name that invitations use for the map's tables. Tables of players' own are called by their game.
+  // The name of the map's tables in invitations. For tables that players make themselves, it is the name of the game.
   static const Words& TableName(const OnlineGameModeInfo& map);
 
  private:

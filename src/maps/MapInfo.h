@@ -12,21 +12,22 @@ namespace veloria {
 using models::LudoGameType;
 using models::MapType;
 
-// Whether the game is Zeviz Izevad or Uno, which are played alike.
+// Whether the game is Zeviz Izevad or Uno. In both, the player who first gets rid of all cards wins.
 inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || game == MapType::UNO; }
 
-// Tells the player why they can't enter a map yet.
+// The messages for a player who can't enter a map: their level is too low, or they lack a VIP membership.
 inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Your level is too low"};
 inline const Words needsVip{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید",
                             .en = "You don't have a VIP membership"};
 inline const Words needsVipPlus{.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید",
                                 .en = "You don't have a VIP+ membership"};
 
-// What offline and online maps have in common: the game, the price, and the prizes. The configuration fills this in.
+// The settings that offline and online maps have in common, such as the game, the price and the prizes. They are read
+// from the configuration.
 struct MapInfo : models::RoomRules {
   std::string id;
   int index = 0;  // the position in the list of maps in `MapCatalogue`
-  Words name;     // the Persian name is written as people type it, because invitations contain it
+  Words name;     // players type the Persian name into invitations, so it must be spelled as people usually type it
   MapType mapType = MapType::None;
   int playersCount = 0;
   int winCondition = 0;  // the number of rounds, points or pieces with which a player wins
@@ -39,20 +40,20 @@ struct MapInfo : models::RoomRules {
   int adCount = 0;
 
   int lvlNeed = 0;
-  int active = 0;         // 1 means that the map is open
+  int active = 0;         // 1 means that players can enter the map
   bool isEnable = false;  // whether the lobby shows a card for the map
   bool vip = false;       // whether only players with VIP+ may enter
   bool vipm = false;      // whether players with plain VIP may enter, too
 
-  // The settings below influence which cards are dealt, and how the dice fall.
+  // The settings below change the chances with which cards are dealt and dice are thrown.
   std::vector<int> includeChances;
   int ludoAbnormalDicePercent = 0;
 
   Picture image;         // the picture on the map's card
   Picture background;    // the picture behind the game's table; may be empty
-  std::string particle;  // the name of the template for an effect on the map's card; may be empty
+  std::string particle;  // the name of the template for a visual effect on the map's card; empty for no effect
 
-  // Tells a player that they lack the VIP membership which this map requires.
+  // Returns the message for a player without the VIP membership that this map requires.
   const Words& VipRefusal() const { return vipm ? needsVip : needsVipPlus; }
 };
 

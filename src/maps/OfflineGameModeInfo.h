@@ -12,7 +12,7 @@ struct OfflineGameModeInfo : MapInfo {
   Words description;  // a text about the map, shown by the information button on its card
   bool firstInList = false;
 
-  // The settings below influence how the computer players play.
+  // The settings below decide how well the computer players play.
   int randomDef = 0;
   int randomAi = 0;
   int chanceToDef = 0;

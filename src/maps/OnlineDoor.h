@@ -21,26 +21,27 @@ struct ClanWarSeason {
 struct OwnRoom {
   std::string name;
   std::string password;
-  CustomTable table = {};  // the rules of the table, if the player chooses them
+  CustomTable table = {};  // the rules of the new table, if the player has chosen them
 };
 
 // The functions of online play that other parts of the game use.
 class OnlinePlay {
  public:
-  // Connects to online play from the menu. When the player may enter, `OnlineDoor::opened` is raised, and then `goOn`
-  // is called.
+  // Connects the player to the online servers, when they tap the button for online games in the menu. If they are let
+  // in, raises `OnlineDoor::opened` and then calls `goOn`.
   virtual void ConnectToLobby(std::function<void()> goOn) = 0;
   // Connects to the server for the kind of game that the player opens in the lobby. `onReady` is called when the
   // connection is ready.
   virtual void OpenCategory(const std::string& serverId, std::function<void()> onReady) = 0;
-  // Begins to play on a map: takes the fee, finds a table, and starts the game. The lobby has already asked the player
-  // all questions.
+  // Begins to play on a map: takes the fee, finds a table, and starts the game. Doesn't ask the player to confirm,
+  // because the lobby has already done that.
   virtual void OpenMap(const OnlineGameModeInfo& map) = 0;
   // Goes directly to a table on a private map, which has no card in the lobby. A player who stops waiting returns to
   // the main menu.
   virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
   virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
-  // Begins another game on the map of the last one. A player who has made the last table can make an equal one.
+  // Begins another game on the map on which the player has just played. If the player had made the last table
+  // themselves, they can make a new one with the same settings.
   virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                          const std::optional<OwnRoom>& made) = 0;
 
@@ -55,7 +56,7 @@ class Lobby {
   virtual void AcceptTalkRules(std::function<void()> onDone) = 0;
   // Opens a kind of game from the menu, as if the player had tapped its tile in the lobby.
   virtual void OpenGame(MapType game) = 0;
-  // Begins a game on this map from the menu, if the player may enter it.
+  // Begins a game on this map directly from the menu, if the player may enter the map.
   virtual void StartMap(const OnlineGameModeInfo& map) = 0;
 
  protected:
@@ -69,21 +70,22 @@ struct OnlineDoor {
   static inline Lobby* lobby = nullptr;
 
   // --- These members are set by online play and shown by the lobby ---
-  static inline Event<> opened;                    // raised when the online lobby is to be shown
+  static inline Event<> opened;                    // raised when the servers have let the player in, to show the lobby
   static inline models::CounterResponse counters;  // how many people play in each game and on each map
   static inline Event<> counted;
   // Raised with the time that the server takes to answer, in milliseconds, or -1 without a connection.
   static inline Event<int> pinged;
-  static inline Challenge categories;  // the kinds of games that the back end has opened or closed
+  static inline Challenge categories;  // tells which games the server has opened or closed
   static inline Event<> categoriesTuned;
   static inline bool isTest = false;       // whether to connect to the test server; only for developers
-  static inline bool needsUpdate = false;  // whether the servers need a newer version of the game
-  // Whether the match server accepts the player. If not, the lobby covers the cards of this server's maps.
+  static inline bool needsUpdate = false;  // whether the player must update the game before they can play online
+  // Whether the player is logged in to the match server. If not, the lobby covers the cards of the maps that are played
+  // there.
   static inline bool hasMatches = false;
   static inline Event<> matchesTold;
   static inline std::map<std::string, int> matchCounts;  // the number of players on each map of the match server
-  // For each map that is closed to the player because they have left a game there: the time at which it opens again, as
-  // in Time::SinceStart.
+  // A player who leaves a running game can't enter its map again for some time. For each such map, the moment at which
+  // it opens again, on the clock of Time::SinceStart.
   static inline std::map<std::string, double> coolsUntil;
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;

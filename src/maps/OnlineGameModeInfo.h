@@ -25,19 +25,21 @@ struct CustomOnlineGameModeInfo {
 
 // An online map, and the settings for its rooms.
 struct OnlineGameModeInfo : MapInfo {
-  models::MapType subMapType = models::MapType::None;  // a variant of the game, or the game of an event
+  // The variant of the game that is played on the map; for duels between clans, the game itself.
+  models::MapType subMapType = models::MapType::None;
 
   bool coinFee = false;  // whether the fee is paid in coins and not in tickets
   int tournamentRewardPercent = 0;
   int piggyTicketPercent = 0;
   float loseXpRewardMultiplier = 0;
 
-  bool ignoreVip = false;  // whether the map's rooms are marked as VIP rooms, but are open to everybody
+  bool ignoreVip = false;  // whether everybody may enter the map, even though its rooms are marked as VIP rooms
   bool isPrivate = false;  // whether the lobby never shows a card for the map
   bool tournament = false;
   bool exclusive = false;
 
-  bool isRevavIzodaroRoom = false;  // whether the game is played in a room of the real-time service
+  // Whether the game runs on the real-time server; otherwise it runs on the match server.
+  bool isRevavIzodaroRoom = false;
   bool havePlayerVoice = false;
 
   int ludoPlayTime = 0;
@@ -62,26 +64,26 @@ struct OnlineGameModeInfo : MapInfo {
   Color color;
 
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
-  // Whether this map is for duels between clans at a card game. Duels at Ludo are entered and left like any other
-  // table.
+  // Whether clans play duels at a card game on this map. Duels at Ludo don't count here, because they work like any
+  // other Ludo table.
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
-  // Whether clans play against each other on this map, at any game.
+  // Whether players compete for their clans on this map.
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
-  // The game that is played on this map; for a clan war, the game in which the clans compete.
+  // The game that is played on this map. For duels between clans, it is the game in which they compete.
   MapType Game() const { return IsLudo() ? MapType::Mench : mapType == MapType::ClanWars ? subMapType : mapType; }
   // Whether the game on this map is Ludo, also if clans compete in it.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
-  // Whether this map's tables belong to a tournament and pay neither tickets nor experience. Tournaments of Zeviz
-  // Izevad and Uno pay like other tables.
+  // Whether the players of this map win only cups for a tournament, and neither tickets nor experience. Tournaments of
+  // Zeviz Izevad and Uno aren't included, because they pay all prizes.
   bool IsForCupsAlone() const { return tournament && !IsShedding(mapType); }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
-  // Whether the game on this map is played by the old rules of Zeviz Izevad. At the match server's tables that is so
-  // for Uno as well.
+  // Whether the game on this map is played by the old rules of Zeviz Izevad. On the match server, these rules hold for
+  // Zeviz Izevad and for Uno.
   bool HasOldRules() const { return IsShedding(mapType) && !isRevavIzodaroRoom; }
   // The fewest tickets or coins that a player needs to play on this map.
   int LeastFee() const;
-  // The fee for a player who was invited to a table on this map. `named` is the fee in the invitation. It counts only
-  // at tables that players have made, and only within the map's limits.
+  // The fee that an invited player must pay at a table on this map. `named` is the fee that the invitation states; it
+  // is used only for tables that players have made, and kept within the map's limits.
   int FeeOf(int named) const;
   // The fee for the player who makes a table on this map.
   int OwnFeeOf(int named) const;

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// Knows whether some maps are played on the match server, where each player's game runs the whole table by itself.
+// Knows whether any map is played on the match server. That server only passes on the players' messages, and each
+// player's device runs the game by itself.
 class ServerUtil {
  public:
   // Finds out whether any map is played on the match server. Must be called after the list of maps was read.

@@ -11,17 +11,17 @@
 
 namespace veloria {
 
-// Reads the values in one entry of the configuration, which is called a step. If a value is missing, the variable stays
-// as it was. The same happens if a value can't be read, which is logged.
+// Reads the values of one configuration entry into variables. If the entry lacks a value or has an invalid one, the
+// variable keeps its old value.
 class StepReader {
  public:
   explicit StepReader(const Challenge::Step& step) : step_(step) {}
 
-  // The id of the configuration's entry: its name up to the first "_".
+  // The id of the configuration entry, which is the part of its name before the first "_".
   std::string Id() const { return step_.name.substr(0, step_.name.find('_')); }
   // The price in the configuration's entry. Throws Error if it is no whole number.
   int Price() const;
-  // Whether the configuration's entry is meant for this version of the game.
+  // Whether the configuration entry applies to the installed version of the game.
   bool IsForThisVersion() const;
 
   void Read(std::string_view key, std::string& value) const;

@@ -15,8 +15,10 @@ const char* NameOf(MatchStatus status);
 MatchStatus StatusOf(std::string_view name);
 
 struct RoomMember {
-  std::string loginToken;  // the local player's login token; other players have a name here that gives no access
-  std::string property;    // the player's profile, as JSON text
+  // The name that the server has given to this person in the room. For the player who uses this device, it is the
+  // secret token of their login instead.
+  std::string loginToken;
+  std::string property;  // the player's profile, as JSON text
   bool isLowConnection = false;
 };
 
@@ -27,11 +29,11 @@ struct RoomMessage {
 
 // The room of the match server in which the player is.
 struct GameRoom {
-  // Reads the server's answer to a request for a room.
+  // Creates the room from the server's answer after the player has created or joined it.
   explicit GameRoom(const Json& answer);
 
   RoomMember* Find(std::string_view loginToken);
-  // Stores a property of the room. Returns whether a property has changed.
+  // Stores one of the room's properties. Returns whether its value has changed.
   bool Store(const std::string& key, const std::string& value);
 
   std::string roomId;
@@ -44,8 +46,8 @@ struct GameRoom {
   // Messages of the room that came while the game couldn't handle them. They are delivered later.
   std::vector<RoomMessage> bufferMessages;
   std::vector<RoomMember> bufferLeftPlayers;
-  // Some actions of a game are sent by a single client for all. These are the number of the next such action to send,
-  // and the number of the last one received.
+  // Some actions must happen only once for the whole room, so a single client sends them for all. They are numbered:
+  // the number of the next action to send, and that of the last one received.
   int godIdSend = 1;
   int godIdGet = 1;
 };

@@ -16,7 +16,7 @@ using models::MapType;
 
 namespace {
 
-constexpr int usualProtocol = 5;  // the version that the voice servers speak
+constexpr int usualProtocol = 5;  // the version of the protocol that the voice chat servers use
 const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Something went wrong"};
 const Words notThere{.fa = "میز در دسترس نیست", .en = "The table is unavailable"};
 
@@ -55,7 +55,7 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
   const Recipe& wanted = *core_.currentGameModeData;
   if (!IsConnected()) return GiveUpSearch();
   if (SeatsOf(wanted) == 2 || IsShedding(wanted.categoryType)) {
-    // Only the first answer counts: late answers to the list of tables arrive here, too.
+    // Uses only the first answer of the server. Later answers belong to other requests for the list of rooms.
     return server_.GetVIPRooms([this, hasMet = false](const std::vector<VIPRoom>& rooms) mutable {
       if (!std::exchange(hasMet, true)) Meet(rooms);
     });
@@ -65,7 +65,7 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
 }
 
 void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
-  if (!core_.currentGameModeData) return;  // the player has stopped looking for a game
+  if (!core_.currentGameModeData) return;  // does nothing if the player has stopped looking for a game meanwhile
   const Recipe& wanted = *core_.currentGameModeData;
   std::vector<const VIPRoom*> fitting;
   for (const VIPRoom& room : rooms) {
@@ -100,7 +100,8 @@ void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms
   if (earliest == rooms.end() || earliest->roomId == own->roomId) return;
   server_.Join(earliest->roomId, SeatsOf(wanted), earliest->roomName, "", earliest->roomCondition, Property(),
                [this, type = wanted.roomType](MatchResult result) {
-                 if (result != MatchResult::Succeed) return;  // the player stays in the room that they have made
+                 // If the player can't join the older room, they stay in the one that they have made.
+                 if (result != MatchResult::Succeed) return;
                  room_.IsInRoom() ? room_.Enter(*games_.Info(), GetRoomClass(type))
                                   : server_.Cancel([](MatchResult) {});
                });
@@ -212,7 +213,7 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           meta.playersCount = 4;
           meta.roomFee = room.roomPreview.GetOr("room_fee", -1);
           meta.roomCondition = room.roomPreview.GetOr("condiotion", 0);
-          meta.haveFirstPlayAi = true;  // newcomers may join this room, too
+          meta.haveFirstPlayAi = true;  // beginners may join this room, too
           models::RoomPlayersData players;
           for (const RoomMember& member : room.members) players.onlinePlayers.push_back(ReadProfile(member.property));
           RealTimeRoomInfo& info = found.emplace_back();
@@ -220,7 +221,8 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           info.type = roomClass;
           info.playerCount = static_cast<int>(room.members.size());
           info.isPrivate = room.hasPassword;
-          // States one seat more than the room has, because the server's list leaves out rooms that are nearly full.
+          // Says that the room has one seat more than it really has. Otherwise the lobby would leave out rooms in which
+          // only one seat is free.
           info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);
           info.properties = {models::Property(meta), models::Property(players)};
         }

@@ -30,16 +30,17 @@ class MatchFinder final : public RoomFinder {
  private:
   using Recipe = models::OnlineGameModeData;
 
-  // Finds a room for duels and Zeviz Izevad: joins a random room of the map, or creates one if there is none.
+  // Finds a room for a duel, for Zeviz Izevad or for Uno: joins a random room of the map, or creates one if there is
+  // none.
   void Meet(const std::vector<VIPRoom>& rooms);
-  // Moves the player from their own new room to an older one. This is needed if two players looked for a room at the
-  // same moment and each created one.
+  // If two players looked for a game at the same moment, each may have created a room and wait there alone. This moves
+  // the player from their own room to the older one.
   void GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms);
   bool CanMeetIn(const VIPRoom& room, const Recipe& wanted) const;
   void Create(const std::string& name, const std::string& password, Json conditions, const Json& preview,
               const Words& refusal);
-  // Makes a handler for the server's answer to a request for a room. It does nothing if the player has stopped looking
-  // for a game. `refuse` is told what went wrong.
+  // Makes the function that handles the server's answer when the player wants to enter a room. If the server refuses,
+  // it calls `refuse` with the reason. It does nothing if the player has stopped looking for a game.
   VelorServer::Done Answer(const char* request, std::function<void(MatchResult)> refuse);
   void Refuse(const Words& why);
   void GiveUpSearch();

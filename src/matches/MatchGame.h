@@ -4,7 +4,8 @@
 
 namespace veloria::matches {
 
-// The interface by which a room of the match server calls the game that is played in it.
+// The interface of a game that is played in a room of the match server. The room passes messages to the game and asks
+// it about late players.
 class MatchGame {
  public:
   virtual ~MatchGame() = default;
@@ -15,11 +16,12 @@ class MatchGame {
   // Called once a frame. Sends the messages for which this client is responsible now, such as a deal or a computer
   // player's move.
   virtual void Speak(float seconds) = 0;
-  // Whether the player has to be warned that one more late turn will put them out of the game; true only once.
+  // Whether the player must now be warned that they will be removed from the game if they are late once more. Returns
+  // true only once.
   virtual bool TakeWarning() = 0;
   // Whether the player has kept the others waiting too often and has to leave the game.
   virtual bool HasToGo() const = 0;
-  // Whether the player on turn has used up their time, so that the others needn't wait any longer.
+  // Whether the player whose turn it is has used up their time, so that the others may vote to remove them.
   virtual bool IsLate() const = 0;
   // Whether any player or team has points yet.
   virtual bool HasScore() const = 0;

@@ -7,7 +7,8 @@ namespace veloria::matches {
 Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan) {
   Json profile = Json::Record{{"NickName", std::string(player.name)},
                               {"xp_level", player.border},
-                              // Sent separately, because a border that the player has chosen doesn't show their level.
+                              // The player's level has a field of its own, because the border of their picture needn't
+                              // show it: players can choose another border.
                               {"level", player.level},
                               {"avatar", player.avatar},
                               {"id", std::string(player.playerId)}};

@@ -24,12 +24,13 @@ namespace {
 
 constexpr const char* positionsKey = "player_pos";
 constexpr const char* computersKey = "AI_InRoom";
-// The room's property with one character for each friend whom the players have invited.
+// The name of a room property that gets one character longer each time a player invites a friend.
 constexpr const char* callsKey = "calls";
-// The range of the random waiting time before a computer player joins, in seconds.
+// A computer player joins after a random waiting time. This is the difference between the longest and the shortest
+// time, in seconds.
 constexpr float aiTimeRange = 10;
 constexpr float friendsTake = 30;
-constexpr float readyTime = 2;  // how many seconds the players see each other before the game begins
+constexpr float readyTime = 2;  // for how many seconds the players at the table are shown before the game begins
 constexpr std::size_t votesToGo = 2;
 
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
@@ -68,8 +69,8 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
   onGameStarted = [this](const RoomView&) {
     owesFee_ = true;
-    // Stores on the device which room the player is in. A player who is cut off can't come back to it, but the menu
-    // asks the services why the game has ended, and whether the fee is lost.
+    // Stores on the device in which room the player is. If the game is interrupted, the player can't return to the
+    // room, but at the next start the menu asks the server how the game ended and whether the fee is lost.
     models::OnlineGameModeData recipe;
     recipe.gameMode = map_.id;
     recipe.fee = map_.pay;
@@ -77,8 +78,7 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   };
 }
 
-// Ends the connection without leaving the room, so that the computer plays on for this player. If the whole device is
-// shut down, the services see from the seat that the player hasn't given up their game.
+// Ends the connection without leaving the room, so that closing the game during a match doesn't count as giving up.
 MatchRoom::~MatchRoom() {
   server_.Close();
   if (IsInRoom()) MatchRoom::Dispose(true);
@@ -89,7 +89,8 @@ MatchRoom::~MatchRoom() {
 void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType) {
   const GameRoom& room = *server_.CurrentRoom();
   password_ = core_.currentGameModeData ? core_.currentGameModeData->password : "";
-  core_.currentGameModeData.reset();  // the player can't return to this room
+  // Deletes the request for a room, because a player who loses the connection for long can't return to this room.
+  core_.currentGameModeData.reset();
   map_ = map;
   roomType_ = roomType;
   roomId_ = room.roomId;
@@ -215,7 +216,7 @@ void MatchRoom::Pay() {
   owesFee_ = false;
   const RoomMoment now = Moment();
   if (takeFee) takeFee(RoomView(now));
-  Preferences::Save();  // stores the payment of the fee, in case the game is killed now
+  Preferences::Save();  // saves at once that the fee was paid, in case the game is closed or crashes
 }
 
 void MatchRoom::AskForCups() {
@@ -319,7 +320,7 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
   if (!game || !game->IsLate()) return;
   voters_.insert(token);
   if (voters_.size() < votesToGo) return;
-  // A player who is voted out hasn't lost by playing, so their game no longer counts as lost.
+  // The other players have removed this player for being too slow. Such a game doesn't count as lost.
   if (RejoinRecord::countedRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
   core_.screens.Warn(slow);
   KickPlayerOut({.needsCoolDown = true, .goesToMainMenu = true});
@@ -365,7 +366,8 @@ void MatchRoom::OnDisconnected() {
 // --- Leaving ---
 
 void MatchRoom::KickPlayerOut(Leaving leaving) {
-  // A player who was alone at the table has kept nobody waiting. So they can choose the same map again at once.
+  // A player who leaves a running game normally can't enter the same map for some time. This doesn't apply if they were
+  // alone at the table.
   leaving.needsCoolDown &= SeatCount() > 1;
   OnlineRoomManager::KickPlayerOut(leaving);
 }
@@ -375,7 +377,8 @@ void MatchRoom::Dispose(bool becomeInactive) {
     if (room->isClosed) {
       server_.Leave();
     } else {
-      // Closes the room. If that fails because the game is just beginning, gives up the player's seat.
+      // Leaves the waiting room. If the server refuses because the game is just beginning, leaves the running game
+      // instead.
       server_.Cancel([this](MatchResult result) {
         if (result != MatchResult::Succeed && !IsInRoom()) server_.Leave();
       });

@@ -13,39 +13,42 @@ namespace veloria::matches {
 class MatchGame;
 class VelorServer;
 
-// A room of the match server. That server only passes on what is said there: every client plays the game for itself.
+// A room of the match server. This server only passes on messages between the players; the device of each player runs
+// the whole game by itself.
 //
-// The law of these tables: everything that happens in a room comes to all its clients in the same order. That includes
-// what players say and that a player leaves, loses their link or is back; the sender of a word gets it, too, when the
-// server confirms it. The game follows from that order and from nothing else, so all clients have the same game at
-// every moment. Timers and animations only decide what this client says. Words that a client may not say are ignored by
-// all alike.
+// All devices receive the messages of a room in the same order, also those that say that a player has left, lost the
+// connection or come back. Even a player's own move takes effect only when the server has confirmed it. The state of
+// the game depends on nothing but these messages, so it is the same on all devices. Timers and animations only decide
+// what this device sends. If a player sends a move that they aren't allowed to make, all devices ignore it.
 //
-// Everything else is as in other rooms: this class writes the records of a RoomMoment, from which waiting room, seats
-// and marks are shown.
+// The class describes the state of the room in `RoomMoment` records. The screens show them in the same way as for rooms
+// of other servers.
 //
-// How a game joins:
-//   1. Derive it from MatchedGame (MatchedGame.h): how it is dealt, which words make it, which move the computer has.
-//   2. In the table's helper, which shows this game like that of the game server (as hokm/OnlineGameHelper does):
+// To add a game to the match server:
+//   1. Derive a class from MatchedGame (MatchedGame.h). It defines how cards are dealt, which messages make a move, and
+//      how computer players choose their moves.
+//   2. Register the class in the file that shows the game's online table (see hokm/OnlineGameHelper):
 //      MatchGames::Register([](Online& online, MatchRoom& room) {
 //        Join<Helper, TheGame>(online, room, "SevenDevilsRoom", models::MapType::SevenDevils);
 //      });
 class MatchRoom final : RoomCalls, public OnlineRoomManager {
  public:
-  // Both arguments of the constructor have to outlive the room.
+  // The room uses the objects `core` and `server` until it is destroyed, so they must exist for as long as the room.
   MatchRoom(OnlineCoreManager& core, VelorServer& server);
   ~MatchRoom() override;
 
-  // Called when the player must pay the entry fee: when the game begins, or with the first score.
+  // Takes the entry fee from the player. Called when the game begins, or when somebody gets the first points.
   std::function<void(const RoomView& room)> takeFee;
 
-  // Called when the player has come into the server's current room, where this map is played in rooms of that class.
+  // Called when the player has entered a room on the match server. `map` holds the settings for the game, and
+  // `roomType` is the name of the game's kind of room.
   void Enter(const OnlineGameModeInfo& map, const std::string& roomType);
-  // Called once a frame.
+  // Called once a frame. Lets computer players join the waiting room, begins the game when it is time, and removes the
+  // player if they are late too often.
   void Step(float seconds);
 
   static inline const Words broken{.fa = "ارتباط با مشکل مواجه شد!", .en = "Connection encountered a problem "};
-  // Whether two people may play as partners against computer players, as in the builds for some app stores.
+  // Whether two people can play as partners against two computer players. The builds for some app stores offer this.
   static bool IsForPairs();
 
   // --- For the game ---
@@ -70,10 +73,10 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void CountForClan();
   // Whether the player has won because the only other player has left.
   bool IsLeftAlone() const { return isLeftAlone_; }
-  MatchGame* game = nullptr;  // set by the constructor of the game
+  MatchGame* game = nullptr;  // the game that is played in the room; set by the constructor of the game
 
-  // How many seconds late a player may be before others can vote against them. Their own client moves for them as soon
-  // as their time is over, so they are only late if that move doesn't come.
+  // If a player is late by more than this many seconds, the others can vote to remove them. Normally the device of a
+  // late player makes a move for them, so this happens only if that move doesn't arrive.
   float PatienceWithLate() const override { return 10; }
 
   // --- What the connection tells ---
@@ -98,7 +101,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   bool SayAside(const char* key, int seat, Json::Record more = {});
 
   // --- What happens ---
-  // Runs an event of the game, but only if the game has begun.
+  // Handles an event in the room, such as that a player has left. Before the game such events are ignored; only those
+  // of the last moments before it are kept, and handled once it has begun.
   void Happen(std::function<void()> event);
   void Hear(const Json& message, const std::string& token);
   void OnVote(int seat, const std::string& token);
@@ -115,32 +119,32 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // room have invited friends.
   void WaitForPeople();
   void OnCalled();
-  // Whether the first two players in the room are partners.
+  // Whether the two players who joined the room first play as partners.
   static bool AreTeamed(const GameRoom& room);
   // Begins the game. From now on nobody can join, and all players take their final seats.
   void Start();
 
-  // Brings the screens up to date with the present state of the room.
+  // Informs the screens about the present state of the room, so that they show it.
   void Tell();
   RoomMoment Moment() const;
   void Pay();
-  // Asks the services whether a duel for the clan brings cups today.
+  // Asks the server whether the player can still win cups for their clan today.
   void AskForCups();
   void WatchPing(float seconds);
 
   VelorServer& server_;
   OnlineGameModeInfo map_;
   std::string roomType_;
-  std::string password_;  // the room's password, which is sent to invited friends
+  std::string password_;  // the room's password, which is sent to friends whom the player invites
   MatchSeats seats_;
   std::size_t computers_ = 0;  // how many computer players have joined
   models::RoomState state_ = models::RoomState::None;
-  float wait_ = 0;  // the seconds until the next computer player joins, or the game begins
+  float wait_ = 0;  // how many seconds remain until the next computer player joins, or until the game begins
   bool isClosing_ = false;
   bool isLeftAlone_ = false;
   bool owesFee_ = false;
-  float slowFor_ = 0;             // for how many seconds the connection has been slow
-  std::set<std::string> voters_;  // the players who have voted against the player on turn
+  float slowFor_ = 0;             // for how many seconds the connection has been slow without a pause
+  std::set<std::string> voters_;  // the players who have voted to remove the local player for being late
   std::deque<std::function<void()>> early_;
   // An object that exists as long as the player is in this room. Late answers of the back end check it to see whether
   // the player is still there.

@@ -50,8 +50,8 @@ void MatchSeats::Fill(GameRoom& room, const std::string& ownToken, std::size_t c
   for (const RoomMember& member : room.members) {
     if (AreTaken()) break;
     Person& person = people_.emplace_back(Person{.token = member.loginToken, .player = ReadProfile(member.property)});
-    // If a player claims the id of somebody else at the table, replaces it by the name that the server has given the
-    // player.
+    // Players send their own ids, so somebody could send none, or that of another player at the table. Such an id is
+    // replaced by the name that the server has given to the player.
     const auto isTaken = [&](const Person& other) { return other.player.playerId == person.player.playerId; };
     const std::string& id = person.player.playerId;
     if (&member != me && (id.empty() || id == ownId || std::ranges::count_if(people_, isTaken) > 1)) {

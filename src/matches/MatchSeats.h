@@ -33,7 +33,7 @@ class MatchSeats {
   const std::vector<Person>& People() const { return people_; }
   Person& At(int seat) { return people_.at(static_cast<std::size_t>(seat)); }
   const Person& At(int seat) const { return people_.at(static_cast<std::size_t>(seat)); }
-  // The number of the seat on which this player sits; -1 for somebody who isn't at the table.
+  // Returns the number of the player's seat, or -1 if the player isn't at the table.
   int SeatOf(const std::string& token) const;
   int SeatOfPlayer(const std::string& playerId) const;
 

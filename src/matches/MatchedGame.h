@@ -7,10 +7,9 @@
 
 namespace veloria::matches {
 
-// A game that every client plays for itself, from what is said at a table of the match server (see MatchRoom). This
-// class says what has to be said in time: the deal, the moves of computer players, and those of the player when they
-// are late. Seats are counted from the local player on, as in every game that is shown; those of the room are
-// translated.
+// A game in a room of the match server, where the device of each player runs the game by itself (see MatchRoom). This
+// class sends messages when they are due: to deal the cards, to move for computer players, and to move for the local
+// player if they are late. Here the local player always has seat 0, so the seat numbers of the room are converted.
 template <typename Game, typename GameEvents>
 class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   using Base = FollowedGame<Game, GameEvents>;
@@ -24,7 +23,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   ~MatchedGame() override { match_.game = nullptr; }
 
   void Begin(const RoomMoment& now, bool) override { seats_ = OnlineSeats(RoomView(now)); }
-  // Does nothing, because the records of the match server's rooms don't contain the state of the game.
+  // Does nothing here. In games on other servers, this function takes over the state of the game from the server, but
+  // the match server doesn't know that state.
   void Follow(const RoomMoment&) override {}
 
   void Speak(float seconds) final {
@@ -38,12 +38,13 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
     for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
   }
-  // Decides only after the player's last move has taken effect whether they are warned or must leave, because that move
-  // still counts.
+  // If the player's last move was just sent, waits until it has taken effect before the player is warned or removed for
+  // being late.
   bool TakeWarning() final { return !isWaiting_ && std::exchange(warns_, false); }
   bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
   bool IsLate() const final {
-    // In seconds; the other players may have received the last move earlier than this one.
+    // The devices of the players don't receive a move at exactly the same time. This many seconds of difference are
+    // allowed.
     constexpr float tolerance = 2;
     const float patience = static_cast<float>(match_.Settings().turnTime) + match_.PatienceWithLate() - tolerance;
     return since_ >= patience && !game_.LegalMoves(0).empty();
@@ -58,8 +59,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   virtual void SayMove(int seat, const Move& move) = 0;
   // Chooses the move for a computer player, or for a player who is late.
   virtual Move ChooseFor(int seat) = 0;
-  // A number that, together with the game's phase, identifies the present move. When one of the two changes, the time
-  // for the next move begins.
+  // A number that changes with each move. When this number or the phase of the game changes, the time for the next move
+  // begins.
   virtual int Number() const = 0;
   // How many seconds a computer player waits before its move.
   virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
@@ -67,7 +68,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   virtual float TimeFor(int seat) const {
     return seat == 0 ? static_cast<float>(match_.Settings().turnTime) : ThinkingTime();
   }
-  // Whether the other players can't go on if the player on turn lets their time run out.
+  // Whether it counts against the player if they let their time run out now. It doesn't in phases in which a move for
+  // them is normal.
   virtual bool IsTurn() const { return true; }
 
   bool IsOn() const override { return match_.IsLinked(); }
@@ -127,8 +129,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   }
 
   std::pair<int, int> moment_{-1, 0};
-  float since_ = 0;            // the seconds since the present move began
-  std::map<int, float> left_;  // for each seat, the seconds until a move is made for it
+  float since_ = 0;            // how many seconds ago the present move began
+  std::map<int, float> left_;  // for each seat, how many seconds remain until a move is made automatically
   int lateTurns_ = 0;
   bool warns_ = false;
 };

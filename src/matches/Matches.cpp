@@ -34,8 +34,8 @@ Matches::Matches(Online& online)
   online.engines.AddEngine(room_);
   room_.takeFee = online.room.onGameStarted;
   server_.OnLogin = [this] {
-    // Saves the address by which other players can send chat messages to this player. It is called a token, but it
-    // gives no access to the account.
+    // Saves the player's address for chat messages, so that other players can write to them. It is called a token, but
+    // nobody can log in with it.
     if (Preferences::GetString("chat_token").empty()) {
       PlayerData::Save("chat_token", server_.AccountId());
       ProfileUpload::SaveOnline();

@@ -18,10 +18,10 @@ class Matches {
   void VelorNetConnect();
   // Disconnects from the match server, because the player has left the lobby and is in no room.
   void Disconnect();
-  // Whether the match server may still accept the player soon. Then a player who has chosen one of its maps should
-  // wait.
+  // Whether the match server may still accept the player's login within a moment. A player who has chosen one of this
+  // server's maps should wait that long.
   bool IsAwaited() const { return !server_.IsLogin() && patience_ > 0; }
-  // Called once a frame.
+  // Called once a frame. Updates the connection to the match server, and the room in which the player is.
   void Step();
   void OnPause(bool isPaused) { isPaused ? server_.Pause() : server_.Resume(); }
 

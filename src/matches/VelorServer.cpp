@@ -119,7 +119,8 @@ void VelorServer::OnRoomResult(const Json& body, const Done& result) {
   const MatchResult outcome = ResultOf(body);
   if (outcome == MatchResult::Succeed) {
     room_.emplace(body);
-    closedRoom_ = {};  // forgets the room that was closed last, because the player is in a new one
+    // The player is in a new room, so nothing waits any more for the answer that their old room is closed.
+    closedRoom_ = {};
   }
   Raise(result, outcome);
 }
@@ -128,7 +129,8 @@ void VelorServer::OnRoomNotice(const Json& body, const std::string& act) {
   const auto member = [&] { return room_->Find(body["PlayerToken"].As<std::string>()); };
   if (act == "OnPlayerEnter") {
     const RoomMember newcomer = ReadMember(body["PlayerData"]);
-    // After a lost connection, the server may announce the same player twice.
+    // After an interruption of the connection, the server may report twice that the same player has joined. The second
+    // report is ignored.
     if (room_->Find(newcomer.loginToken)) return;
     room_->members.push_back(newcomer);
     Raise(OnPlayerEnter, newcomer);
@@ -251,7 +253,7 @@ void VelorServer::GetVIPRooms(std::function<void(const std::vector<VIPRoom>&)> r
 void VelorServer::Cancel(Done result) {
   if (!room_ || room_->roomStatus == MatchStatus::None || room_->isClosed) return result(MatchResult::Fail);
   if (!isLogin_) {
-    room_.reset();  // the room ends together with the player's session on the match server
+    room_.reset();  // the player isn't logged in any more, so the server has already removed them from the room
     return result(MatchResult::Succeed);
   }
   Ask(InRoom("Match.Cancel"), "Match.Canceled_",

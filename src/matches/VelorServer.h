@@ -24,11 +24,11 @@ class VelorServer {
 
   VelorServer(MainThreadQueue& queue, VelorNetConfig config);
 
-  // Events of the connection.
+  // These functions are called when the state of the connection to the match server changes.
   std::function<void()> OnLogin;
   std::function<void()> OnDisconnect;
   std::function<void(bool isLow)> OnLowConnection;
-  // Events of the current room.
+  // These functions are called when something happens in the room in which the player is.
   std::function<void(const RoomMember&)> OnPlayerEnter;
   std::function<void(const std::string& loginToken)> OnPlayerCanceled;
   std::function<void(const RoomMember&)> OnPlayerLeft;
@@ -38,7 +38,7 @@ class VelorServer {
   std::function<void(const RoomMessage&)> OnReceivedMessage;
   std::function<void(const std::string& key)> OnRoomDataUpdated;
   std::function<void(const Json& data)> OnGodData;
-  // Events of the chats.
+  // These functions are called when a chat message arrives.
   std::function<void(const ChatMessage&)> OnGlobalMessage;
   std::function<void(const ChatMessage&)> OnPrivateMessage;
 
@@ -71,14 +71,15 @@ class VelorServer {
 
   // The room in which the player is; null without one.
   GameRoom* CurrentRoom() { return room_ ? &*room_ : nullptr; }
-  // These functions leave the room: `Cancel` a room that is still waiting for players, and `Leave` one whose game has
-  // begun.
+  // Both functions leave the room. `Cancel` is for a room that still waits for players, and `Leave` for one whose game
+  // has begun.
   void Cancel(Done result);
   void Leave();
   void CloseRoom(std::function<void(CloseRoomResult)> result);
   void SendMessage(const Json& message, Done result);
   void SetRoomData(const std::string& key, const std::string& value, Done result);
-  // Sends the next action of the game on behalf of all clients, unless another client was faster.
+  // Some actions must happen only once for the whole room. Sends such an action, unless another player's device was
+  // faster.
   void GodRun(const Json& data, GoRunMode mode, Done result);
   // Delivers the messages that came while the game couldn't handle them.
   void ClearBuffers();
@@ -104,7 +105,8 @@ class VelorServer {
   MainThreadQueue& queue_;
   const VelorNetConfig config_;
   std::unique_ptr<net::StickyConnection> sticky_;
-  // Closed connections. They are destroyed only in the next frame, because one of them may be calling this code.
+  // Closed connections. They are deleted only in the next frame, because the code that closes a connection may have
+  // been called by that connection.
   std::vector<std::unique_ptr<net::StickyConnection>> closed_;
   std::map<std::string, Reply> replies_;
   Done matchResult_, createResult_, joinResult_;

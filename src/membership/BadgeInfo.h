@@ -13,7 +13,7 @@ class BadgeInfo : public Component {
   Ref<Image> badge;
   Ref<Translation> daysLeft;
 
-  // Opens the window, or closes it if it is open.
+  // Opens the window about the player's badge, or closes it if it is open.
   static void VerifyInfo();
 
   void OnEnable() override;

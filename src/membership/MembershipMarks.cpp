@@ -23,8 +23,8 @@ VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
 
-// Gives VIP+ to the player with the title "king of the game", once for each time that they win it. Without a network
-// nobody counts as king.
+// The player who has won the season is called the king. Gives the local player some free days of VIP+ when they have
+// become the king.
 void HonourKing() {
   constexpr const char* honoured = "king_vip";
   const bool isKing = GameSettings::Is_King();
@@ -37,7 +37,7 @@ void HonourKing() {
                                 {.fa = "شما شاه شدید!", .en = "You are the king!"});
 }
 
-// Schedules a reminder for one day before the membership ends.
+// Schedules a notification on the player's device for one day before their VIP membership ends.
 void RemindOfTheEnd() {
   constexpr int day = 86400;
   constexpr int mostDays = std::numeric_limits<int>::max() / day;

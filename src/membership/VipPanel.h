@@ -35,7 +35,7 @@ class VipPanel : public Component {
   Ref<Object> days;
   std::vector<Ref<VipCard>> cards;
 
-  // Opens the page. Called from every place where a membership is needed.
+  // Opens the page about the VIP memberships.
   static void OnClickVipInfo();
 
   void Awake() override;

@@ -4,16 +4,16 @@
 
 namespace veloria {
 
-// A coin or a ticket that flies. It bursts out of its parent, and flies on to a counter as soon as it has a target.
-// There it makes a sound.
+// A coin or a ticket that flies over the screen when the player wins something. It first jumps to a place nearby. As
+// soon as `target` is set, it flies on to this counter and makes a sound there.
 class CoinMove : public Component {
  public:
-  // Tosses the coin from its parent to `place`, which is relative to the parent. The flight takes this many seconds.
+  // Lets the coin jump to `place`, relative to its parent object, within this many seconds.
   void Toss(Vec2 place, float seconds);
 
   Ref<Object> target;
-  Ref<Object> sparks;  // copied to the place at which the coin arrives
-  float speed = 1500;  // in canvas units for each second
+  Ref<Object> sparks;  // the sparks that appear where the coin arrives
+  float speed = 1500;  // how fast the coin flies to the counter, in canvas units per second
 
   void Update() override;
   static void Describe(Type& type);
@@ -21,7 +21,7 @@ class CoinMove : public Component {
  private:
   Vec2 place_;
   float seconds_ = 0;
-  float tossed_ = 0;  // how many seconds ago the coin was tossed
+  float tossed_ = 0;  // how many seconds ago the coin began to jump
 };
 
 }  // namespace veloria

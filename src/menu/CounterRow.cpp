@@ -24,7 +24,7 @@ void CounterRow::LateUpdate() {
 }
 
 void CounterRow::Share() {
-  constexpr float least = 130;  // the least width of a counter
+  constexpr float least = 130;  // the smallest width of a counter in the menu
   constexpr float readable = 20;
   constexpr std::size_t many = 4;
   std::vector<Text*> seen;
@@ -38,8 +38,8 @@ void CounterRow::Share() {
   auto left = static_cast<float>(seen.size());
   Row& row = GetObject().Get<Row>();
   row.gap = areMany ? 12 : 16;
-  // First each counter gets the least width. The remaining room is divided by need, beginning with the counter that
-  // needs most.
+  // First each counter gets the smallest possible width. Then the rest of the row is divided among all counters; those
+  // with long numbers get more of it.
   float room = GetObject().Size().x - row.gap * (left - 1) - least * left;
   std::vector<std::pair<float, Object*>> needs;
   float sum = 0;
@@ -54,7 +54,7 @@ void CounterRow::Share() {
   std::ranges::sort(needs, std::greater(), [](const auto& need) { return need.first; });
   const float part = sum > room ? room / sum : 1;
   for (const auto& [need, counter] : needs) {
-    // Gives each counter its share of the remaining room, but at least as much as an equal division would give it.
+    // Gives this counter its share of the remaining room, but at least as much as if that were divided equally.
     const float more = std::max(need * part, room / left--);
     counter->SetSize({least + more, counter->Size().y});
     room -= more;

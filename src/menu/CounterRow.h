@@ -9,11 +9,11 @@ namespace veloria {
 
 class Text;
 
-// The counters in the menu, which share the available width. If a number would become too small, its counter gets more
-// width, and the others become narrower.
+// The row of counters in the menu, such as those for coins and tickets. A counter with a long number gets more of the
+// row's width than the others, so that the number stays readable.
 class CounterRow : public Component {
  public:
-  std::vector<Ref<Text>> labels;  // one for each counter
+  std::vector<Ref<Text>> labels;  // the number on each counter
 
   void Awake() override { Share(); }
   void LateUpdate() override;
@@ -22,7 +22,8 @@ class CounterRow : public Component {
  private:
   void Share();
 
-  std::vector<std::string> shown_;  // the numbers for which the widths were calculated; empty for a hidden counter
+  // The numbers that the counters showed when their widths were last calculated; empty for a hidden counter.
+  std::vector<std::string> shown_;
 };
 
 }  // namespace veloria

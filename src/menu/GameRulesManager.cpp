@@ -24,8 +24,8 @@ namespace {
 
 const bool isGatePlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
 
-// The window with the rules comes before all other windows that open by themselves, from the moment at which the
-// services are asked for the rules.
+// At the start several windows may want to open by themselves. The one with the terms for using the game comes first,
+// and the others wait even while these terms are still being loaded.
 const WindowTurn rulesTurn(WindowTurn::Rank::Rules,
                            [] { return GameRulesManager::instance && GameRulesManager::instance->IsOpen(); });
 
@@ -62,8 +62,8 @@ void GameRulesManager::ShowRules() {
       },
       [this, self = Ref(this)](const Post::Respond&) {
         if (!self) return;
-        // If the services don't answer, the rules that are shipped with the game are shown, because nobody can accept
-        // rules that they can't read.
+        // If the server doesn't answer, shows the terms for using the game that were installed with it, because nobody
+        // can accept terms that they can't read.
         ruleTxt_->SetBoth(configuration::Configuration().Rules("game_rules"));
         Open();
       });

@@ -7,16 +7,18 @@ namespace veloria {
 class ScrollRect;
 class Translation;
 
-// Shows the rules of the game. When they have changed, the player must accept them before going on.
+// Shows the terms for using the game. When they have changed, the player must accept them before they can play on.
 class GameRulesManager : public Component {
  public:
   static inline Ref<GameRulesManager> instance;
 
-  // Shows the rules of the game. If they don't need the player's consent, they aren't shown and count as accepted.
+  // Loads the terms for using the game and shows them. In editions for foreign app stores they aren't shown, and count
+  // as accepted.
   void ShowRules();
-  // Called at the start. Asks for consent if the version of the rules has changed. New players aren't asked.
+  // Called at the start. If the terms for using the game have changed, the player must accept them. New players aren't
+  // asked.
   void CheckRules();
-  // Whether the rules are shown, or are still being loaded.
+  // Whether the terms for using the game are shown, or are still being loaded.
   bool IsOpen() const { return isOpen_; }
 
   void Awake() override { instance = this; }
@@ -32,8 +34,8 @@ class GameRulesManager : public Component {
   void Accept();
 
   Ref<Object> panel_;
-  Ref<Object> check_;       // the tick that shows that the player accepts the rules
-  Ref<Object> checkPanel_;  // the box that the player ticks to accept the rules
+  Ref<Object> check_;       // the check mark that shows that the player accepts the terms
+  Ref<Object> checkPanel_;  // the check box with which the player accepts the terms
   Ref<Translation> ruleTxt_;
   Ref<ScrollRect> scroller_;
   Ref<Object> bottomScrollerBtn_;

@@ -103,8 +103,8 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
 Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                               std::function<void()> onDone) {
   co_await Seconds(delay);
-  // If another page covers the menu, the caller goes on at once, and the counter of coins or tickets rises when the
-  // menu is visible again.
+  // If another page covers the menu, calls `onDone` at once, and counts up the coins or tickets only when the player
+  // sees the menu again.
   if (!CoinsAreSeen()) {
     if (onDone) std::exchange(onDone, {})();
     co_await SeenFor(0);
@@ -140,7 +140,8 @@ Routine MenuCounters::SeenFor(float seconds) {
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
   constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f, ringing = 1;
   if (!CoinsAreSeen()) {
-    // If coins are already waiting to fly to this counter, no further ones are sent for the present gain.
+    // Some coins may already be waiting to fly to this counter until the menu is visible. Then no further ones are
+    // added for this prize.
     if (std::ranges::find(awaited_, target) != awaited_.end()) {
       if (onDone) onDone();
       co_return;
@@ -148,8 +149,7 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
     awaited_.push_back(target);
     co_await SeenFor(0);
     std::erase(awaited_, target);
-    // If the prize was won a while ago, the sound of winning is played again, because the player sees the coins only
-    // now.
+    // Plays the sound for won coins again if the prize was won a while ago, because the player sees the coins only now.
     if (pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
   Random& random = World::Get().random;
@@ -157,9 +157,10 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
-    // Chooses a random place for a flying coin: above the title, and low enough to keep the coin on the screen.
+    // Each coin first jumps to a random place, which is above the menu's title and on the screen.
     const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))};
-    // Tosses the coin to the chosen place, where it waits until it is sent to the counter.
+    // The jump lasts until it is this coin's turn to fly to the counter. The coins fly there one after another, once
+    // all of them have appeared.
     move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
     copy.SetActive(true);
     flying.emplace_back(move);

@@ -23,11 +23,12 @@ class MenuCounters : public Component {
   Ref<Object> ticketDonateObj;
   Ref<Text> ticketBlocked;
   Ref<Object> ticketBlockedObj;
-  // Signs beside the player's coins and tickets, shown when the balance has reached its limit.
+  // Marks beside the numbers of coins and tickets, shown when the player can't own any more of them.
   Ref<Object> maxCoin;
   Ref<Object> maxTicket;
   Ref<Object> maxDonateTicket;
-  // The coins and tickets that fly to a growing counter, and the places where they arrive.
+  // When the player wins coins or tickets, some copies of these pictures fly to the counter. The targets are the places
+  // where they arrive.
   Ref<Object> coin3D;
   Ref<Object> ticket3D;
   Ref<Object> coin3DParent;
@@ -37,7 +38,7 @@ class MenuCounters : public Component {
   Ref<Object> notEnoughMoney;
   Ref<Object> notEnoughTickets;
 
-  // Updates all balances in the menu.
+  // Updates the numbers of coins, tickets and so on that the menu shows.
   void ShowAll();
   void ShowCoin();
   void SetTicket();
@@ -46,8 +47,8 @@ class MenuCounters : public Component {
   void SetTicketDonate();
   void SetTicketBlock();
   void CheckMaxResources();
-  // Lets copies of `pattern` fly to the target, one after another, as soon as the menu is visible. Must be started as a
-  // routine.
+  // Lets `count` copies of `pattern`, a coin or a ticket, fly to the counter `target`, one after another. If another
+  // page covers the menu, they wait until the menu is visible.
   Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
 
   void Awake() override;
@@ -57,16 +58,17 @@ class MenuCounters : public Component {
   void ShowChange(Economy::Currency currency);
   void ShowGain(const Economy::Gain& gain);
   void ShowRefusal(const Economy::Refusal& refusal);
-  // Counts a label up in steps of ten, but never beyond the balance. A large gain ends after `mostSteps`.
+  // Lets the number on a counter rise in steps of ten until it shows the balance. If the player has won a lot, it rises
+  // only `mostSteps` times and then shows the balance at once.
   Routine CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                   std::function<void()> onDone);
 
-  // Whether the player would see flying coins. While another page covers the menu, the coins wait.
+  // Whether the menu is visible, so that the player would see coins that fly to a counter.
   bool CoinsAreSeen() const;
   Routine SeenFor(float seconds);
 
-  std::vector<Ref<Object>> awaited_;  // the targets to which something will fly once the menu is visible
-  double rang_ = 0;                   // when the player last won something
+  std::vector<Ref<Object>> awaited_;  // the counters to which coins or tickets will fly as soon as the menu is visible
+  double rang_ = 0;                   // when the sound for won coins was last played
   int shownCoin_ = 0;
   int shownTicket_ = 0;
 };

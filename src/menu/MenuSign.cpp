@@ -31,7 +31,7 @@ void MenuSign::Follow() {
 }
 
 void MenuSign::Head(Span goal) {
-  // Places a new tile directly at its goal, without a movement.
+  // A tile that has just appeared stands at its place at once. A tile that was visible before moves there.
   isNew_ = isNew_ || !GetObject().IsActive();
   start_ = isNew_ ? goal : at_;
   goal_ = goal;
@@ -47,10 +47,10 @@ void MenuSign::Go(float part) {
   tile.SetLocalPosition({IsRightToLeft() ? -middle : middle, 0});
 }
 
-// Places the words of the tile beside its picture, or below it if the tile is narrow.
+// Places the texts of the tile beside its picture, or below the picture if the tile is narrow.
 void MenuSign::PlaceParts() {
   constexpr float wide = 300;
-  constexpr float free = 24;  // the free space beside the tile's title
+  constexpr float free = 24;  // how much narrower the title is than its tile
   const bool hasState = stateArea_->IsActive();
   if (goal_.width < wide) {
     gateway_->SetLocalScale(1);

@@ -11,28 +11,31 @@ namespace veloria {
 
 class Text;
 
-// What a tile in the menu says below its name.
+// The text below a tile's name in the menu, and the tile's look.
 struct SignState {
-  // Ready: the player can take something. Closed: there is nothing more today, so a tap on the tile has no effect.
+  // The looks of a tile in the menu. `Ready` means that the player can collect something there. `Closed` means that
+  // there is nothing more today, so the tile can't be tapped.
   enum class Look { Plain, Ready, Closed };
-  Words words;  // without words, the tile shows only its name
+  Words words;  // the text below the tile's name; may be empty
   Look look = Look::Plain;
 
   static SignState Ready() { return {{.fa = "آماده", .en = "Ready"}, Look::Ready}; }
 };
 
-// A tile in the menu's row. Its subject decides what it shows, and `MenuSigns` decides where it stands.
+// A tile in the menu, for example for the daily reward. The part of the game to which it belongs decides what it shows,
+// and `MenuSigns` arranges all tiles in a row.
 class MenuSign : public Component, public LanguageListener {
  public:
-  std::string place;  // if several tiles share a place in the row, the first one that is wanted gets it
+  // Several tiles can have the same place in the row; then only the first one that has something to show is visible.
+  std::string place;
   bool isWanted = false;
   SignState state;
-  std::function<Words()> clock;  // gives the tile's words if they change with the time, like a countdown
+  std::function<Words()> clock;  // returns the tile's text if it changes all the time, like a countdown
 
   // Updates the look and the words of the tile.
   void Follow();
 
-  // A place in the row, counted from the side where the row begins.
+  // The position and width of a tile, measured from the beginning of the row.
   struct Span {
     float from = 0;
     float width = 0;
@@ -56,7 +59,7 @@ class MenuSign : public Component, public LanguageListener {
   Span start_;
   Span goal_;
   Span at_;
-  bool isNew_ = false;  // whether the tile has come since the last frame
+  bool isNew_ = false;  // whether the tile has just appeared in the row
 };
 
 }  // namespace veloria

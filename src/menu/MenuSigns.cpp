@@ -19,12 +19,12 @@ VELORIA_COMPONENT(MenuSigns)
 
 namespace {
 
-constexpr float edge = 20;  // the space before the first tile of the row and after the last one
+constexpr float edge = 20;  // the free space before the first tile of the row and after the last one
 
 bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
 
-// The words on a closed tile, which tell when it opens again: only "Tomorrow" if that is on another day, and the hour
-// if it is today.
+// Returns the text for a closed tile, which tells when it opens again: the time if that is today, and otherwise
+// "Tomorrow".
 Words OpeningTime(DateTime opens) {
   constexpr std::string_view day = "yyyy-MM-dd";
   if (opens.Format(day) != ServerClock::Now().Format(day)) return {.fa = "فردا", .en = "Tomorrow"};
@@ -118,7 +118,7 @@ void MenuSigns::Arrange() {
 
 void MenuSigns::Go() {
   constexpr float seconds = 0.26f;
-  constexpr float room = 214;  // the height for the buttons above the row of tiles, if the row is empty
+  constexpr float room = 214;  // how much taller the buttons above the row of tiles become while the row is empty
   gone_ = IsCalm() ? 1 : std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
   const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
   for (MenuSign* sign : shown_) sign->Go(part);
@@ -140,10 +140,10 @@ void MenuSigns::LateUpdate() {
   ScrollRect::LateUpdate();
 }
 
-// Lets the row glide from its end to its beginning, so that the player sees each tile once. It waits at the end until
-// nothing covers the menu any more.
+// After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once.
+// Waits until no window covers the menu.
 Routine MenuSigns::ShowAll() {
-  constexpr float splash = 0.5f;  // the seconds in which the start-up picture fades
+  constexpr float splash = 0.5f;  // how many seconds the start-up picture takes to fade
   constexpr float seconds = 0.9f;
   const WindowTurn turn(WindowTurn::Rank::Offer);
   for (float past = 0; past < splash || !turn.HasCome(); past += Time::UnscaledDeltaTime()) {

@@ -11,16 +11,17 @@
 
 namespace veloria {
 
-// The menu's row of tiles, which show what is going on today. The menu's template has a line for each tile. A subject
-// shows its tile while it has something to offer, and tells its state:
+// The row of tiles in the menu, which show what the player can do today, such as collecting the daily reward. The tiles
+// are defined in the menu's template. Each part of the game shows its own tile when it has something to offer:
 //   MenuSigns::instance->Show("dailyReward", SignState::Ready());
 class MenuSigns : public ScrollRect, public MovingKeys {
  public:
   static inline Ref<MenuSigns> instance;
 
-  // Shows a tile. If its words change with the time, `clock` is asked for them each second.
+  // Shows a tile in the menu. If its text changes all the time, like a countdown, `clock` is called each second and
+  // returns the new text.
   void Show(const std::string& name, const SignState& state = {}, std::function<Words()> clock = {});
-  // Closes a tile until this moment of the server's clock. Then `open` is called.
+  // Shows a tile of the menu as closed until this time, by the server's clock. Then `open` is called.
   void Close(const std::string& name, DateTime opens, std::function<void()> open);
   void Hide(const std::string& name);
   // Shows on a tile the picture of the prize that can be won there.
@@ -42,15 +43,16 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   void GlideTo(Object& sign, float seconds);
   void Rest();
 
-  Ref<Object> ways_;  // the buttons above the row; they use its place while it is empty
+  Ref<Object> ways_;  // the buttons above the row of tiles; they become taller while the row is empty
   std::vector<Ref<MenuSign>> signs_;
   std::vector<MenuSign*> shown_;  // the visible tiles, in the order of the row
-  float width_ = 0;               // the width of the row's visible part on a phone
+  float width_ = 0;               // the width of the visible part of the row of tiles on a phone
   float gone_ = 1;                // how far the tiles have moved to their new places, from 0 to 1
   float waysFrom_ = 0;
   float waysAt_ = 0;
-  bool wasShown_ = false;  // whether the row has already glided from its end to its beginning
-  float sinceAsked_ = 0;   // the seconds since the tiles with a clock were updated
+  // Whether the row of tiles has already been scrolled through once, to show the player all tiles.
+  bool wasShown_ = false;
+  float sinceAsked_ = 0;  // how many seconds ago the texts of tiles with a countdown were updated
   RoutineHandle gliding_;
 };
 

@@ -60,7 +60,7 @@ void MenuWidgets::CheckForCityShortcut() {
 }
 
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
-  // whether online games can be played, and no sign for maintenance covers their button
+  // Whether online games can be played, which is so unless the notice about maintenance covers their button.
   const bool isOpen = !underMaintain->IsActive();
   const bool isShown = isOpen && GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
   onlinePlayersIngame->GetObject().Parent()->SetActive(isShown);

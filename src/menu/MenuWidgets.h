@@ -8,17 +8,18 @@ class Button;
 class Text;
 class Translation;
 
-// The parts of the menu that depend on the configuration.
+// The parts of the menu that can change with the configuration, such as the button for online games.
 class MenuWidgets : public Component {
  public:
   static inline Ref<MenuWidgets> instance;
 
   Ref<Text> version;
   Ref<Button> onlineButton;
-  Ref<Object> underMaintain;  // covers the online button and tells why it can't be used
-  Ref<Object> onlineGuide;    // points at the online button
+  Ref<Object> underMaintain;  // a notice on the button for online games, shown while they are closed for maintenance
+  Ref<Object> onlineGuide;    // a hint that invites the player to try the online tables
   Ref<Translation> onlinePlayersIngame;
-  Ref<Object> withWhom;  // a text in place of the number of online players, shown while that number isn't known
+  // A text in the place where the number of online players otherwise stands, shown while that number is hidden.
+  Ref<Object> withWhom;
 
   void ShowVersion();
   void SetPublisherOptions();

@@ -26,22 +26,24 @@ class ProfilePanel : public Component {
   Ref<Text> playCount;
   Ref<Text> challengeWin;
   Ref<Text> win;                       // the share of games that the player has won, in percent
-  Ref<InputField> nameInputField;      // used while the player edits their name
-  std::vector<Ref<BasePlayer>> seats;  // all places in the menu that show the player's picture
+  Ref<InputField> nameInputField;      // the field in which the player types a new name
+  std::vector<Ref<BasePlayer>> seats;  // all places in the menu where the player's picture is shown
   std::vector<Ref<Box>> avatarShines;
-  // the sparks around the player's picture, which only the menu has; see BasePlayer::SparksOf
+  // The sparks around the player's picture in the menu. Pictures in other places have none; see BasePlayer::SparksOf.
   std::vector<Ref<Object>> avatarSparks;
-  std::vector<Color> shineColor;  // one colour for each of the four groups of levels
+  // The colours of the glow around the player's picture, one for each of four groups of levels.
+  std::vector<Color> shineColor;
 
   // Updates the whole profile. A player without a name gets a name as a guest.
   void SetProfileData();
   void SetWinGamePercentage();
   // Shows the player's picture with the border that they wear.
   void ShowAvatar();
-  // Updates the border after a change of the level.
+  // Changes the border of the player's picture after the player has reached a new level.
   void SetAvatarBorder(int level);
   void SetBorderColor(int level);
-  // Called when the player types their name. Removes the last letter if it isn't a Latin one.
+  // Called after each letter that the player types into the field for their name. Removes the letter if it isn't a
+  // Latin one.
   void CheckNameValidation(const std::string& value);
 
   void Awake() override;

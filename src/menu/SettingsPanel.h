@@ -8,8 +8,8 @@ class Slider;
 class Text;
 class Toggle;
 
-// Shows the stored settings on the switches of the settings page. Each switch calls the class that keeps its setting,
-// and then `Show`.
+// The page with the player's settings. When a switch is tapped, it changes the setting, and then `Show` updates all
+// switches.
 class SettingsPanel : public Component {
  public:
   void Show();

@@ -12,8 +12,8 @@ VELORIA_COMPONENT(BeatScalerHelper)
 
 namespace {
 
-// How loud a frequency band is now in the left channel; 1 is a full tone in its middle. This is calculated from the
-// music's own samples, because the mixed sound contains other sounds, too.
+// Measures how loud one frequency band of the music is at this moment, from 0 to about 1. It is calculated from the
+// music alone, without the other sounds of the game.
 float StrengthOf(const AudioSource& source, int band) {
   constexpr std::size_t length = 2 * BeatScalerHelper::bands;
   constexpr float turn = 2 * std::numbers::pi_v<float> / length;
@@ -22,7 +22,8 @@ float StrengthOf(const AudioSource& source, int band) {
   float real = 0, imaginary = 0, weight = 0;
   for (std::size_t i = 0; i < length; ++i) {
     const auto at = static_cast<float>(i) * turn;
-    const float window = 0.42f - 0.5f * std::cos(at) + 0.08f * std::cos(2 * at);  // a Blackman window
+    // Fades the samples in and out (Blackman window), so that other frequencies don't disturb the result.
+    const float window = 0.42f - 0.5f * std::cos(at) + 0.08f * std::cos(2 * at);
     const float sample = window * samples[2 * i];
     real += sample * std::cos(at * static_cast<float>(band));
     imaginary += sample * std::sin(at * static_cast<float>(band));

@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// Makes a picture grow and shrink with the beat of the main music, by the loudness of one frequency band.
+// Makes a picture grow and shrink with the beat of the music, according to the loudness of one frequency band.
 class BeatScalerHelper : public Component {
  public:
-  static constexpr int bands = 64;  // the number of frequency bands, which are numbered from low to high
+  static constexpr int bands = 64;  // how many frequency bands can be told apart; band 0 has the lowest frequencies
 
   Ref<Object> iconObject;
   int frequencyBand = 1;

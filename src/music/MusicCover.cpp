@@ -33,7 +33,7 @@ void MusicCover::Show(const std::string& imageUrl) {
   Picture picture;
   const bool isComing =
       Cache::Instance->GetTextureFromCache(imageUrl, Cache::ContentType::Image, picture) == Cache::CacheState::Miss;
-  // A song without a picture can still be played, so it gets the music sign.
+  // If a song has no picture, shows the icon of a music note instead, because the song can still be played.
   if (!isComing) coverImage->picture = picture ? picture : Picture::Named("icons/music");
   coverImage->GetObject().SetActive(!isComing);
   loading->SetActive(isComing);

@@ -7,11 +7,12 @@
 
 namespace veloria {
 
-// Shows the picture of a song or a category as soon as it has loaded. If there is no picture, it shows the music sign.
+// Shows the picture of a song or of a category of songs as soon as it is downloaded. If there is none, shows the icon
+// of a music note.
 class MusicCover : public Component {
  public:
   Ref<Image> coverImage;
-  Ref<Object> loading;  // visible until the picture has loaded
+  Ref<Object> loading;  // a loading sign, visible until the picture of the song is downloaded
 
   Event<> came;
 
@@ -19,12 +20,13 @@ class MusicCover : public Component {
   bool IsHere() const { return coverImage->GetObject().IsActive(); }
 
   void Awake() override;
-  // Shows the picture, which may have loaded while this object was hidden.
+  // Called when this object becomes visible. Shows the song's picture, which may have been downloaded while the object
+  // was hidden.
   void OnEnable() override;
   static void Describe(Type& type);
 
-  // Finds the picture of a song. It is empty while the picture is being downloaded, so it can be asked for again
-  // afterwards.
+  // Returns the picture of a song. If it isn't downloaded yet, returns an empty picture and starts the download, so
+  // that a later call can return it.
   static Picture Find(const std::string& imageUrl);
 
  private:

@@ -14,7 +14,8 @@ namespace {
 
 const bool isPlugged = StartSteps::Plug("MusicManager.Init", &MusicManager::Init);
 
-constexpr const char* knownKey = "all_music";  // the preference with the songs that were known at the last start
+// The preference that lists the songs which existed when the game was last started.
+constexpr const char* knownKey = "all_music";
 
 std::string TextIn(const Challenge::Step& step, std::string_view key) {
   std::string value;
@@ -64,7 +65,8 @@ bool HasNewMusicIn(const MusicCategory& category) {
                              [](int id) { return std::ranges::count(MusicManager::newMusicIDs, id) > 0; });
 }
 
-// Finds the songs that came since the last start. On the very first start no song is new.
+// Finds the songs that were added since the game was last started. When the game is started for the first time, no song
+// counts as new.
 void FindNewMusics() {
   Json all = Json::List();
   for (const Music& music : MusicManager::musics) all.Add(music.id);

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A song that can be played in a city.
+// A song that players can buy and play in their cities.
 struct Music {
   int id = 0;
   int price = 0;
@@ -28,7 +28,7 @@ struct MusicCategory {
   std::string id;
   Words name;
   std::string imageUrl;
-  int listenCount = 0;  // how often players have listened to the songs of this category, all songs together
+  int listenCount = 0;  // how many times players have listened to songs of this category
   int purchaseCount = 0;
   std::vector<int> musicIDs;
   bool hasNewMusic = false;
@@ -40,13 +40,13 @@ struct MusicStatistics {
   int ListenCount = 0;
   int PurchaseCount = 0;
 
-  // Reads the services' statistics about songs. Throws Error if that is impossible.
+  // Reads the server's list of how often each song was played and bought. Throws Error if the text can't be read.
   static std::vector<MusicStatistics> ReadList(std::string_view reply);
 };
 
 enum class MusicSortType { Normal, SortByPreviewListenCount, SortByPurchaseCount };
 
-// The catalogue of songs, and which of them came since the last start.
+// The list of all songs, and of those that were added since the game was last started.
 class MusicManager {
  public:
   static inline std::vector<MusicCategory> musicCategories;
@@ -64,12 +64,13 @@ class MusicManager {
   static void CheckForDisablingHasNewMusicFlagForMusicCategory(int categoryIndex);
 };
 
-// Finds songs and categories. The pointers are valid until the catalogue is read again, and null if nothing was found.
+// Finds songs and categories of songs. The functions return null if nothing was found. Their pointers become invalid
+// when the list of songs is loaded again.
 class MusicUtil {
  public:
   static Music* GetMusicByID(int id);
   static MusicCategory* GetMusicCategoryByID(std::string_view id);
-  // The place of a category in the catalogue, or -1 if there is no such category.
+  // Returns the position of a category in the list of all categories of songs, or -1 if there is no such category.
   static int GetMusicCategoryIndexByID(std::string_view id);
   static std::vector<Music> GetCategoryAllMusics(std::string_view id);
 };

@@ -9,17 +9,18 @@ namespace veloria {
 
 class Worker;
 
-// Downloads a song and plays it. Downloading and decoding don't hold up the game. After `Dispose`, a song that was
-// still loading is dropped.
+// Downloads a song and plays it. The game doesn't pause while the song is downloaded and decoded. `Dispose` also
+// cancels a song that is still loading.
 class MusicPlayerHelper : public Component {
  public:
-  std::string audioUrl;  // the address of the last song
-  bool loop = false;     // whether the song is repeated; must be set before it is loaded
+  std::string audioUrl;  // the web address of the song that was loaded last
+  bool loop = false;     // whether the song starts again when it has ended; must be set before the song is loaded
   bool isLoading = false;
 
   Event<> OnLoaded;
   Event<> OnPlayStarted;
-  Event<float> OnTimeElapsed;  // tells the seconds that were played, at the start and then once a second
+  // Raised once a second while a song is played, with the number of seconds that were played.
+  Event<float> OnTimeElapsed;
   Event<> OnPaused;
   Event<> OnStopped;
   Event<> OnEnded;  // raised when a song has ended; never for a song that is repeated
@@ -47,7 +48,9 @@ class MusicPlayerHelper : public Component {
   Ref<AudioSource> source_;
   std::shared_ptr<const void> download_;
   std::unique_ptr<Worker> decoder_;
-  int turn_ = 0;  // counts the songs, so that one which was decoded too late can be recognized
+  // The number of the song that was chosen last; each new song gets the next number. If an earlier song is decoded too
+  // late, its number shows that it must be ignored.
+  int turn_ = 0;
   bool isLoaded_ = false;
   bool isPlaying_ = false;
   int toldSeconds_ = -1;

@@ -4,7 +4,7 @@ namespace veloria::net {
 
 using std::chrono::milliseconds;
 
-// How connections of one kind, such as TCP or ENet, write their events to the log.
+// The differences between connections over different protocols, such as TCP and ENet, including their names in the log.
 struct Connection::Family {
   const char* className;
   const char* name;
@@ -145,13 +145,13 @@ void Connection::OnLinkGarbage(const std::string& error) {
 void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   guard_.Stop();
   logUtil_.LogNormal(family_.className, "OnClose", reason);
-  // Waits a little before a failed attempt to connect is reported, because an attempt can be refused within
-  // microseconds, and the next one would follow at once.
+  // If the server refuses the connection at once, reports this only after a pause. Otherwise the next attempt would
+  // follow immediately, and so on without end.
   const auto soonest = std::max(isOpen_ ? Clock::now() : begun_ + reportPause, Clock::now());
   if (!family_.isStream) return ReportLater(soonest, "Client Disconnected");
   if (!isOpen_) return ReportLater(soonest, family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
-  // If a WebSocket server has closed the connection properly, that isn't reported here: the missing answers to pings
-  // will soon report the loss.
+  // A WebSocket connection that the server has closed properly isn't reported as lost here. It is noticed soon, because
+  // the pings get no more answers.
   if (family_.isWebSocket && isClean) return;
   ReportLater(Clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
 }

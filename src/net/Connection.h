@@ -9,20 +9,20 @@
 
 namespace veloria::net {
 
-// Receives the events of a connection, on the network loop's thread.
+// The functions by which a connection tells its owner what has happened. They are called on the network loop's thread.
 class ConnectionOwner {
  public:
   virtual void OnConnectionOpened() = 0;
   virtual void OnPacketReceived(Envelope envelope) = 0;
-  // Called when the connection couldn't be made, or was lost.
+  // Called when the connection to the server failed or was lost.
   virtual void OnConnectionError(const std::string& error) = 0;
 
  protected:
   ~ConnectionOwner() = default;
 };
 
-// Exchanges messages with one server. Each call of `Init` replaces the network link by a new one. Members are called on
-// the network loop's thread, unless their comment says otherwise.
+// Exchanges messages with one server. `Init` can be called again to connect anew. All functions must be called on the
+// network loop's thread, unless their comment says otherwise.
 class Connection final : LinkOwner {
  public:
   Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, ConnectionOwner& owner);
@@ -31,8 +31,8 @@ class Connection final : LinkOwner {
   void Init();
   void Stop();
 
-  // Sends an envelope to the server. Gives true if the link has accepted it; whether it will arrive is not known yet.
-  // Any thread may call this.
+  // Sends a message to the server. Returns true if the message was accepted for sending, which doesn't mean that it
+  // arrives. May be called on any thread.
   bool Send(Envelope& envelope, SendType type);
 
   // Whether a message of this kind may be sent now. Until the server has accepted the connection, only the request to
@@ -41,9 +41,9 @@ class Connection final : LinkOwner {
   bool IsConnected() const;
   std::int64_t GetPacketLost() const;
 
-  // The number of the present network link, and whether messages may be sent over it. The number keeps a late event of
-  // an old link from releasing messages on the new one before its handshake is done. Any thread may call these
-  // functions.
+  // Each attempt to connect has a number. `SetReady` allows messages only for the attempt with this number, so that a
+  // late event of an old connection can't allow them on the new one too early. These functions may be called on any
+  // thread.
   int Attempt() const { return attempt_; }
   void SetReady(int attempt) { readyAttempt_ = attempt; }
   bool IsReady(int attempt) const { return readyAttempt_ == attempt; }
@@ -76,7 +76,7 @@ class Connection final : LinkOwner {
   std::unique_ptr<HostSearch> search_;
   std::atomic<int> attempt_ = 0;
   std::atomic<int> readyAttempt_ = -1;
-  mutable std::mutex mutex_;  // guards only the pointer to the network link
+  mutable std::mutex mutex_;  // protects the pointer `link_`, and nothing else, against use by several threads at once
   std::shared_ptr<Link> link_;
 };
 

@@ -6,8 +6,8 @@
 
 namespace veloria::net {
 
-// The severity of a log record. A connection passes on only records up to the severity that was set for it; with `None`
-// it passes on nothing.
+// How severe a log record is. Each connection has such a value as its limit, and passes on only the records up to it;
+// with `None` it passes on nothing.
 enum class LogType : std::int32_t { None = 1, Normal = 2, Error = 3, Exception = 4 };
 
 struct LogData {
@@ -20,7 +20,7 @@ struct LogData {
   std::string ToString() const;
 };
 
-// Turns the messages of the network code into log records and hands them to a function. It writes no log of its own.
+// Makes log records from the messages of the network code, and passes them to a function that can write them to a log.
 class LogUtil {
  public:
   explicit LogUtil(std::function<void(LogData)> onLogReceived) : onLogReceived_(std::move(onLogReceived)) {}

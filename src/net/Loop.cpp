@@ -19,12 +19,11 @@ namespace {
 
 using ClockTimer = asio::basic_waitable_timer<Clock>;
 
-// The timers of this thread's loop in simulated time. The system's own timers wouldn't notice when a test driver moves
-// this time on.
+// Used in tests, where time is simulated: the timers of this thread's loop, sorted by the time at which they are due.
 thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
 
-// Runs the network loop in simulated time, which a test driver advances. At each moment the loop does everything that
-// is due or has arrived.
+// Used in tests, where time is simulated. Runs all timers that are due and all tasks that are waiting, and then waits
+// until the test moves the time on.
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
   while (!context.stopped()) {
@@ -63,8 +62,7 @@ void Loop::Post(std::function<void()> work) { asio::post(inside_->context, std::
 
 void Loop::Run(const std::function<void()>& work) {
   const std::thread::id thread = inside_->thread.get_id();
-  // A loop that has stopped has no thread any more, so the caller can run the task itself without a conflict between
-  // threads.
+  // If the network loop has stopped, its thread no longer exists. So the caller can safely run the task itself.
   if (thread == std::this_thread::get_id() || thread == std::thread::id()) return work();
   std::packaged_task<void()> task(work);
   Post([&task] { task(); });
@@ -77,8 +75,8 @@ struct Timer::State : std::enable_shared_from_this<State> {
   State(Loop& loop, std::function<void()> work) : timer(loop.Context()), work(std::move(work)) {}
 
   void Wait(Clock::time_point due, std::chrono::milliseconds interval) {
-    // When a timer is stopped or restarted, its old task may already be in the queue. So the task first checks that it
-    // belongs to the latest start.
+    // When a timer is stopped or started again, its earlier call may already be waiting in the queue. The number `turn`
+    // shows whether the call is outdated.
     auto end = [weak = weak_from_this(), turn = ++turn_, due, interval] {
       const auto self = weak.lock();
       if (!self || turn != self->turn_) return;

@@ -7,8 +7,8 @@
 
 namespace veloria::net {
 
-// Asks for a ping at regular intervals, and averages how long the answers take. Must be used on the network loop's
-// thread.
+// Calls a function at regular intervals that sends a ping, and calculates the average time until the answers come. Must
+// be used on the network loop's thread.
 class PingUtil {
  public:
   PingUtil(Loop& loop, std::function<void()> onRequestPing) : timer_(loop, std::move(onRequestPing)) {}
@@ -22,7 +22,7 @@ class PingUtil {
     timer_.Stop();
   }
 
-  // Adds a ping's round trip to the average. Both times are in Unix milliseconds.
+  // Adds the time between a ping and its answer to the average. Both arguments are Unix times in milliseconds.
   void SetLastPing(std::int64_t received, std::int64_t sent);
 
   // The average time until a ping is answered, in milliseconds, or -1 while pings are stopped. Any thread may call

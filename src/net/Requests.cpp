@@ -13,8 +13,8 @@ struct RequestHandler {
   void (*prepare)(void* packet) = nullptr;
 };
 
-// Fills in room options that servers insist on: they refuse an empty password, and expect -1 for a room without a time
-// to live.
+// Corrects the options of a new room before they are sent: an empty password is left out, because servers refuse it,
+// and a time limit of 0 becomes -1, which means that there is no limit.
 template <typename Packet>
 void FillRoomOption(void* packet) {
   auto& option = static_cast<Packet*>(packet)->roomOption;

@@ -6,8 +6,8 @@
 
 namespace veloria::net {
 
-// Refers to a request packet of any type. The reference must not outlive the call that uses it. The packet can't be a
-// constant, because missing room options are filled in there.
+// Refers to a packet of any type that is to be sent as a request. The packet must exist until the call is over, and
+// can't be a constant, because missing room options are filled in.
 class OpRequest {
  public:
   template <typename Packet>

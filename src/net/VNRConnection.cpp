@@ -88,8 +88,8 @@ bool VNRConnection::SendOp(OutgoingPacketActions packetAction, const OpRequest& 
 
 void VNRConnection::Dispose() {
   if (isDisposed_.exchange(true)) return;
-  // Once `isDisposed_` is set, the network loop's thread never waits for this thread. So this thread can wait for the
-  // loop without a deadlock.
+  // Waits until the network loop has stopped the connection. The loop itself never waits for this thread once
+  // `isDisposed_` is set, so they can't block each other.
   events_.Close();
   loop_.Run([this] {
     connection_.Stop();
@@ -172,8 +172,8 @@ void VNRConnection::OnPacketReceived(Envelope envelope) {
   }
   const bool isRefusal = envelope.action == OutgoingPacketActions::ConnectWithRemoteConfigError;
   if (!isRefusal && state_ != PlayerState::Connected) return;
-  // Whether the owner is ready for messages is checked only when this event is delivered, because the event that tells
-  // the owner of the connection may still be in the queue before it.
+  // Checks only in the owner's thread whether the owner is ready for messages. The owner may not know yet that the
+  // connection is made, because that event can still be waiting in the queue.
   Raise([this, isRefusal, attempt = connection_.Attempt(), envelope = std::move(envelope)] {
     if (!isRefusal && !connection_.IsReady(attempt)) return;
     if (const auto handler = onPacketReceived) handler(envelope);
@@ -191,8 +191,8 @@ void VNRConnection::CheckClientToken(const Text& token) {
   });
 }
 
-// Starts the pings with the intervals from the server's configuration. Gives false if the configuration is invalid. The
-// connection then waits for another one, and reconnects if none comes.
+// Reads from the server's configuration how often to send pings, and starts them. Returns false if the configuration is
+// invalid; the connection then waits for a valid one, and connects again if none comes.
 bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config) {
   if (!config || config->pingInterval <= 0) {
     logUtil_.LogError(className, "ConfigAndStart", config ? "No ping interval" : "Unreadable remote config");
@@ -243,8 +243,9 @@ void VNRConnection::OnLog(LogData record) {
   });
 }
 
-// Passes an event to the owner's thread. If that thread is far behind, the network thread waits for it, so that a fast
-// server can't fill the memory. Pings wait as well, so the server may disconnect a client that doesn't keep up.
+// Passes an event to the thread of the connection's owner. If too many events are waiting there, the network thread
+// pauses, so that a fast server can't fill the memory. Pings pause as well, so the server may then disconnect this
+// client.
 void VNRConnection::Raise(std::function<void()> event) {
   constexpr int mostWaiting = 4096;
   while (waitingEvents_ >= mostWaiting && !isDisposed_) std::this_thread::sleep_for(milliseconds(1));

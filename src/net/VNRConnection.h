@@ -34,8 +34,8 @@ class VNRConnection final : ConnectionOwner {
   std::function<void(PlayerState, const std::optional<RoomCacheResponsePacket>&,
                      const std::optional<VoiceChannelCacheResponsePacket>&)>
       onPlayerStateChanged;
-  // Called with every message except pings, from the moment in which the owner has called `SetIsReady`. Refusals of the
-  // server are always passed on.
+  // Called with each message from the server except pings, but only after the owner has called `SetIsReady`. If the
+  // server refuses the connection, that message is always passed on.
   std::function<void(const Envelope&)> onPacketReceived;
   std::function<void(const Text&)> onNewClientTokenReceived;
   std::function<void(const LogData&)> onLogReceived;
@@ -43,16 +43,16 @@ class VNRConnection final : ConnectionOwner {
   // Connects to the server, unless that has already begun. `onBegun` is called when the attempt has started.
   void Init(std::function<void()> onBegun = {});
 
-  // Lets messages from the server through to the owner. The owner calls this when it is told the state Connected. When
-  // the link is lost, messages are held back again.
+  // The owner calls this when it is told that the connection is made and it is ready for messages. Only then does it
+  // receive any. After a lost connection it must call this again.
   void SetIsReady(bool isReady);
 
-  // Sends a request. Gives true if it was passed on to the network. If the packet has the wrong type for the action,
-  // gives false and logs that.
+  // Sends a request to the server. Returns true if it was accepted for sending. Returns false and logs the mistake if
+  // the packet has the wrong type for the action.
   bool SendOp(OutgoingPacketActions packetAction, const OpRequest& opRequest, SendType sendType = SendType::Reliable,
               bool isInternal = false);
 
-  // Ends the connection permanently. No event follows.
+  // Ends the connection for good. After that no more functions of the owner are called.
   void Dispose();
 
   bool IsAvailable() const { return connection_.IsConnected(); }
@@ -100,12 +100,12 @@ class VNRConnection final : ConnectionOwner {
   std::atomic<bool> isAppPaused_ = false;
   std::atomic<std::int64_t> lastServerTime_ = 0;
   std::atomic<int> waitingEvents_ = 0;
-  mutable std::mutex mutex_;  // guards the three texts declared below it
+  mutable std::mutex mutex_;  // protects the player's id and tokens, which several threads use
   std::string playerId_;
   Text signInToken_;
   Text clientToken_;
 
-  // The state of the connection that its owner was told last. Used only on the owner's thread.
+  // The last state of the connection that the owner was told. Used only on the owner's thread.
   std::atomic<PlayerState> shownState_ = PlayerState::None;
   int shownAttempt_ = -1;
 
@@ -118,8 +118,8 @@ class VNRConnection final : ConnectionOwner {
   bool isConnecting_ = false;
   int retries_ = 0;
   std::chrono::milliseconds peerDefaultTtl_{0};
-  // When the last answer to a ping came. The clock also counts the time in which the computer slept, because nothing
-  // could arrive then either.
+  // The time at which the last ping was answered. This clock goes on while the computer sleeps, so that a connection
+  // that was lost during the sleep is noticed at once.
   Clock::time_point lastPingTime_;
 };
 

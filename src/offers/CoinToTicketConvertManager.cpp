@@ -49,14 +49,15 @@ int Number(const Challenge::Step& step, const char* key) {
   return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, number) ? number : 0;
 }
 
-// Reads from the configuration how many tickets the player gets for how many coins. A value of -1 switches this
-// exchange off, and so does a missing amount.
+// Reads from the configuration how many tickets the player can get for how many coins. Returns nothing if the
+// configuration has switched this exchange off, for example by a number of -1.
 std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
   const Challenge::Step* step = FindExchange("first_config");
   if (!step) return {};
   std::string providers;
   if (!ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) {
-    // After this error, the game keeps the number of video adverts that the player has watched for the exchange.
+    // If the configuration doesn't name the advertising networks, throws an exception instead of returning nothing, so
+    // that the number of video adverts that the player has already watched isn't deleted.
     throw Error("ad_provider Key Not Found In first_config");
   }
   CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),
@@ -141,7 +142,8 @@ void CoinToTicketConvertManager::WatchAdsRequest() {
     return TellOfFewCoins();
   }
   const Sale tickets{.coins = coinToTicketPackageInfo->coin, .bringsTickets = coinToTicketPackageInfo->targetTicket};
-  if (!Checkout::Fits(tickets)) return;  // checked before the player watches a video advert for the tickets
+  // If the player can't own that many more tickets, stops before they watch a video advert for nothing.
+  if (!Checkout::Fits(tickets)) return;
   AdsManager::RequestVideoAd(
       {.ItemId = "coin_to_ticket", .ProviderTypes = coinToTicketPackageInfo->adProviderTypes},
       [self = Ref(*this)] {

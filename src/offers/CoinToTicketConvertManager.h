@@ -8,18 +8,19 @@
 
 namespace veloria {
 
-// Exchanges coins for tickets, once a day and for a few watched video adverts, and tickets for experience.
+// Lets players exchange coins for tickets, and tickets for experience points. For the tickets they must also watch some
+// video adverts, and they can get them once a day.
 class CoinToTicketConvertManager : public Component {
  public:
   struct CoinToTicketDataInfo {
-    std::vector<AdProviderType> adProviderTypes;  // the ad networks that may show the video adverts
+    std::vector<AdProviderType> adProviderTypes;  // the advertising networks whose videos may be shown
     int coin = 0;
     int targetTicket = 0;
     int adCount = 0;
     bool isEnable = false;
 
-    // Whether two offers are the same exchange. If so, the video adverts that a player has watched for one of them
-    // count for the other.
+    // Two offers are equal if the player pays and gets the same. When the configuration is loaded again and the offer
+    // is equal, the video adverts that the player has already watched still count.
     bool operator==(const CoinToTicketDataInfo& other) const {
       return coin == other.coin && targetTicket == other.targetTicket && adCount == other.adCount;
     }
@@ -34,13 +35,13 @@ class CoinToTicketConvertManager : public Component {
   std::optional<CoinToTicketDataInfo> coinToTicketPackageInfo;
   std::optional<TicketToXpDataInfo> ticketToXpPackageInfo;
 
-  // The number of video adverts that the player has watched for the next exchange.
+  // How many video adverts the player has already watched for the next exchange of coins for tickets.
   static int CoinToTicketAdWatchCount();
-  // Whether the player has exchanged coins in the last 24 hours.
+  // Whether the player must wait, because they have exchanged coins for tickets in the last 24 hours.
   static bool IsLocked();
 
   void Init();
-  // Whether the shop shows the exchange.
+  // Whether the shop shows the row for exchanging coins and tickets.
   bool IsOffered() const { return coinToTicketPackageInfo && ticketToXpPackageInfo; }
   void WatchAdsRequest();
   void ConvertTicketToExp();

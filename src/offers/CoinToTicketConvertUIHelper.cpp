@@ -48,7 +48,7 @@ void CoinToTicketConvertUIHelper::OnEnable() {
        .en = "Convert " + coinText + " coins to " + ticketText + " tickets by watching " + filmText +
              (adCount == 1 ? " ad" : " ads")});
   adCountTxt->text = std::to_string(watched) + " / " + filmText;
-  constexpr int mostFilms = 3;  // more video adverts don't fit beside their number
+  constexpr int mostFilms = 3;  // how many icons for video adverts fit into the window
   films->DestroyChildren();
   for (int i = 0; i < std::min(adCount, mostFilms); ++i) {
     Instantiate("gifts/film", films.Get()).Get("seen").SetActive(i < watched);

@@ -19,7 +19,7 @@ class CoinToTicketConvertUIHelper : public Component {
  public:
   static inline Ref<CoinToTicketConvertUIHelper> instance;
 
-  // The fields below exchange coins for tickets.
+  // The fields below belong to the part of the window where coins are exchanged for tickets.
   Ref<Object> coinToTicketConvertObj;
   Ref<Text> coins;
   Ref<Text> tickets;
@@ -29,7 +29,7 @@ class CoinToTicketConvertUIHelper : public Component {
   Ref<Object> watchAdsBtn;
   Ref<Object> notEnoughCoinObj;
   Ref<Object> coinToTicketConvertDisableObj;
-  // The fields below exchange tickets for experience.
+  // The fields below belong to the part of the window where tickets are exchanged for experience points.
   Ref<Object> ticketToExpConvertObj;
   Ref<Text> paidTickets;
   Ref<Text> experience;

@@ -47,13 +47,15 @@ int AmountIn(const Package& package, GiftRewardType type) {
   return reward ? IntegerOrNone(reward->value) : 0;
 }
 
-// Whether a reward is an amount, and so must not be 0. Other rewards are named by a number.
+// Whether the value of a reward is an amount, such as 100 coins. For other rewards, such as avatars, it is the number
+// of the item.
 bool IsCounted(GiftRewardType type) {
   using enum GiftRewardType;
   return type == coin || type == ticket || type == vip || type == vipm || type == lucky;
 }
 
-// What a pack contains. Rewards that the offer doesn't know are left out, and a pair of avatars replaces a single one.
+// Lists the rewards in a pack of the welcome offer. Leaves out kinds of rewards that the offer can't show. If the pack
+// has a pair of avatars, a single avatar is left out, too.
 std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
   std::vector<GiftPanelReward> contents;
   for (const GiftRewardType type : models::welcomeThings) {

@@ -15,13 +15,14 @@ class NewbieOfferManager : public Component {
   struct NewbiePackage {
     std::string id;
     Words name;
-    int discountPercent = 0;  // the reduced price, despite the name; 0 if there is no discount
-    int price = 0;            // the normal price
+    // The reduced price of the pack, and not a percentage as the name says; 0 if there is no discount.
+    int discountPercent = 0;
+    int price = 0;  // the normal price
     bool isTicketPrice = true;
-    std::vector<GiftPanelReward> rewards;  // everything that the pack contains
+    std::vector<GiftPanelReward> rewards;  // the rewards that the player gets when they buy the pack
 
     int Charged() const { return discountPercent > 0 && discountPercent < price ? discountPercent : price; }
-    // The discount in percent; 0 if there is none.
+    // By how many percent the price of the pack is reduced.
     int PercentOff() const;
   };
 
@@ -33,14 +34,16 @@ class NewbieOfferManager : public Component {
 
   void Init();
   void LoadPacks();
-  // Shows the offer if the player may have it. Must be called again when that could have changed.
+  // Shows the button for the welcome offer in the menu if the player may buy a pack. Must be called again after
+  // anything has changed that matters for this.
   void Setup();
   void DisableNewbie();
   void OnClickWelcomeOfferBtn();
   const NewbiePackage* GetPackageBySku(const std::string& sku) const;
-  // Gives the player a pack that they have bought. After that they aren't offered another one.
+  // Gives the player the contents of the pack that they have bought. Each player can buy only one pack of the welcome
+  // offer.
   void GiveItems(const NewbiePackage& package);
-  // The seconds until the offer ends.
+  // How many seconds remain until the welcome offer ends.
   int SecondsLeft() const;
 
   void Awake() override { Instance = this; }

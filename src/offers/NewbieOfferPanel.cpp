@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* offerPanelTimer = "NewbiePanelTimer";
 
-// The words below a reward of the welcome offer.
+// Returns the text below a reward in the window of the welcome offer, such as "Two avatars".
 Words CaptionOf(const GiftPanelReward& reward) {
   const auto& [type, value, vipShare] = reward;
   using enum GiftRewardType;
@@ -42,7 +42,7 @@ Words CaptionOf(const GiftPanelReward& reward) {
   return Words::Same(UIManager::SetNut(value));
 }
 
-// Whether the player already owns a reward of the offer. Of a pair of avatars they must own both.
+// Whether the player already owns this reward. A pair of avatars counts as owned only if they have both.
 bool IsOwned(const GiftPanelReward& reward) {
   const auto& [type, value, vipShare] = reward;
   if (type != GiftRewardType::double_avatar) return GiftUtil::IsOwned(type, IntegerOrNone(value));

@@ -59,7 +59,8 @@ void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts
 void PiggyBankPanel::Awake() {
   instance = this;
   PiggyBankManager::changed.Add(*this, [this] {
-    // Leaves the page when the piggy bank closes, because it was bought or its period has ended.
+    // If the piggy bank closes while its page is open, because the player has bought it or its time is over, returns to
+    // the main menu.
     if (IsShown() && !PiggyBankManager::CanAddPiggyBankTicket) UIManager::instance->GoToMainMenu();
   });
 }
@@ -104,7 +105,8 @@ void PiggyBankPanel::Arrange(float part) {
   PlaceSteps();
 }
 
-// Places each step of the piggy bank beside the bar, where the bar will end when the step is reached.
+// The page shows a bar that rises as the piggy bank fills. Places each reward step beside the height that the bar must
+// reach for it.
 void PiggyBankPanel::PlaceSteps() {
   const Rect way = progressbar->Get("way").WorldRect();
   for (std::size_t i = 0; i < StepInfos().size(); ++i) {
@@ -119,7 +121,7 @@ void PiggyBankPanel::PlaceSteps() {
 
 void PiggyBankPanel::SetMaxOrDayRemain() {
   constexpr int day = 86400;
-  constexpr int mostDays = 3;  // if more days are left, the page doesn't mention them
+  constexpr int mostDays = 3;  // the page shows the remaining days only when so few are left
   const int days = SecondsLeft() / day + 1;
   const bool isEnding = days >= 1 && days <= mostDays;
   const std::string number = std::to_string(days);
@@ -169,7 +171,8 @@ void PiggyBankPanel::ShowTicketInfo(int index) {
   }
 }
 
-// Lets the bar rise from the number of tickets that the player saw last time to the present one.
+// Lets the bar rise from the number of tickets that the player saw last time to the number that is in the piggy bank
+// now.
 Routine PiggyBankPanel::Rise() {
   constexpr float duration = 2;
   constexpr float arranging = 0.3f;
@@ -187,10 +190,11 @@ Routine PiggyBankPanel::Rise() {
 
 void PiggyBankPanel::Buy() {
   if (currentStepIndex_ < 0) return;
-  // Ends the animation of the rising bar, so that the player buys the step that they have really reached.
+  // If the bar is still rising, shows its final height at once, so that the player buys the highest step that they have
+  // reached.
   rising_.Stop();
   SetCurrentTicketUI(PiggyBankManager::CurrentPiggyBankTicket());
-  if (currentStepIndex_ < 0) return;  // after a change of the configuration, the player may not have reached any step
+  if (currentStepIndex_ < 0) return;  // the steps may have changed, so that the player has reached none of them
   Arrange(1);
   Checkout::Buy(StepInfos()[static_cast<std::size_t>(currentStepIndex_)].id, ItemType::PiggyBank);
 }

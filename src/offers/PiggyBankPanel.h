@@ -11,22 +11,23 @@ class Arrangement;
 class Text;
 class Translation;
 
-// A step of the piggy bank, beside its bar. It is shown as a box, or as a board as long as no step is reached.
+// One of the steps up to which players can fill the piggy bank, shown beside the bar. Before the player has reached the
+// first step it looks like a signboard, and afterwards like a box.
 class PiggyStep : public Component {
  public:
   Ref<Text> targetText;
   Ref<Translation> description;
   Ref<Object> discountPercentObject;
   Ref<Text> discountPercentText;
-  Ref<Object> doneIcon;       // the sign for a step that is done; only boxes have it
-  Ref<Object> currentStepBG;  // shown on the box that was reached last, or on the next board
+  Ref<Object> doneIcon;       // a check mark for a step that the player has reached; signboards have none
+  Ref<Object> currentStepBG;  // marks the last step that the player has reached or, before the first one, the next step
 
   void Init(const PiggyBankManager::PiggyStepInfo& step);
   static void Describe(Type& type);
 };
 
-// The page of the piggy bank. It shows how full the piggy bank is, its steps, and the highest step that was reached,
-// with the button that buys it.
+// The page of the piggy bank. It shows how full the piggy bank is and which steps the player has reached. A button lets
+// them buy the tickets of the highest step.
 class PiggyBankPanel : public Component {
  public:
   static inline Ref<PiggyBankPanel> instance;
@@ -34,12 +35,14 @@ class PiggyBankPanel : public Component {
   Ref<Text> timeText;
   Ref<Translation> piggyBankInfo;
   Ref<Text> currentTicketText;
-  Ref<Object> progressbar;  // the bar beside the steps; it contains "way", in which "fill" rises
+  // The bar that shows how full the piggy bank is; its child "fill" rises inside its child "way".
+  Ref<Object> progressbar;
   std::vector<Ref<PiggyStep>> piggySteps;
   std::vector<Ref<PiggyStep>> lowBoards;
   Ref<PiggyStep> topBoard;
-  Ref<Arrangement> arrangement;  // the layout of the page: the piggy bank is large until the first step is reached
-  // The line that tells for how many days the piggy bank stays open, or that it is full.
+  // Moves the parts of the page between two layouts, one for before the first step is reached and one for after it.
+  Ref<Arrangement> arrangement;
+  // Shows how many days remain until the piggy bank closes, or that it is full.
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
   Ref<Object> maxIcon;
@@ -61,14 +64,14 @@ class PiggyBankPanel : public Component {
 
  private:
   void SetPiggySteps();
-  // The board beside the bar that stands for this step, or null if the step has none.
+  // Returns the signboard for this step of the piggy bank, or null if there is none.
   PiggyStep* BoardOf(std::size_t step) const;
-  // Moves the parts of the page between two layouts: 0 is the one before the first step is reached, and 1 the one after
-  // it.
+  // Moves the parts of the page between two layouts: 0 is the layout before the player has reached the first step, and
+  // 1 the one afterwards.
   void Arrange(float part);
   void PlaceSteps();
   void SetMaxOrDayRemain();
-  // Shows this number of tickets, together with the step that it reaches.
+  // Shows the piggy bank with this number of tickets, and the step that is reached with them.
   void SetCurrentTicketUI(int tickets);
   void ShowTicketInfo(int step);
   Routine Rise();

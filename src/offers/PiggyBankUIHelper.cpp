@@ -36,7 +36,8 @@ using StepInfo = PiggyBankManager::PiggyStepInfo;
 constexpr int jarLevel = 10;
 constexpr int secondsOfADay = 86400;
 constexpr const char* jarSign = "piggyBank";
-constexpr const char* jarReminder = "PiggyBank";  // reminds the player that the piggy bank will close
+// The name of the notification that tells the player one day before that the piggy bank will close.
+constexpr const char* jarReminder = "PiggyBank";
 
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
@@ -84,8 +85,8 @@ void PiggyBankUIHelper::Awake() {
   });
   GameEnds::onlinePaid.Add(
       *this, [this](const OnlineGameModeInfo& map, models::GameResultData& result) { Fill(map, result); });
-  // If the player begins the next game at once, the prize is shown without flying tickets. Then the next tickets have
-  // nothing to do with the piggy bank.
+  // Tickets may be added without an animation, because the player has already begun the next game. Then no tickets are
+  // shown flying into the piggy bank either.
   Economy::changed.Add(*this, [this](Economy::Currency currency) {
     if (currency == Economy::Currency::Ticket) canShowPiggyBank_ = false;
   });
@@ -109,7 +110,8 @@ void PiggyBankUIHelper::Init() {
 
 void PiggyBankUIHelper::Begin() {
   if (!PiggyBankManager::CanUsePiggyBank()) {
-    NotificationsManager::Cancel(jarReminder);  // the player may have opened the piggy bank on another device
+    // Cancels the reminder, because the player may have bought the contents of the piggy bank on another device.
+    NotificationsManager::Cancel(jarReminder);
     return PiggyBankManager::DisablePiggyBank();
   }
   const int left = static_cast<int>(PiggyBankManager::EndTime.SecondsSince(ServerClock::Now()));
@@ -130,7 +132,7 @@ void PiggyBankUIHelper::LoadPiggyInfos() {
     StepInfo info{.id = step.name, .description = Words::Split(step.description)};
     Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", info.targetTicket);
     Steps::TryGetWinConditionItemIntValue(&step, "real_price", info.realPrice);
-    // Leaves out steps of the piggy bank that need no tickets, because they would be reached at once.
+    // Ignores steps of the piggy bank that need 0 tickets, because every player would reach them at once.
     if (info.targetTicket > 0) steps.push_back(info);
   }
   std::ranges::stable_sort(steps, {}, &StepInfo::targetTicket);

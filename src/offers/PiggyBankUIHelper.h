@@ -9,15 +9,16 @@ namespace models {
 struct GameResultData;
 }
 
-// The piggy bank in the main menu. At the start it is opened if there is a period for it. Won online games fill it.
+// The piggy bank, which can be opened from the main menu. For some days, each online game that the player wins puts
+// tickets into it. When there are enough, the player can buy them.
 class PiggyBankUIHelper : public Component {
  public:
   static inline Ref<PiggyBankUIHelper> instance;
 
-  int ticketsAtStart = -1;  // the number of tickets in the piggy bank at the start of the game
+  int ticketsAtStart = -1;  // how many tickets were in the piggy bank when the game was started
 
   void Init();
-  // Reads the steps and the prices from the configuration.
+  // These functions read from the configuration which steps the piggy bank has, and what the tickets of each step cost.
   static void LoadPiggyInfos();
   static void LoadPiggyPrice();
   void OpenPiggyBankPanel();
@@ -30,7 +31,8 @@ class PiggyBankUIHelper : public Component {
   void Fill(const OnlineGameModeInfo& map, models::GameResultData& result);
   void PlayPiggyBankIncreaseAnim();
 
-  bool canShowPiggyBank_ = false;  // whether the next tickets that the player gets fly to the piggy bank, too
+  // Whether the animation of the player's next gain of tickets also shows tickets that fly into the piggy bank.
+  bool canShowPiggyBank_ = false;
 };
 
 }  // namespace veloria

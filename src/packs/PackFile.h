@@ -12,10 +12,11 @@ namespace veloria::packs {
 // compressed JSON, so a damaged one can't be opened.
 struct PackFile {
   Json record;
-  std::map<std::string, std::string> files;  // by the names in the record
+  // The pictures and sounds of the pack, by the names that `record` gives them.
+  std::map<std::string, std::string> files;
 
   std::string Write() const;
-  // Throws Error if the bytes are damaged or are no pack.
+  // Reads a pack from the bytes of its file. Throws Error if they are damaged or aren't a pack.
   static PackFile Read(std::string_view bytes);
 };
 

@@ -139,8 +139,8 @@ void FilmPlayer::Show(FilmReader::Picture picture) {
   shownSince_ = picture.start;
   const Vec2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
   const bool isNew = !screen->texture || screen->texture.Size() != size;
-  // A picture that code changes constantly is made as a single pixel first. That keeps the costly smaller versions of
-  // still pictures from being made.
+  // Creates the film's texture with a single pixel; it gets its real size below. For a texture that is large from the
+  // beginning, smaller versions would be made, too, which cost time and which a film doesn't need.
   constexpr std::array<std::uint8_t, 4> black = {0, 0, 0, 255};
   if (isNew) screen->texture = Picture::FromPixels(1, 1, black);
   screen->texture.SetPixels(picture.width, picture.height, std::move(picture.colors), true);

@@ -17,7 +17,7 @@ class RunningFilm;
 class FilmPlayer : public Component {
  public:
   Ref<RawImage> screen;
-  Ref<Object> loading;  // shown while the film is loading; may be missing
+  Ref<Object> loading;  // an object that is visible while the film is loading; may be missing
   // Whether the film fills the screen object. Otherwise the object gets the film's shape, as large as fits into its
   // parent.
   bool isFilled = true;
@@ -36,7 +36,7 @@ class FilmPlayer : public Component {
   void Pause(bool isPaused) { isPaused_ = isPaused; }
   bool IsPaused() const { return isPaused_; }
   bool IsPrepared() const { return isPrepared_; }
-  // These functions jump to a time in the film and tell the present time, in seconds.
+  // `Seek` jumps to a time in the film, and `Position` tells the present time, in seconds.
   void Seek(float seconds);
   float Position() const { return time_; }
   float Length() const { return length_; }
@@ -65,9 +65,11 @@ class FilmPlayer : public Component {
   bool isPaused_ = false;
   float time_ = 0;
   float length_ = 0;
-  float shownSince_ = 0;                // the time in the film at which the visible picture begins
-  std::optional<OutsideWork> awaited_;  // tells the game that it is waiting for the next picture; empty while it isn't
-  float late_ = 0;                      // for how long the film has been waiting for its next picture
+  float shownSince_ = 0;  // the time in the film at which the visible picture begins
+  // Has a value while the film waits for its next picture or sound. Tests that run the game faster than real time slow
+  // down meanwhile.
+  std::optional<OutsideWork> awaited_;
+  float late_ = 0;  // for how many seconds the film has been waiting for its next picture or sound
 };
 
 }  // namespace veloria

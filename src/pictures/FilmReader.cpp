@@ -59,13 +59,13 @@ class FilmBytesInput {
   AVIOContext* input_ = nullptr;
 };
 
-// The packets of a film's pictures or of its sound. Packets that were read while only the other track was needed wait
-// here.
+// One track of a film: its pictures or its sound. `waiting` holds packets of this track that were read from the file
+// while only the other track was needed.
 struct FilmTrack {
   AVStream* stream = nullptr;
   film::Owned<AVCodecContext> codec;
   std::deque<film::Owned<AVPacket>> waiting;
-  float skipsTo = 0;  // after a jump to this time in the film, everything that ends earlier is dropped
+  float skipsTo = 0;  // after a jump to this time in the film, pictures and sound that end earlier are dropped
 
   // How many quarter turns to the right a picture needs, because phones store upright films lying on their side.
   int Turns() const {

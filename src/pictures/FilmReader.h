@@ -28,7 +28,7 @@ class FilmReader {
   struct View {
     int width = 1280;
     int height = 1280;
-    // Whether the picture fills the whole area. Then the parts that don't fit are cut off equally on both sides.
+    // Whether the film's picture fills the whole area. Then the parts that don't fit are cut off equally on both sides.
     bool isFilled = false;
     bool operator==(const View&) const = default;
   };
@@ -42,11 +42,11 @@ class FilmReader {
   };
   struct Sound {
     float start = 0;
-    std::vector<float> samples;  // the sound's samples, in the form that the mixer needs
+    std::vector<float> samples;  // the samples of the sound, left and right in turn
   };
 
-  // While the reader waits for the server, it asks `isUnwanted` whether to stop. It also stops after 30 s without an
-  // answer.
+  // While the reader waits for the film's server, it calls `isUnwanted` to ask whether to give up. It also gives up
+  // after 30 s without an answer.
   FilmReader(FilmSource source, bool isHeard, std::function<bool()> isUnwanted = {});
   ~FilmReader();
 
@@ -57,7 +57,7 @@ class FilmReader {
   // and sound are read independently of each other.
   std::optional<Picture> NextPicture(const View& view);
   std::optional<Sound> NextSound();
-  // Continues pictures and sound at this time of the film.
+  // Jumps to this time of the film, in seconds.
   void Seek(float seconds);
 
  private:

@@ -70,7 +70,8 @@ struct FilmWriter::File {
 FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(std::make_unique<File>()) {
   film::BeQuiet();
   const bool isMp4 = path.ends_with(".mp4");
-  constexpr int soundRate = 48000;  // samples for each second; the only rate that all of these encoders know
+  // Sound samples in a second; the only rate that all audio encoders used here support.
+  constexpr int soundRate = 48000;
   film::Check(avformat_alloc_output_context2(&file_->format, nullptr, isMp4 ? "mp4" : "webm", path.c_str()),
               "the film can't be written");
   file_->Begin(file_->pictures, isMp4 ? "libx264" : "libvpx", [&](AVCodecContext& codec) {

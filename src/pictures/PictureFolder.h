@@ -15,11 +15,11 @@ class PictureFolder {
 
   struct File {
     std::string bytes;
-    bool isFresh = false;  // false if the file is so old that it may have changed on its server
+    bool isFresh = false;  // false if the stored file is so old that the file on the server may have changed
   };
   std::optional<File> Read(const std::string& address) const;
   void Write(const std::string& address, const std::string& bytes);
-  // Marks all stored files as possibly outdated.
+  // Marks all stored files as possibly outdated, so that the server is asked for newer ones.
   void Distrust();
 
  private:

@@ -13,17 +13,17 @@ class RemoteImage : public Component {
   Ref<Image> img;
   std::string url;
   std::string link;     // the web address that `GotoLink` opens when the player taps the picture
-  Ref<Object> loading;  // visible until the picture is there
-  Picture placeholder;  // shown if there is no picture; without `loading` also while it is being downloaded
+  Ref<Object> loading;  // an object that is visible until the picture has loaded
+  Picture placeholder;  // shown if the picture can't be loaded; without a `loading` object also during the download
 
   void Show(std::string address);
-  // Downloads the picture of `url`.
+  // Downloads and shows the picture whose web address is in `url`.
   void GetImage();
   void GotoLink();
   static void Describe(Type& type);
 
  protected:
-  // Changes what is visible until the picture has loaded.
+  // Shows the `loading` object or the placeholder until the picture has loaded.
   virtual void ShowNothingYet();
   virtual void OnFailed();
 
@@ -31,13 +31,13 @@ class RemoteImage : public Component {
   void Put(const Picture& picture);
 };
 
-// A picture whose object is hidden if the picture can't be loaded.
+// A picture from a web address. If it can't be loaded, its object is hidden.
 class AnnouncedImage : public RemoteImage {
  protected:
   void OnFailed() override { GetObject().SetActive(false); }
 };
 
-// A picture that is black until it has loaded.
+// A picture from a web address, which is black until it has loaded.
 class LoadImageUrl : public RemoteImage {
  protected:
   void ShowNothingYet() override;

@@ -12,14 +12,14 @@ namespace veloria {
 class PictureFolder;
 class Worker;
 
-// Pictures from web addresses. Each is downloaded once for all that ask for it, and then kept in memory and on the
-// disk, up to a limit. Reading and decoding happen beside the main thread. This component has an object of its own,
-// which stays when scenes change.
+// Pictures from web addresses. Each is downloaded once for all callers that ask for it, and then kept in memory and on
+// the disk, up to a limit. Files are read and decoded on another thread. The object with this component stays when
+// scenes change.
 class RemotePictures : public Component {
  public:
   struct Asker {
-    // Whether the picture is still needed. If not, its download doesn't begin, and neither of the functions below is
-    // called.
+    // Tells whether the picture is still needed. If it isn't, the picture isn't downloaded, and neither `onDone` nor
+    // `onError` is called.
     std::function<bool()> isWanted;
     std::function<void(const Picture&)> onDone;
     std::function<void(const std::string& message)> onError;
@@ -35,7 +35,8 @@ class RemotePictures : public Component {
   void Ask(const std::string& address, std::chrono::milliseconds timeout, Asker asker);
   // Removes all pictures from memory. Downloads that have begun still arrive.
   void Forget();
-  // Does the same as `Forget`. Afterwards the files on the disk are used only if the server can't be reached.
+  // Removes all pictures from memory, so that they are downloaded again. From then on, the files on the disk are used
+  // only if the server can't be reached.
   void FetchAnew();
 
   RemotePictures();

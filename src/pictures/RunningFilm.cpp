@@ -63,7 +63,7 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
 
 void RunningFilm::End() {
   isEnding_ = true;
-  // Takes the lock for a moment, so that a thread which is just about to wait notices that the film has ended.
+  // Locks the mutex for a moment. Otherwise the film's thread could miss the notification if it was just about to wait.
   {
     const std::lock_guard lock(mutex_);
   }
@@ -99,7 +99,7 @@ void RunningFilm::Work(FilmReader& reader) {
     reader.Seek(*time);
     return;
   }
-  // At the beginning the first picture is the most urgent, because the player sees it first.
+  // After the start or a jump, decodes the first picture before any sound, so that the player sees it soon.
   const bool isSoundNext = NeedsSound() && !(isFirst_ && pictures_.empty() && NeedsPicture());
   const FilmReader::View view = view_;
   lock.unlock();

@@ -24,8 +24,8 @@ class RunningFilm : public SoundStream {
     float length = 0;
     // The time in the film of the sound that is played next, if the film has sound.
     std::optional<float> heard;
-    bool isLate = false;  // whether the next picture or sound isn't ready in time
-    bool isRead = false;  // whether all pictures were read
+    bool isLate = false;  // whether the next picture or the next piece of sound isn't decoded yet
+    bool isRead = false;  // whether the film has no more pictures to show
   };
   State Look();
   // The picture for this time of the film, unless it was already taken. After a jump, the first picture is given at
@@ -46,11 +46,11 @@ class RunningFilm : public SoundStream {
   bool NeedsPicture() const;
 
   std::atomic<bool> isEnding_ = false;
-  std::mutex mutex_;  // guards the members below
+  std::mutex mutex_;  // protects the members below, which two threads use
   std::condition_variable change_;
   State state_;
   FilmReader::View view_;
-  std::optional<float> wantedTime_;  // the time to which the film is to jump, until the thread has done so
+  std::optional<float> wantedTime_;  // the time to which the film should jump; empty once the thread has done so
   std::deque<FilmReader::Picture> pictures_;
   bool isFirst_ = true;  // whether the next picture is the first one since the beginning or a jump
   std::vector<float> samples_;

@@ -18,7 +18,7 @@ struct SlideShowModel {
 class SlideShow : public Component {
  public:
   Ref<Object> rectTransform;  // the visible area, as wide as one banner
-  Ref<Object> grid;           // the row of banners, from left to right in both languages
+  Ref<Object> grid;           // the row of banners; it runs from left to right in Persian, too
   std::vector<Ref<LoadBanner>> images;
   Ref<Image> progressBar;
   int speed = 5;     // how fast the row of banners moves

@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// Downloaded pictures for the cinema, the music of cities, and gifts. If a picture isn't in memory yet, the result is
-// marked as a Miss. Then the caller shows something else, and asks again when the download is done.
+// Downloads and keeps pictures for the cinema, the music of cities, and gifts. If a picture isn't in memory yet, the
+// caller gets the result Miss, shows something else, and asks again when the download is done.
 class VelorCacheManager : public Component {
  public:
   enum class ContentType { None, Image, Video, News };
@@ -35,7 +35,7 @@ class VelorCacheManager : public Component {
   // The addresses of failed downloads, with the pictures that are shown instead.
   std::map<std::string, Picture> failed_;
   std::set<std::string> downloading_;
-  Picture notFound_[4];  // the replacement picture for each content type
+  Picture notFound_[4];  // for each content type, the picture that is shown if a download has failed
 };
 
 }  // namespace veloria

@@ -22,7 +22,7 @@ void Add(auto& games, auto game) {
 
 }  // namespace
 
-// If the stored results can't be read, they count as empty.
+// Reads the results of the player's last games from the device. If they can't be read, the list is empty.
 std::vector<LastGames::LastGame> LastGames::Last_games() {
   std::vector<LastGame> games;
   log::Guard("Last games", [&] {

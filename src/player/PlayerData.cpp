@@ -29,7 +29,8 @@ std::string MakeText() {
   return kept.text = text;
 }
 
-// A damaged record counts as empty. Everything in it is also stored in other preferences.
+// Reads the player's record from its text. A damaged record counts as empty; everything in it is also stored in other
+// preferences.
 Json ReadRecord(const std::string& text) {
   Json record;
   log::Guard("The player's record", [&] { record = Json::Parse(text); });

@@ -12,7 +12,7 @@ class PresentGame {
   enum class GameMode { Offline, Online };
   static inline GameMode gameMode = GameMode::Offline;
   static inline models::MapType map = models::MapType::None;
-  static inline bool hasOldRules = false;  // whether the game is played by the old rules of Zeviz Izevad
+  static inline bool hasOldRules = false;  // whether the game is Zeviz Izevad played by its old rules
   static inline std::string roomId;        // the id of the online table; empty in an offline game
   static bool IsOnline() { return gameMode == GameMode::Online; }
 };

@@ -5,12 +5,12 @@
 
 namespace veloria {
 
-// Reads the link by which the game was opened. It has eight characters, followed by "name=value" pairs.
+// Reads values from the web link by which the game was opened. The link contains them as "name=value" pairs.
 class IntentUtil {
  public:
   // Reads the value with this name from a link. Gives an empty text if the link doesn't contain it.
   static std::string ValueOf(const std::string& link, const std::string& name);
-  // Calls the function only if the link contains a gift code.
+  // Looks for a gift code in a link. If there is one, the function is called with it.
   static void CheckGiftCode(const std::string& link, const std::function<void(const std::string&)>& onCheckGiftCode);
 };
 

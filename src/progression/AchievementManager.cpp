@@ -14,7 +14,8 @@ namespace veloria {
 
 namespace {
 
-// The preferences that hold the counters of achievements without a map.
+// Some achievements don't count games won on a map, but purchases or gifts, for example. These are the preferences in
+// which their counters are stored.
 const std::map<std::string, const char*, std::less<>>& Counters() {
   static const std::map<std::string, const char*, std::less<>> keys = {
       {"challenge", "challenge_complete"}, {"BuyGift", "buy_gift_count"},      {"H_Kot", "hakem_kot"},
@@ -23,7 +24,8 @@ const std::map<std::string, const char*, std::less<>>& Counters() {
   return keys;
 }
 
-// Reads an achievement's picture. An achievement for a map shows the map's place.
+// Reads an achievement's picture. If the achievement belongs to a map, the picture shows the place after which the map
+// is named.
 Picture ReadBadge(const Json& entry) {
   if (!entry.Has("place")) return Picture::Named(entry["picture"].As<std::string>());
   constexpr Rect window{15, 15, 70, 70};
@@ -88,8 +90,8 @@ void AchievementManager::Init(bool checkNewAchievement) {
       const int level = static_cast<int>(
           std::ranges::count_if(achievement.achievementCondition, [&](int threshold) { return count >= threshold; }));
       const bool isNew = checkNewAchievement && level > achievement.level;
-      // During the game the level of an achievement never falls. When another player signs in on this device, it is set
-      // to theirs.
+      // While the game runs, an achievement never loses a level that was reached. Only when another player signs in on
+      // this device, the level may become lower.
       achievement.level = checkNewAchievement ? std::max(level, achievement.level) : level;
       if (isNew) reached.Invoke(achievement);
     }

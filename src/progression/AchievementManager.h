@@ -9,9 +9,11 @@
 
 namespace veloria {
 
-// An achievement. Something is counted for it, and each threshold brings a level.
+// An achievement of the player. The game counts something for it, such as won games. Whenever the count reaches a
+// threshold, the achievement rises by a level.
 struct Achievement {
-  std::string type;  // the id of a map, or the name of what is counted
+  // What is counted for the achievement: the id of a map for games won there, or a name such as "Purchase".
+  std::string type;
   Picture sprite;
   std::vector<int> achievementCondition;
   int level = 0;  // the number of thresholds that were reached
@@ -36,7 +38,8 @@ class AchievementManager {
 
   // Calculates all levels again. With `checkNewAchievement` new levels are announced.
   static void Init(bool checkNewAchievement);
-  // Counts something other than a won game, such as "H_Kot", "Purchase" or "challenge".
+  // Counts something other than a won game for an achievement, for example a purchase ("Purchase") or a finished
+  // challenge ("challenge").
   static void CheckAchievement(const std::string& achievement);
   // Counts a game that was won on this map. If the game was counted as lost when it began, `decreaseFromLoses` takes
   // that back.

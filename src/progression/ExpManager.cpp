@@ -28,8 +28,9 @@ namespace {
 constexpr const char* earnedKey = "earned_exp";
 constexpr int steps = 20;
 
-// Experience is added in equal steps, and this is the size of the last one, which adds the rest. In one variant of the
-// game it is a little too large.
+// Experience is added to the player's level in 20 equal steps, and a last one for the remainder of the division. This
+// is the size of the last step. With one setting of the configuration it is as large as an equal step and the remainder
+// together, so the player gets a little more than they have earned.
 int LastStep(int value) {
   const bool isExact = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return value % steps + (isExact ? 0 : value / steps);
@@ -154,11 +155,11 @@ Routine ExpManager::CheckForLevelUp() {
   }
 }
 
-// Everything that a level brings is stored together with it. Otherwise the request for its gift could store the level
-// alone.
+// Saves the new level together with everything that it brings, so that the player can't have the level without its
+// gifts.
 void ExpManager::Reach(int level) {
   const Preferences::Hold hold;
-  currentExp_ = 0;  // experience that was too much for the old level is lost
+  currentExp_ = 0;  // experience beyond what the old level needed is lost
   PlayerData::Save("currentexp", 0);
   Economy::SetLevel(level);
   AppMetricaManager::CheckLevelReport(level);
@@ -187,7 +188,7 @@ Routine ExpManager::PlayAnimation(const char* clip) {
   if (!animation->IsActiveAndEnabled()) co_return;
   animation->Play(clip);
   co_await While([this] { return animation->IsPlaying(); });
-  // Shows the end of the animation, because another page may have stopped it in its middle.
+  // Shows the animation's last frame, because another page may have stopped the animation halfway.
   animation->PlayFrom(clip, 1);
   animation->Stop();
 }

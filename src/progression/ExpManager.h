@@ -20,7 +20,7 @@ class ExpManager : public Component {
 
   Ref<Bar> progressBar;
   Ref<Text> progressText;
-  Ref<Animation> animation;  // plays on the player's picture when they reach a level
+  Ref<Animation> animation;  // the animation on the player's picture when they reach a new level
 
   static const Experience& CurrentLvl();
   int CurrentExp() const { return currentExp_; }
@@ -50,11 +50,14 @@ class ExpManager : public Component {
     std::function<Routine()> show;
   };
   static void Follow(Follower follower);
-  // Registers something that begins at this level. Gives true, so that a constant can call this before the game starts.
+  // Registers a function that is called when the player reaches this level. Returns true, so that the call can
+  // initialize a global constant, and thus happens before the game starts.
   static bool AtLevel(int level, std::function<void()> begin);
 
-  static constexpr int prestigeExp = 10;  // the experience that a prestige brings, without the VIP bonus
-  // Buys the prestige of the present level for coins, which is possible once. Gives false if it wasn't bought.
+  // The experience that the player gets for a prestige, an honour that is sold once at each level; VIP players get
+  // more.
+  static constexpr int prestigeExp = 10;
+  // Buys a prestige, an honour that is sold once at each level, for coins. Returns false if it wasn't bought.
   bool PrestigeSubmit();
   bool IsPrestigeOffered() const;
 
@@ -76,7 +79,7 @@ class ExpManager : public Component {
   void ShowProgress();
 
   int currentExp_ = 0;
-  int lastPrestige_ = 0;  // the level at which a prestige was bought last
+  int lastPrestige_ = 0;  // the level at which the player last bought a prestige (an honour sold once at each level)
   bool isAdding_ = false;
 };
 

@@ -76,7 +76,7 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
 
 void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
   if (Clans::IsUsed(DonateGoal::DoubleScore)) cups *= 2;
-  // Gives the clan no cups if the season has ended during the game.
+  // If the clans' season has ended during the game, the player's clan neither wins nor loses cups.
   if (ClanSeason::IsKnown() && ClanSeason::Status() != SeasonStatus::active) cups = 0;
   StartRoutine([this, win, cups, onlineXp, onDone = BeginShow(std::move(onDone))]() -> Routine {
     if (cups > 0) {

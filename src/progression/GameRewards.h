@@ -21,9 +21,11 @@ class GameRewards : public Component {
   Ref<Animation> clanCupRewardPanel;
   Ref<Text> clanCupRewardTextPanel;
 
-  // Adds experience with the VIP bonus. All code that gives experience calls this function or the next one.
+  // Gives the player experience, with a bonus for VIP players. All code that gives experience uses this function or
+  // `EarnExp`.
   void IncreaseExp(int value, Done onDone = {});
-  // Notes experience, with the VIP bonus, as earned, but doesn't add it yet. The next `IncreaseExp` adds it.
+  // Stores that the player has earned experience, with a bonus for VIP players. The next call of `IncreaseExp` adds it
+  // to their level.
   static void EarnExp(int value);
 
   // The rewards of an offline game. They were decided when the game ended.
@@ -37,7 +39,8 @@ class GameRewards : public Component {
   struct OnlineReward {
     std::string tableName;
     int cups = 0;
-    // the prize, in tickets that were already added; after a draw that was played for coins, an amount of coins
+    // The prize in tickets, which the player already owns. If a game for coins ended in a draw, this is an amount of
+    // coins.
     int ticketReward = 0;
     int onlineXp = 0;
     bool isDraw = false;

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// A lock on a button that opens at a certain level.
+// A lock on a button. It opens when the player reaches a certain level.
 class LevelLock : public Component {
  public:
   int level = 1;

@@ -15,9 +15,9 @@ VELORIA_COMPONENT(TutorialHint)
 
 namespace {
 
-// Raised when the player has reached a level, or has done what a hint asks for.
+// Raised when the player has reached a new level, or has done what a tutorial hint asks for.
 Event<> advanced;
-int firstLevel = 0;  // the player's level at the beginning of this run
+int firstLevel = 0;  // the player's level when the game was started
 
 const bool isFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
@@ -27,7 +27,8 @@ const bool isFollowing = [] {
   return true;
 }();
 
-// If the player has moved their account from another device, they may already have done there what some hints ask for.
+// At the start of the game, marks the tutorial hints of earlier levels as done. Players who have moved their account
+// from another device may have followed them there.
 const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
   constexpr std::pair<int, const char*> steps[] = {
       {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
@@ -45,20 +46,20 @@ void TutorialHint::Describe(Type& type) {
 }
 
 void TutorialHint::Awake() {
-  // Updates the hint when the player advances. The last hint of the series stays visible until the player leaves the
-  // screen.
+  // Shows or hides the hint again when the player has reached a new level or followed a hint. The last hint of the
+  // tutorial stays visible until the player leaves the screen.
   advanced.Add(*this, [this] {
     if (!isLast && IsActiveAndEnabled()) OnEnable();
   });
 }
 
 bool TutorialHint::IsDue() const {
-  // Whether the player still has the name of a guest, and can change it, which needs an account.
+  // Whether the player still has a name like "Guest123" and can change it. Without an account they can't.
   const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
   if (Preferences::GetInt(key) != 0 || (isForGuests && !isGuest)) return false;
   const int present = Economy::Level();
-  // Shows the hint only to players of its level. The hint about the name also stays at later levels, because a single
-  // game may bring two levels at once.
+  // Shows the hint only to players of its level. The hint that asks guests to choose a name also stays at later levels,
+  // because a single game may bring two levels at once.
   return level == 0 || present == level || (isForGuests && firstLevel <= level && level < present);
 }
 

@@ -12,18 +12,19 @@ namespace veloria {
 class TutorialHint : public Component {
  public:
   Ref<Object> hint;
-  int level = 1;                   // the player's level at which the hint is shown; 0 stands for all levels
-  std::string key;                 // the preference that tells that the player has done what the hint asks for
-  bool isLast = false;             // whether coming to this screen is all that the hint asks for
+  int level = 1;    // the player's level at which the hint is shown; 0 stands for all levels
+  std::string key;  // the preference that stores whether the player has done what the hint asks for
+  // Whether this is the last hint of the tutorial, which counts as done as soon as it is shown.
+  bool isLast = false;
   bool isForGuests = false;        // whether the hint is only for players who haven't chosen a name
   std::vector<std::string> event;  // the analytics event that is reported when the hint is shown
 
-  // Told, with the hint's key, when a player does for the first time what a hint asks for.
+  // Raised when the player does for the first time what a hint asks for; tells the hint's key.
   static inline Event<const std::string&> followed;
-  // Must be called when the player has done what the hints with this key ask for. If `event` isn't empty, the first
-  // time is reported to analytics.
+  // Stores that the player has done what the hints with this key ask for. If `event` isn't empty, the first time is
+  // reported to analytics.
   static void Follow(const std::string& key, const std::string& event = {});
-  // Whether the hint is to be seen while its screen is open.
+  // Whether the player should see this hint now.
   bool IsDue() const;
 
   void Awake() override;

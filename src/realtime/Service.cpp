@@ -16,8 +16,8 @@ class RealTimeService::ThreadDispatcher : public Component {
   RealTimeService* service = nullptr;
   std::string host, port;  // the server's address, as soon as it is known
 
-  // Notices if the connection to the server fails for too long, and logs it. A firewall may allow the port of the
-  // menu's requests, but not the one of this service.
+  // Writes into the log if the connection can't be made for ten seconds. A firewall may block the port of this service,
+  // although the menu's requests to the back end get through.
   void Update() override {
     constexpr auto patience = std::chrono::seconds(10);
     if (host.empty() || !service || service->IsConnected()) {

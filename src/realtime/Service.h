@@ -49,7 +49,7 @@ class RealTimeService {
 
   // Writes a line into the log in the services' own form, if the settings allow it.
   void Log(net::LogType type, const char* speaker, const char* operation, const std::string& text) const;
-  // Checks a condition. If it doesn't hold, logs this text and throws RevavIzodaroException with it.
+  // Does nothing if the condition is true. Otherwise logs this text and throws RevavIzodaroException with it.
   void Require(bool condition, const char* speaker, const char* operation, const std::string& text) const;
 
  protected:
@@ -71,7 +71,8 @@ class RealTimeService {
   // Called when the connection has ended. Removes all data that came from the server.
   virtual void Forget() = 0;
 
-  // Decodes the packet in a message and hands it to `use`. A packet that can't be read is logged and dropped.
+  // Decodes the packet in a server's message and calls `use` with it. A packet that can't be read is logged and
+  // dropped.
   template <net::PacketType Packet, typename Use>
   void With(const net::Envelope& envelope, const Use& use) const {
     std::string error = "it is nil";
@@ -82,8 +83,8 @@ class RealTimeService {
   }
 
  private:
-  // A component that exists as long as the connection, or as the request to the load balancer. It ends both when the
-  // application ends.
+  // A component that exists while the service is connected, or asks the load balancer for an address. When the
+  // application ends, it ends the connection and the request.
   class ThreadDispatcher;
 
   void Open(const std::string& host, std::uint16_t port, net::ConnectionProtocol protocol,

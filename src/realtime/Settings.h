@@ -13,7 +13,8 @@ struct RealTimeSettings {
   std::string appToken;
   std::int32_t appVersion = 0;
 
-  // With a load balancer, the balancer decides on server and transport. Otherwise the addresses below are used.
+  // If a load balancer is used, it chooses the server and the protocol. Otherwise the server address and the protocol
+  // below are used.
   bool useLoadBalancer = false;
   std::string loadBalancerAddress;
   std::string serverAddress;

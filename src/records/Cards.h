@@ -5,7 +5,7 @@
 #include "rules/Card.h"
 #include "rules/uno/Card.h"
 
-// Converts cards of the rules into the records that are stored and sent. A record describes its card in full.
+// Converts playing cards from the form in which the games' rules use them to the records that are stored and sent.
 namespace veloria::records {
 
 models::HokmCardData ToRecord(rules::Card card);

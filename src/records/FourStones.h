@@ -3,7 +3,8 @@
 #include "models/room/FourStones.h"
 #include "rules/fourstones/Game.h"
 
-// Converts what a team has won in a round of Four Stones. A record holds only the cards that score.
+// Converts what a team has won in a round of Four Stones to the record that is stored and sent, and back. The record
+// holds only the cards that bring points.
 namespace veloria::records {
 
 models::FourStoneScoreData ToRecord(const rules::fourstones::Won& won);

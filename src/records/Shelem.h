@@ -3,7 +3,8 @@
 #include "models/room/Shelem.h"
 #include "rules/shelem/Game.h"
 
-// Converts bids and finished hands of Shelem, for the records of rooms and of offline games.
+// Converts bids and finished hands of the card game Shelem to the records that are stored and sent. Hands can also be
+// converted back.
 namespace veloria::records {
 
 // Makes the record of a player's bid. A `value` of 0 is a pass.

@@ -5,15 +5,17 @@
 #include "rules/fourstones/Capture.h"
 #include "rules/uno/Card.h"
 
-// Converts suits and colors between rules and records. Both number them, but differently, so a cast would be wrong.
+// Converts suits and colors of cards between the game's rules and the records that are stored and sent. The two number
+// them differently, so a cast would be wrong.
 namespace veloria::records {
 
 models::KhalType KhalOf(rules::Trump trump);
 models::KhalType KhalOf(rules::Suit suit);
-// Converts a recorded symbol (khal) to a trump. Gives nothing if it names no trump, or one that is still to be chosen.
+// Reads the trump from a recorded suit (khal). Returns nothing if the record names no trump, or if the trump is still
+// to be chosen.
 std::optional<rules::Trump> TrumpOf(models::KhalType khal);
-// Converts a recorded symbol (khal) to a suit. Gives nothing in the same cases as `TrumpOf`, and for the modes without
-// trumps.
+// Reads a suit from a record. Returns nothing if the record names no suit, for example because the hand is played
+// without trumps.
 std::optional<rules::Suit> SuitOf(models::KhalType khal);
 
 models::UnoColorType ColorTypeOf(rules::uno::Color color);

@@ -40,7 +40,8 @@ struct Message {
   std::string text;
 };
 
-// Chooses one of the reminder's messages at random. If there are none, uses the message in the reminder itself.
+// Chooses one of the reminder's messages at random. If the configuration lists none, uses the title and the text of the
+// reminder itself.
 Message GetRandomMessage(const Challenge::Step& reminder) {
   if (const Challenge* messages = Challenge::Find(Configuration::GameData(), "scheduled_notifications_messages")) {
     const Challenge::Step* titles = messages->FindStep(reminder.name + "_titles");

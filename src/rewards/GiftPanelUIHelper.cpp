@@ -21,8 +21,9 @@ namespace {
 constexpr float rowHeight = 216;
 constexpr float columnWidth = 188;
 constexpr int columns = 3;
-constexpr int mostRows = 3;   // how many rows of gifts are visible at once; further rows can be scrolled
-constexpr float margin = 16;  // room for a gift's tile, which becomes larger for a moment when it appears
+constexpr int mostRows = 3;  // how many rows of gifts are visible at once; further rows can be scrolled
+// The space around the tiles with the gifts, because each tile becomes too large for a moment when it appears.
+constexpr float margin = 16;
 
 Routine ShowGift(std::vector<GiftPanelReward> rewards, Words title) {
   GiftPanelUIHelper::Open(rewards, title);
@@ -74,7 +75,7 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   int count = 0;
   for (Object* tile : tiles->Children()) {
     if (tile->IsDying()) continue;
-    // The tiles of the gifts appear one after another, once the gift box has landed.
+    // Makes the tiles of the gifts appear one after another, once the gift box has landed.
     TweenScale& pop = tile->Get<TweenScale>();
     pop.delay = 0.4f + 0.09f * static_cast<float>(count++);
     pop.Restart();

@@ -31,8 +31,8 @@ class GiftPanelUIHelper : public Component {
   // other window is open.
   static void InitInTurn(const std::vector<GiftPanelReward>& rewards, const Words& title,
                          std::function<void()> onSkip = {});
-  // Shows the gifts of a new level. They belong to the prizes of a game, and are shown together with these if the
-  // player stays in the menu.
+  // Shows the gifts that come with a new level. If the player stays in the menu, they see them together with the other
+  // rewards of the game that they have just played.
   static void InitWithGain(const std::vector<GiftPanelReward>& rewards, const Words& title);
   // Opens the window with the gifts at once. Only for callers that have already waited until no other window is in the
   // way.

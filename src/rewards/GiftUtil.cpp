@@ -91,8 +91,8 @@ void GiftUtil::UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount
   }
 }
 
-// Draws a gift at random. Draws again when the player already owns the thing, but compares each draw with only one
-// thing of the catalogue. So things that the player owns are less likely, but still possible.
+// Chooses one of the things of this kind, such as an avatar, at random. A thing that the player already owns is usually
+// drawn again, but not always, because each draw is compared with only one thing of the catalogue.
 int GiftUtil::DrawThing(GiftRewardType type, int firstId, int lastId) {
   for (const Thing& thing : CatalogueOf(type)) {
     const int id = Draw(firstId, lastId);

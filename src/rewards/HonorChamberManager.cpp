@@ -23,7 +23,7 @@ const bool isPlugged = StartSteps::Plug("HonorChamberManager.Init", &HonorChambe
 
 std::vector<Cup>& Catalogue() { return Catalogues::Get().cupData; }
 
-// Adds the game's own cups. Cups from packs that were loaded before take precedence.
+// Adds the game's own honour cups to the catalogue, except those that a content pack has already brought.
 void AddOwnCups() {
   const Json file = ReadAsset("cups.json");
   std::vector<Cup> cups;

@@ -7,12 +7,13 @@
 
 namespace veloria {
 
-// The honour cups: those that exist, and those that the player has won.
+// The honour cups: the catalogue of all cups, and the list of those that the player has won.
 class HonorChamberManager {
  public:
   using Cup = AssetBundlePack::Cup;
 
-  // Adds the game's own cups to the catalogue, and then reads what the configuration tells about all cups.
+  // Adds the game's own honour cups to the catalogue, and then reads the descriptions of all cups from the
+  // configuration.
   static void Init();
   static void LoadCupInfos();
 
@@ -20,10 +21,10 @@ class HonorChamberManager {
   static std::vector<int> ClientCups();
   static void SetClientCups(const std::vector<int>& cups);
   static void AddNewCup(int cupId);
-  // The cups that the player has won, without those that aren't in this device's catalogue.
+  // The honour cups that the player has won, as far as this device's catalogue contains them.
   static std::vector<Cup> GetCurrentClientCups();
   static std::string GetCurrentClientCupsAsString();
-  // The record of a cup. For an unknown cup it contains only the number.
+  // The data of an honour cup. For an unknown cup they contain only its number.
   static Cup CupOf(int cupId);
   static bool HaveCupData(int cupId);
   static std::vector<Cup> GetAllClientCups() { return CupsOf(AssetBundlePack::CupType::Client); }

@@ -6,19 +6,20 @@
 
 namespace veloria {
 
-// Keeps rewards that only a certain part of the game can give to the player, until that part has started. Each such
-// part registers a function, the taker, for its kind of rewards.
+// Some rewards can be given to the player only by a certain part of the game, which may not have started yet. This
+// class stores such rewards until then. Each such part registers a function, the taker, for its kind of rewards.
 //
 //   KeptRewards::TakeOver("profile_visitor", [](const std::string& days) { ... });
 class KeptRewards {
  public:
   using Taker = std::function<void(const std::string& value)>;
 
-  // Passes a reward to the taker for its kind, or stores it until there is one.
+  // Passes a reward to the function that was registered for rewards of its kind. If there is none yet, stores the
+  // reward until then.
   static void Keep(std::string_view kind, const std::string& value);
-  // Registers a taker. It gets all stored rewards at once, in the order in which they came, and later ones as they
-  // come. What the taker stores is written together with the removal of the reward. An empty function ends the
-  // registration.
+  // Registers the function that gives the player rewards of this kind. It gets all stored rewards at once, in the order
+  // in which they came, and later ones as they come. What the function saves and the removal of the stored reward reach
+  // the disk in one step. An empty function ends the registration.
   static void TakeOver(std::string_view kind, Taker taker);
 };
 

@@ -11,9 +11,11 @@ namespace veloria {
 namespace {
 
 Routine TellInTurn(std::string page, Words what, std::function<void(Object&)> onShow) {
-  co_await NextFrame();  // gives a purchase that has led to this news the time to open its own window first
+  // If a purchase has led to this message, the purchase may open a window of its own first. So the message waits for a
+  // frame.
+  co_await NextFrame();
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Rules) && UpperEdge::IsFree(); });
-  const WindowTurn turn(WindowTurn::Rank::Result);  // prevents a gift from opening above the news
+  const WindowTurn turn(WindowTurn::Rank::Result);  // keeps windows with gifts from opening above the message
   const Ref<Animation> news = Panels::Page<Animation>(page, "gifts");
   news->GetObject().Get("what").Get<Translation>().Set(what);
   news->PlayFrom("", 0);

@@ -80,7 +80,7 @@ constexpr std::array amounts = {
 }  // namespace
 
 std::optional<CardSet> CardSetOf(GiftRewardType type) {
-  // The rewards that are cards, in the order of CardSet.
+  // The kinds of rewards that are designs for cards, in the order of the enum `CardSet`.
   constexpr std::array cards = {back_card, front_card, uno_front_card, fourstones_front_card, shelem_front_card};
   const auto place = std::ranges::find(cards, type);
   return place == cards.end() ? std::nullopt : std::optional(static_cast<CardSet>(place - cards.begin()));
@@ -93,7 +93,7 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   }
   if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
-  // The value of a tournament booster has the form "24-1.5": its hours and its factor.
+  // The value of a tournament booster has the form "24-1.5", which means a factor of 1.5 for 24 hours.
   if (type == tournament_booster) return {Picture::Named("icons/booster"), {}, value.substr(value.find('-') + 1) + "x"};
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());
@@ -115,7 +115,8 @@ void RewardLook::ShowIn(Image& image) const {
   if (face) face->SetActive(static_cast<bool>(wearer));
   if (!wearer) return;
   if (!face) face = &Object::Create("wearer", &ring);
-  constexpr float opening = 144.0f / 240;  // the opening in a border; the picture of a border is 240 units wide
+  // The size of the opening in a border, where the avatar is shown: 144 of the picture's 240 units.
+  constexpr float opening = 144.0f / 240;
   face->SetSize(Vec2{1, 1} * (std::min(ring.Size().x, ring.Size().y) * opening));
   Image* drawn = face->Find<Image>();
   (drawn ? *drawn : face->Add<Image>()).picture = wearer;

@@ -12,26 +12,27 @@ class Image;
 
 using models::GiftRewardType;
 
-// Something that a player is given. `value` holds an amount, or the number of a thing. For two avatars, it holds two
-// numbers with "-" between them.
+// A reward for the player. `value` is an amount, such as "500" coins, or the number of a thing, such as an avatar. For
+// a pair of avatars, it is two numbers with "-" between them.
 struct GiftPanelReward {
   GiftRewardType giftRewardType = GiftRewardType::none;
   std::string value;
-  int vipShare = 0;  // the part of the coins that was added by VIP
+  int vipShare = 0;  // how many of the coins are a bonus for VIP players
 };
 
-// The kind of cards to which a reward belongs. Gives nothing if it is no card.
+// The kind of cards for which the reward is a design, such as backs. Returns nothing if the reward is no design for
+// cards.
 std::optional<CardSet> CardSetOf(GiftRewardType type);
 
-// How a reward is shown everywhere in the game.
+// The picture and the text with which a reward is shown everywhere in the game.
 struct RewardLook {
   Picture picture;  // the reward's picture; if it is empty, this kind of reward is never shown
   Picture second;   // the picture of the second avatar, if the reward is a pair of them
   std::string text;
-  Picture wearer;     // for a border, the player's own avatar, which is shown inside it
+  Picture wearer;     // if the reward is a border for avatars: the player's own avatar, which is shown inside it
   int stickers = -1;  // the number of a sticker pack; some of its stickers are shown once they have loaded
 
-  // Finds out how a reward is shown. If its picture isn't on this device, a stand-in is used.
+  // Finds the picture and the text for a reward. If its picture isn't on this device, another one takes its place.
   static RewardLook Of(const GiftPanelReward& reward);
   // Shows the reward in an image. A border appears around the player's avatar. Stickers that aren't on this device are
   // downloaded.

@@ -14,11 +14,12 @@ class RewardTile : public Component {
  public:
   Ref<Image> icon;
   Ref<Text> label;
-  Ref<Text> vip;  // the part of the amount that was added by VIP; a tile may lack this text
+  Ref<Text> vip;  // the text that tells how much of the amount is a bonus for VIP players; may be missing
   Ref<Image> thing;
   Ref<Image> first;
   Ref<Image> second;
-  Ref<StickerPreview> stickers;  // shows a few stickers of a pack; without it, a pack is shown by a single sticker
+  // The object that shows a few stickers of a sticker pack; if it is missing, a single sticker is shown.
+  Ref<StickerPreview> stickers;
 
   bool hasSign = true;  // whether amounts are written with a sign, as in "+500"
 

@@ -9,11 +9,11 @@
 
 namespace veloria {
 
-// Gives the player any reward that a configuration can name. When a call returns, everything belongs to the player. The
-// counters on the screen follow a little later.
+// Gives the player rewards of all kinds that the configuration can name. When a function returns, the player owns the
+// reward. The numbers on the screen change a little later.
 class Rewards {
  public:
-  // Where a reward comes from, in the words of analytics and of the player's record.
+  // Where a reward comes from, as it is reported to analytics and written into the player's record.
   struct Source {
     const char* type;
     const char* id;
@@ -26,14 +26,15 @@ class Rewards {
   static bool Give(const GiftPanelReward& reward, const Source& source);
   // Gives several rewards, independently of each other. The result lists what was given, to be shown.
   static std::vector<GiftPanelReward> Give(const std::vector<GiftPanelReward>& rewards, const Source& source);
-  // Gives the rewards of a step in the configuration.
+  // Gives the rewards that the configuration lists, for example for one step of a challenge.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
                                            const Source& source);
-  // The reward as it is shown once it was given, with the coins that VIP adds.
+  // The reward as the player really gets it: VIP players get more coins.
   static GiftPanelReward WithVip(GiftPanelReward reward);
-  // Gives a souvenir. `giver` is a player, or the thing from which the souvenir comes.
+  // Gives the player a souvenir for their city. `giver` is the player from whom it comes, or the name of another
+  // source.
   static void GiveSouvenir(const std::string& giver, int id, bool isAnonymous);
-  // Reads the rewards of a step in the configuration. Unknown ones are left out.
+  // Reads the rewards that the configuration lists, for example for one step of a challenge. Unknown ones are left out.
   static std::vector<GiftPanelReward> Read(const std::optional<std::vector<Challenge::Item>>& rewards);
 };
 

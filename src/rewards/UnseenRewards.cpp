@@ -24,8 +24,8 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
   std::optional<WindowTurn> turn(std::in_place, way.rank);
   if (way.rank == WindowTurn::Rank::Asked) {
     co_await turn->ComesBeforeGame();
-    // If the player has played a game meanwhile, they no longer expect the window with their rewards, which then waits
-    // in line like an unexpected gift.
+    // If the player has played a game since they asked for these rewards, they no longer expect the window with them.
+    // The window then waits in line like an unexpected gift.
     if (!turn->HasCome()) turn.emplace(WindowTurn::Rank::Gift);
   }
   co_await Until([&] { return way.isReadable(*turn); });
@@ -35,15 +35,15 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
 
 }  // namespace
 
-// Stores rewards that the player hasn't seen as an open trade, a stored task that is repeated until it is done. It
-// closes when the player has seen them.
+// Defines how rewards of this kind are shown. They are stored as a task that is repeated, even after a restart of the
+// game, until the player has seen them.
 UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind)) {
   const auto ask = [way = std::move(way)](const Json& unseen, const std::string& key, const Post::Callback& onSeen,
                                           const Post::Callback&) {
     // The routines that wait to show rewards, by the keys of the stored tasks to which they belong. Each task has only
     // one routine, though the game asks about open tasks again and again.
     static std::map<std::string, RoutineHandle> waiting;
-    // Without a main scene no rewards can be shown; the next main scene asks for them again.
+    // Rewards can be shown only in the main scene. If it isn't open, the task is repeated when it opens.
     if (!UIManager::instance) return;
     RoutineHandle& own = waiting[key];
     if (own.IsRunning()) return;
@@ -61,7 +61,8 @@ void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<
     written.Set(models::NameOf(reward.giftRewardType), reward.value);
     vipShare += reward.vipShare;
   }
-  // Takes a place in the line of waiting windows now, although the rewards are shown only when everything is saved.
+  // Reserves a place in the queue of waiting windows at once, although the rewards are shown only when everything is
+  // saved.
   Trades::Make(kind_, Json::Record{{"rewards", written}, {"vip_share", vipShare}, {"fa", title.fa}, {"en", title.en}},
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift), onShow = std::move(onShow)](
                    Trades::State, const std::string&) {

@@ -23,7 +23,9 @@ class UnseenRewards {
   struct Way {
     // Shows the rewards. The routine ends when the player has closed the window.
     std::function<Routine(List rewards, Words title)> show;
-    WindowTurn::Rank rank = WindowTurn::Rank::Gift;  // the place in the line, as long as the game isn't restarted
+    // The rank of the rewards' window in the queue of waiting windows; after a restart of the game it has the rank of a
+    // gift.
+    WindowTurn::Rank rank = WindowTurn::Rank::Gift;
     std::function<bool(const WindowTurn& turn)> isReadable = &WindowTurn::HasCome;
   };
 

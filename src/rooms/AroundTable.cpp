@@ -13,8 +13,8 @@ VELORIA_COMPONENT(AroundTable)
 
 namespace {
 
-// Whether an opponent is shown as a computer player though they are a person, as the edition for one app market does.
-// `place` is counted from the player's own seat.
+// In the edition for one app market, opponents look like computer players even if they are people. Tells whether that
+// is so for the player at `place`, which is counted from the local player's seat.
 bool IsMasked(std::size_t place, std::size_t places, const OnlineGameModeInfo& map) {
   const bool isPartner = place == 2 && places > 2;
   return VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::cafebazaar &&
@@ -45,8 +45,8 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 void AroundTable::Update() {
   keys->SetActive(!TableSeats::IsCovered());
   talk->SetEmojiUI(isMember_ && !TableSeats::IsSilent());
-  // Shows at each seat whether its player is a computer player or has a bad connection. The room tells of people a
-  // little before they sit down; until then their marks are kept for later.
+  // Shows at each seat whether its player is a computer player or has a bad connection. The room may name players a
+  // little before they sit down at the table; until then this is stored in `marks_`.
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;

@@ -7,15 +7,15 @@
 
 namespace veloria {
 
-// What an online game shows over its table: marks for computer players and bad connections, the player's ping, and what
-// people say.
+// What an online game shows over its table: signs for computer players and bad connections, the player's ping, and the
+// emojis and phrases that people send.
 class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
   Ref<GameVoice> voice;
   Ref<Object> keys;  // the buttons at the table; hidden while the result of a round covers it
   Ref<Object> ping;
-  Ref<Object> pingBelow;  // a second label for the ping, shown instead of the upper one where a player sits there
+  Ref<Object> pingBelow;  // the ping label at a lower place, shown instead of the upper one at Ludo tables
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
   void ShowLowConnection(const std::string& playerId, bool isLow);
@@ -27,12 +27,12 @@ class AroundTable : public Component {
   struct Mark {
     std::string playerId;
     bool isBot;
-    bool looksLikeBot;  // whether a person is shown as a computer player, without a profile to look at
+    bool looksLikeBot;  // whether a person is made to look like a computer player, whose profile can't be opened
     bool isSyncing;
-    // whether this player's bad connection can be reported; at tables where players talk, only by spectators
+    // Whether the local player can report this player's bad connection. At tables with voice chat, only spectators can.
     bool canReport;
   };
-  std::vector<Mark> marks_;  // marks for computer players and bad connections that the table has yet to show
+  std::vector<Mark> marks_;  // the signs for computer players and bad connections that the table has yet to show
   std::string mapId_;
   bool isMember_ = false;  // whether the local player has a seat, and doesn't only watch
 };

@@ -43,17 +43,16 @@ void Comeback::Open() { UIManager::instance->OpenPopup(GetObject()); }
 void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
-  // the player isn't asked again, since the list of rooms leads back to the talk, too
+  // Players who give up a talk aren't warned, because they can still return to it from the list of rooms.
   if (map_.mapType == MapType::ZoruZada) return GiveUp();
-  // Closes this question before it asks whether the player is sure, since the second question would lie below the
-  // first.
+  // Asks whether the player is sure that they want to give up their interrupted game.
   const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
                        .en = "You won't be able to go back.\n" + areYouSure.en};
   PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
     if (isSure) return GiveUp();
-    // Asks again whether the player wants to go back, unless that game has ended meanwhile or they already sit at
-    // another table.
+    // If the player isn't sure, asks again whether they want to go back to their game, unless it has ended meanwhile or
+    // they already sit at another table.
     if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
   });
 }

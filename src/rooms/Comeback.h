@@ -8,26 +8,27 @@ namespace veloria {
 class Image;
 class Translation;
 
-// Asks whether the player wants to go back to an online game that was interrupted. Lies on the question's window.
+// The window that asks whether the player wants to go back to an online game that was interrupted.
 class Comeback : public Component, public BackListener {
  public:
   Ref<Image> picture;
   Ref<Translation> mapName;
-  Ref<Translation> fee;  // what the player has paid and would lose
+  Ref<Translation> fee;  // the entry fee that the player has paid for the interrupted game, and would lose
 
-  // Asks whether the player wants to go back to the interrupted game on this map. `onNo` leads to where they go
-  // instead.
+  // Asks whether the player wants to go back to the interrupted game on this map. `onNo` is called when they have given
+  // that game up.
   void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {});
-  // Called when the player has answered whether they want to go back; a no gives the interrupted game up.
+  // Called with the player's answer: leads back to the interrupted game, or gives it up.
   void RejoinToOldRoom(bool rejoin);
-  // Closes the question whether to go back, for now: it comes again when that game is over, and at the next start.
+  // Called by the back key: closes the window without an answer. The player is asked again when the interrupted game is
+  // over, and at the next start.
   void OnBack() override;
 
   static void Describe(Type& type);
 
  private:
   void Open();
-  // Forgets the seat in the interrupted game, and goes where the player wanted to.
+  // Gives up the player's seat in the interrupted game, and leads them to where they wanted to go instead.
   void GiveUp();
 
   OnlineGameModeInfo map_;

@@ -19,8 +19,8 @@ const Words connected{.fa = "ارتباط با سرور برقرار شد", .en 
 }  // namespace
 
 void LostLink::Await() {
-  // Ignores a lost link when the player looks at the result of their game, and so needs no link, or when the news comes
-  // late and the link is back or given up.
+  // Doesn't wait for the lost connection if the game is over, because the player doesn't need it then, or if the
+  // connection is already back or was given up.
   const RevavIzodaroRealTime& service = ui_.GetOnline().core.service;
   const RoomEngine& engine = ui_.GetOnline().engines.Present();
   const bool isLost = service.Connection() && !service.IsConnected();
@@ -31,8 +31,8 @@ void LostLink::Await() {
   watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));
 }
 
-// Waits for the lost connection to come back. A seat in a game is kept much longer than that, so the player can still
-// return to it later.
+// Takes the player out of the room if the lost connection doesn't come back in time. The server keeps their seat in a
+// game much longer, so they can still return to it later.
 Routine LostLink::Watch(bool isInGame) {
   Online& online = ui_.GetOnline();
   co_await Seconds(isInGame ? patienceInGame : patience);

@@ -15,7 +15,7 @@ class LostLink {
   bool IsAwaited() const { return watch_.IsRunning(); }
   void Await();
   void OnConnected();
-  // Stops waiting for the lost link, since the player no longer needs it.
+  // Stops waiting for the lost connection, because the player no longer needs it.
   void Forget() { watch_.Stop(); }
 
  private:

@@ -41,7 +41,7 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-// shown to spectators until the table has caught up with the game
+// The message that spectators see until the table has caught up with the running game.
 const Words sittingDown{.fa = "در حال رسیدن به بازی ...", .en = "Catching up with the game ..."};
 
 }  // namespace
@@ -63,7 +63,7 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
-    // the player isn't let into online play, and stays where they were
+    // The server hasn't let the player into online play, so they stay where they were.
     online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
@@ -136,7 +136,8 @@ void OnlineUIHelper::OpenCategory(const std::string& serverId, std::function<voi
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
   isInside_ = true;
   onReady_ = std::move(onReady);
-  ConnectToMatches();  // the connection may have ended while the player was in the menu
+  // Connects to the match server again, because that connection may have ended while the player was in the menu.
+  ConnectToMatches();
   if (GetOnline().core.ConnectToServer(serverId))
     ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting to server"});
 }
@@ -148,14 +149,15 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSessi
 }
 
 bool OnlineUIHelper::GiveUpWayIn() {
-  // a player who was called to a table can't cancel the way there, since somebody may be waiting for them
+  // A player who is on the way to a certain table, for example after an invitation, can't cancel that, because somebody
+  // may be waiting for them.
   if (isReturning_) return false;
   if (onReady_) {
     onReady_ = nullptr;
     online_->core.Disconnect();
   } else if (IsSearching()) {
     online_->engines.Present().KickPlayerOut({.goesToMainMenu = true});
-    EndLinks();  // ends the connections, since a late answer could still give the player a seat
+    EndLinks();  // ends the connections, because a late answer of the server could still give the player a seat
   } else if (!GetOnline().session.GiveUp()) {
     return false;
   }
@@ -199,7 +201,8 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
 
 void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                                const std::optional<OwnRoom>& made) {
-  // Begins another game with the map's own settings from the catalogue, since `map` has those of the last table.
+  // Begins another game on the map of the last one. Takes the map's settings from the catalogue, because `map` holds
+  // those of the last table.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
   OpenCategory(serverId, [this, map = listed ? *listed : map, made] { OpenMap(map, made); });
 }
@@ -231,8 +234,8 @@ void OnlineUIHelper::Update() {
     std::exchange(onReady_, nullptr)();
   }
   UIManager& ui = *UIManager::instance;
-  // Whether the player is in the menu or in an offline game. While they are on their way to a table, an offline game
-  // may still lie below the cover.
+  // Whether the player has gone to the menu or to an offline game. This doesn't count while they are on their way to an
+  // online table: then an offline game may still lie below the waiting page.
   const bool isElsewhere = ui.IsMenuOpen() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnTheWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
   EndLinksOutside();
@@ -254,7 +257,7 @@ void OnlineUIHelper::EndLinks() {
 // --- Messages ---
 
 void OnlineUIHelper::ShowPopup(const Words& words) {
-  UIManager::instance->errorPanel->Stop();  // ends the last banner, so that the new one can be read at once
+  UIManager::instance->errorPanel->Stop();  // closes the last message, so that the new one can be read at once
   Tell(words);
 }
 
@@ -280,10 +283,11 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 }
 
 void OnlineUIHelper::OfferSeat(std::function<void()> go) {
-  // the player is no longer on the way to another table, since they may stay where they are
+  // From now on the player doesn't count as on their way to another table, because they may decide to stay where they
+  // are.
   const bool isCalled = std::exchange(isReturning_, false);
-  // Leaves the list of rooms if a friend's call has led the player to another map: that list is for the map on which
-  // they were before.
+  // Leaves the list of rooms if a friend's invitation has led the player away from it, because the list belongs to the
+  // map on which they were before.
   if (isCalled && IsChoosing()) {
     UIManager::instance->Leave();
     OpenOnlinePanel();
@@ -300,8 +304,8 @@ void OnlineUIHelper::RefuseVip(const Words& why) {
   PlaySound(AudioManager::instance->vipError);
 }
 
-// Shows a notice that the player has to close. It opens after the waiting page has closed: that page may show the same
-// words, but not for long.
+// Shows a message that stays until the player closes it. It opens after the waiting page has closed, which may show the
+// same words for a short time.
 void OnlineUIHelper::ShowNotice(const Words& words) {
   StartRoutine([=, this]() -> Routine {
     co_await While([this] { return Cover().GetObject().IsActive(); });
@@ -322,8 +326,8 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
     return ZoruZada().time->ShowTimeRemain(words);
   }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
-  // Shows the server's answer to a move that was tried too early as short news on the table: it comes often, and a
-  // banner would cover the bar of the table each time.
+  // The server often answers that a move was tried too early. Shows this answer in a free place of the table, because a
+  // banner would cover the table's bar each time.
   const bool isAboutMove = message.properties.contains("cant_move_audio");
   isAboutMove ? TableSeats::ShowNews(words) : Warn(words);
 }
@@ -331,13 +335,13 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting() {
-  // players who are still entering online play know already that they have to wait
+  // Players who are still on their way into online play already see a page that asks them to wait.
   if (isInside_ && !onReady_) lostLink_.Await();
 }
 
 void OnlineUIHelper::ShowConnected() {
   lostLink_.OnConnected();
-  // asks for the list of rooms again, since the answer may have been lost with the connection
+  // Asks for the list of rooms again, because the answer to an earlier request may have been lost with the connection.
   if (IsChoosing()) online_->games.GetVipRooms();
 }
 
@@ -358,7 +362,8 @@ void OnlineUIHelper::OpenOnlinePanel() {
   if (isReturning_) return;
   CloseCover();
   PresentGame::gameMode = PresentGame::GameMode::Online;
-  ChatManager::instance->JoinChat(true);  // so that friends' messages reach the player while they look for a game
+  // Connects the chat, so that friends' messages reach the player while they look for a game.
+  ChatManager::instance->JoinChat(true);
   OnlineDoor::needsUpdate = online_->core.settings.networkVersion > OnlineCoreManager::realTimeVersion;
   OnlineDoor::opened.Invoke();
 }
@@ -385,7 +390,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!map) return;
   if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
-    // Disconnects the chat while the player is at a table, since it would use a part of the link.
+    // Disconnects the chat while the player is at a table, because it would slow down the game's connection.
     if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
@@ -430,9 +435,9 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
-  if (!isInside_) return;  // the player has left online play, and doesn't need the connection that has ended
-  // Lets the player choose another room if they weren't in any yet. That isn't possible if a friend's call has led them
-  // to another map.
+  if (!isInside_) return;  // the player has already left online play, so there is nothing to close
+  // A player who was still choosing a room can choose another one, unless they are already on the way to a certain
+  // table.
   if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
@@ -454,7 +459,9 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isReturning_ = false;
   if (const auto back = wayBack_.OnLeft(leaving.roomId, leaving.becomesInactive)) {
     isInside_ = false;
-    World::Get().queue.Post(back);  // runs after all other code that leads the player to the menu
+    // Leads a spectator back to the screen from which they had come to the table, but only after all other code that
+    // leads them to the menu has run.
+    World::Get().queue.Post(back);
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel();
     if (leaving.becomesInactive) wayBack_.OnLobby();

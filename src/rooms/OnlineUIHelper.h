@@ -28,13 +28,13 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
  public:
   static inline Ref<OnlineUIHelper> instance;
 
-  Ref<Object> onlineRooms;   // the parent of everything that is shown around the tables
-  Ref<Object> onlineCovers;  // the parent of the pages that cover the whole screen
+  Ref<Object> onlineRooms;   // the parent object of online play's screens, such as the list of rooms
+  Ref<Object> onlineCovers;  // the parent object of pages that cover the whole screen, such as the waiting page
 
   OnlineUIHelper();
   ~OnlineUIHelper() override;
 
-  // The parts of online play, which are made when they are first needed.
+  // These functions return the parts of online play, and create them when they are first needed.
   Online& GetOnline();
   WaitPage& Cover();
 
@@ -46,25 +46,25 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override;
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override;
-  // Connects to the server for a category of the lobby, for a player who has been let into online play already.
+  // Connects to the server for a category of maps in the lobby. The player must already have been let into online play.
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // Connects a player who wants to go to one table without the lobby. `onAllowed` is called when the back end lets them
   // into online play.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
-  // Stops waiting for the lobby, for one of its categories or for a game there. False when the player isn't on their
-  // way into online play.
+  // Cancels the player's way into online play: they no longer wait for the lobby, for one of its categories or for a
+  // game. Returns false if they weren't on their way.
   bool GiveUpWayIn();
 
-  // Takes the player out of their present room, so that they can go to another one. False when their game has begun:
-  // then they stay.
+  // Takes the player out of their present room, so that they can go to another one. Returns false if their game has
+  // already begun, because then they have to stay.
   bool GoesOver();
 
-  // Notes from which screen a spectator has come to a table: when they leave the table, `back` leads there instead of
-  // to the lobby.
+  // Stores the way back for a spectator who has come to a table from another screen than the lobby. When they leave the
+  // table, `back` is called and leads to that screen.
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));
   }
-  // Leads back to the interrupted game on this map.
+  // Brings the player back to their interrupted game, which is played on `map`.
   void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 
   // Closes the panel that a spectator has opened. False if none is open.
@@ -111,11 +111,12 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   static void Describe(Type& type);
 
  private:
-  // Whether online play is open for the player; if it isn't, they are told.
+  // Whether the player may enter online play. If not, a message tells them why.
   bool MayEnter();
-  // Opens a map of the lobby. `made` is the table that the player had made there, if they want to play again.
+  // Opens a map that the player has chosen in the lobby. `made` holds the settings of the room that they created there
+  // before, if they want to play in such a room again.
   void OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made);
-  // Connects to the match server, if maps of the lobby belong to it.
+  // Connects to the match server, if some maps of the lobby need it.
   void ConnectToMatches();
   void Close();
   OnlineWaitUIHelper& WaitingRoom();
@@ -123,12 +124,12 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   OnlineVisitorUIHelper& Visitors();
   ZoruZadaUI& ZoruZada();
   void CloseCover();
-  // Ends the links to the servers of rooms and matches soon after the player has left online play.
+  // Ends the connections to the servers of rooms and matches soon after the player has left online play.
   void EndLinksOutside();
   void EndLinks();
-  // Whether a game, or the link for it, is being sought for the player, while no seat is kept that they could lose.
+  // Whether the player is waiting for a connection or for a free seat, and has no seat yet that they could lose.
   bool IsSearching() const;
-  // Whether the player looks for a table in a map's list.
+  // Whether the player is choosing a room in the list of a map.
   bool IsChoosing() const;
   Routine EnterVip(std::function<void()> go);
 
@@ -140,13 +141,14 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
   Ref<RoomList> rooms_;
-  std::optional<OwnRoom> made_;    // the table that the player has made before, which they are offered to make again
-  std::function<void()> onReady_;  // called when the connection to the server is there
+  // The settings of the last room that the player created, which they are offered to create again.
+  std::optional<OwnRoom> made_;
+  std::function<void()> onReady_;  // called once the connection to the server is there
   // whether the player is in online play: from the tap on its button in the menu until they are back in the menu
   bool isInside_ = false;
   float outside_ = 0;  // seconds since the player has left online play
   bool isAtTable_ = false;
-  bool isReturning_ = false;  // whether the player goes straight to a table, past the lobby
+  bool isReturning_ = false;  // whether the player is on the way to a certain table, without passing through the lobby
   LostLink lostLink_{*this};
   WayBack wayBack_{*this};
   RoutineHandle entering_;

@@ -19,7 +19,7 @@ VELORIA_COMPONENT(OnlineWaitUIHelper)
 
 namespace {
 
-// Lists which of the waiting room's four places are used by a table for this many players.
+// Tells which of the four places in the waiting room are used when a table is for this many players.
 std::vector<std::size_t> PlacesFor(int count) {
   if (count == 2) return {0, 2};
   if (count == 3) return {0, 1, 3};
@@ -56,7 +56,8 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   const std::vector<std::size_t> places =
       isLarge ? std::vector<std::size_t>{0, 1, 2, 3, 4, 5} : PlacesFor(room.meta.playersCount);
   const auto& layout = isLarge ? sevenDevilsOnlinePlayers : onlinePlayers;
-  // Doesn't hide players who are shown already, so that the animation of their arrival plays to its end.
+  // Hides only those places of the waiting room that aren't used. Players who are shown already stay visible, so that
+  // the animation of their arrival plays to its end.
   for (const Ref<WaitingPlayer>& place : isLarge ? onlinePlayers : sevenDevilsOnlinePlayers)
     place->GetObject().SetActive(false);
   for (std::size_t i = 0; i < layout.size(); ++i) {
@@ -109,7 +110,7 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
 void OnlineWaitUIHelper::OnClickStartRoom() { OnlineUIHelper::instance->GetOnline().calls.SendStartRoom(); }
 
 void OnlineWaitUIHelper::OnLeaveGameButtonClicked() {
-  // Lets the player leave the waiting room, but not any more once everybody is there.
+  // Players can leave the waiting room as long as its back button is visible, which is hidden once everybody is there.
   if (waitBackButton->IsActive()) OnlineUIHelper::instance->GetOnline().actions.CancelWaitForPlay(true);
 }
 

@@ -10,24 +10,26 @@ class WaitingPlayer;
 class Text;
 class Translation;
 
-// The waiting room: who has come to the table, and how many are still missing. Lies on its panel. The server decides
-// everything here; the buttons only ask it.
+// The waiting room of a table: shows which players have come, and how many are still missing. The server decides
+// everything; the buttons only send it requests.
 class OnlineWaitUIHelper : public Component, public BackListener {
  public:
   // The players' places in the waiting room of a table for up to four, beginning with the local player's and going to
   // the right.
   std::vector<Ref<WaitingPlayer>> onlinePlayers;
-  // the players' places in the waiting room of a table for six, in the same order
+  // The players' places in the waiting room of a table for six, beginning with the local player's and going to the
+  // right.
   std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;
   Ref<Object> waitBackButton;
-  Ref<Object> startRoomBtn;  // shown to the creator of a full table
+  Ref<Object> startRoomBtn;  // the button that starts the game; the room's creator sees it when the table is full
   // The button that opens the list of friends. It is shown while there are free seats, or while friends may take the
   // seats of computer players.
   Ref<Object> friendListBtn;
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;
   Ref<Text> winNumber;
-  Ref<Translation> remainingCount;  // how many players are missing, or what else is awaited
+  // The text that tells how many players are missing, or what else the room is waiting for.
+  Ref<Translation> remainingCount;
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
 

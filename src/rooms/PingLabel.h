@@ -7,12 +7,12 @@ namespace veloria {
 class Image;
 class Text;
 
-// Shows how good the link to the room's server is, wherever the label lies.
+// A label that shows how good the connection to the room's server is.
 class PingLabel : public Component {
  public:
   Ref<Text> number;
   Ref<Image> bars;
-  std::string unlinked = "DC";  // shown instead of the number when there is no link
+  std::string unlinked = "DC";  // the text that is shown instead of the ping when there is no connection
 
   void SetPing(int milliseconds);
 

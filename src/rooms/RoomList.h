@@ -7,16 +7,16 @@
 
 namespace veloria {
 
-// The list from which people choose their table, as online play sees it. The screen of the list derives from this
-// class.
+// The list of rooms from which players choose their table. Online play uses this interface, and the list's screen
+// implements it.
 class RoomList : public Component {
  public:
-  // Shows the list of rooms for a map that the player has just chosen; the list is still empty then.
+  // Opens the list of rooms for a map that the player has just chosen. It is empty until the server has sent the rooms.
   virtual void Open(const OnlineGameModeInfo& map) = 0;
-  // Offers players to make the same table again that they had made on this map, and at which they have just played.
+  // Offers the player to create a room with the same settings as the one in which they have just played.
   virtual void OfferAgain(const OwnRoom& room) = 0;
   virtual void Show(const std::vector<RealTimeRoomInfo>& rooms) = 0;
-  // Tells why the chosen table didn't let the player in; they may choose again.
+  // Tells the player why they couldn't enter the room that they had chosen. They may choose another one.
   virtual void ShowRefusal(const Words& why) = 0;
 };
 

@@ -21,8 +21,8 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-// Leads the player to the table of an invitation. If `canWatch` is set, players below the map's level come as
-// spectators. False when the player can't come in.
+// Brings the player to the table to which they were invited. If `canWatch` is set, players whose level is too low for
+// the map come as spectators. Returns false if the player can't come.
 bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return false;
@@ -61,7 +61,8 @@ class TableDoorKeeper final : public TableDoor {
   }
   void Leave() override;
   bool ClosePanel() override {
-    const bool isCovered = UIManager::instance->IsOnTheWay();  // the link is lost
+    // Whether a page covers the table because the player has to wait, for example for a lost connection.
+    const bool isCovered = UIManager::instance->IsOnTheWay();
     return !isCovered && OnlineUIHelper::instance->CloseSpectatorsPanel();
   }
   bool HasPaid() const override {
@@ -92,12 +93,11 @@ class TableDoorKeeper final : public TableDoor {
                                   .fee = NumberIn(data.room_fee),
                                   .playersCount = NumberIn(data.players_count)},
                                  false);
-    // Takes the cover away from a player who can't follow a friend's call after all, and had already left the result of
-    // their last game for it.
+    // Closes the waiting page if the player can't come to their friend's table after all.
     if (!comes && UIManager::instance->IsOnTheWay()) OnlineUIHelper::instance->Cover().Finish();
     return comes;
   }
-  // Leads to a running table, which a player without a seat there watches.
+  // Leads the player to a running table. If they have no seat there, they watch.
   bool Watch(const std::string& roomId, const std::string& gameMode) override {
     const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
     if (map) {
@@ -110,14 +110,14 @@ class TableDoorKeeper final : public TableDoor {
 void TableDoorKeeper::Leave() {
   Online& online = Rooms();
   const bool isOver = Room().IsGameOver();
-  // Looks for the result of the player's own game, which they may not have seen yet. Spectators, and those who only
-  // talked, are left out: a result that waits for them is that of another game.
+  // A player who leaves a finished game sees their result now, if they haven't seen it yet. Spectators and people in
+  // talk rooms have none: a stored result would be that of another game.
   const bool hasPlayed = isOver && !online.room.IsVisitor() && !InGameSetting::isTalk;
   const std::optional<models::GameResultData> result = hasPlayed ? UnseenResult::Get() : std::nullopt;
   const std::optional<OnlineGameModeInfo> map = online.games.Info();
   Room().KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
   if (!result || !map) return;
-  UnseenResult::Forget();  // the player sees their result now, so the next start needn't show it
+  UnseenResult::Forget();  // removes the stored result, because the player sees it now
   OnlineResult(*map, *result).ShowGain();
 }
 

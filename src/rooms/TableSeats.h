@@ -9,22 +9,22 @@ namespace veloria {
 
 class BasePlayer;
 
-// The open table, whatever its game, and the people who sit there.
+// The table that is open now, whatever its game, and the players who sit there.
 class TableSeats {
  public:
-  // The seat of this player; null when they have none there.
+  // Finds the seat of this player. Returns null if they don't sit at the table.
   static BasePlayer* Find(const std::string& playerId);
   // The seats of all players at the table.
   static std::vector<BasePlayer*> All();
-  // Whether the players sit so close together that there is no room between them.
+  // Whether the seats are so close together that nothing fits between them.
   static bool AreClose();
-  // Shows a few words on the table itself, where they cover nothing.
+  // Shows a short message in a free place of the table, where it covers nothing.
   static void ShowNews(const Words& news);
   static void DisableHokmUI();
-  // Whether marks and words over the seats are hidden, since the table has yet to open or the result of a round lies
-  // over it.
+  // Whether signs and speech bubbles at the seats are hidden now, because the table isn't open yet or the result of a
+  // round covers it.
   static bool IsCovered();
-  // Whether players can't talk at the table now.
+  // Whether players can't send emojis and phrases at the table now.
   static bool IsSilent();
 };
 

@@ -8,7 +8,8 @@
 
 namespace veloria {
 
-// What people say at the table: the sheet with emojis and ready phrases, and how these appear at the seats.
+// The emojis and ready phrases that players send at a table: the sheet from which they choose, and the speech bubbles
+// at the seats.
 class TableTalk : public Component {
  public:
   Ref<Object> emojiBtn;
@@ -18,12 +19,12 @@ class TableTalk : public Component {
   Ref<Object> chatVipObj;  // the hint that only VIP players can send phrases
   Ref<Object> bubbles;
 
-  // Lists the phrases that make sense in this game.
+  // Fills the sheet with the ready phrases that make sense in this game.
   void CreateChatList(const OnlineGameModeInfo& map);
   void SetEmojiUI(bool canTalk);
   void OnClickEmoji();
 
-  // Called when the player chooses this phrase: says it at the table.
+  // Called when the player has chosen a ready phrase: sends it to everybody at the table.
   void ShowTextEmoji(int phrase);
   void ShowEmoji(int emoji);
 
@@ -37,8 +38,8 @@ class TableTalk : public Component {
   // seat, aren't shown.
   void ShowTextReaction(int phrase, const std::string& playerId);
   void ShowEmojiReaction(int emoji, const std::string& playerId);
-  // Shows a copy of a template, such as a speech bubble, at a player's seat for a moment; null when the player has no
-  // seat.
+  // Shows a speech bubble or an emoji, built from this template, at a player's seat for a moment. Returns null if the
+  // player has no seat.
   Object* PutAtSeat(const std::string& templateName, const std::string& playerId);
 
   // the speech bubble or emoji that each player has sent last, by the player's id

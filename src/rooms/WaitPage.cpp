@@ -54,17 +54,18 @@ void WaitPage::Finish() {
 }
 
 bool WaitPage::StepBack() {
-  if (closing_.IsRunning()) return false;  // the page closes by itself in a moment
+  // The waiting page closes by itself in a moment, so the back key already acts on the screen below it.
+  if (closing_.IsRunning()) return false;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   if (online.GiveUpWayIn()) return true;
-  // Lets players who wait for a game, or watch one, leave at once while the connection is lost. Other players would be
-  // asked below this page whether they want to leave.
+  // While the connection is lost, players who wait for a game or watch one can leave at once. For other players the
+  // back key does nothing here, because the question whether they want to leave would open below this page.
   return !online.IsWaitingForGame() && !online.GetOnline().room.IsVisitor();
 }
 
 void WaitPage::Update() {
   ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
-  // for each arrow on the button, the speed of the replay from which on it is lit
+  // How fast the replay of missed moves must run for the first, the second and the third arrow on its button to be lit.
   constexpr std::array from = {0, 3, 7};
   for (std::size_t i = 0; i < arrows.size(); ++i) {
     arrows[i]->color = Time::Scale() >= static_cast<float>(from.at(i)) ? lit : unlit;

@@ -22,17 +22,19 @@ class WaitPage : public Component, public BackStep {
   Ref<Translation> text;
   Ref<Image> sign;
   Ref<BeadRing> ring;
-  Ref<Object> speed;               // the button that hurries a replay
-  std::vector<Ref<Image>> arrows;  // the arrows on that button; the more of them are lit, the faster the replay runs
+  Ref<Object> speed;  // the button that makes the replay of missed moves faster
+  // The arrows on the `speed` button; the faster the replay runs, the more of them are lit.
+  std::vector<Ref<Image>> arrows;
 
   // Covers the screen with a page that shows these words, the first line in large letters.
   void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);
-  // Shows these last words for so many seconds, then closes the page.
+  // Shows these words for some seconds, and then closes the waiting page.
   void CloseAfter(const Words& words, float seconds);
   void Close() { GetObject().SetActive(false); }
-  // Closes the waiting page, but not before its last words were shown for long enough.
+  // Closes the waiting page. If it is showing its last message, that stays for its full time.
   void Finish();
-  // Called by the back key: gives up the way into the online lobby; at other times it does nothing.
+  // Called by the back key: cancels the player's way into online play, if they are on it. Returns false if the key
+  // should act on the screen below this page.
   bool StepBack() override;
 
   void Update() override;

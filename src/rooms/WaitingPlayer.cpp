@@ -39,7 +39,7 @@ void WaitingPlayer::OnClickRemove() {
     OnlineUIHelper::instance->GetOnline().calls.SendRemovePlayerFromWaitPanel(id);
   };
   if (basePlayer->isBot) return remove();
-  // Asks the room's creator before a player is sent away, since that player can't come back.
+  // Asks the room's creator whether they really want to send the player away, because that player can't come back.
   Words question{.fa = "آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
                  .en = "Do you want to send " + name_ + " away from this table?"};
   const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();

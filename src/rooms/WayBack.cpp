@@ -17,7 +17,7 @@ namespace veloria {
 
 namespace {
 
-// The services' answer about the room in which the player has a seat.
+// The server's answer to the question in which room it keeps a seat for the player.
 struct SeatAnswer {
   OnlineData data;
   bool hasCome = false;
@@ -36,7 +36,7 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
         },
         [giveUp](const Post::Respond&) { giveUp(); });
   };
-  // gets what the game's start has missed before asking, since the device may have come online only now
+  // First loads what couldn't be loaded at the start of the game, because the device may have been offline until now.
   Arrival::Complete(ask, giveUp);
   return answer;
 }
@@ -49,14 +49,14 @@ OnlineGameModeInfo MapOfSeat() {
   OnlineGameModeInfo closed;
   closed.id = name;
   closed.isEnable = false;
-  // Assumes that the player has paid in coins if an earlier version hasn't noted the currency, since tickets are worth
-  // more.
+  // If an earlier version of the game hasn't stored in which currency the player paid, assumes coins, because tickets
+  // are worth more.
   closed.coinFee = true;
   return closed;
 }
 
-// Returns what the player has paid for more time in a talk if they can't go back to it: nobody will tell any more
-// whether the talk got that time.
+// If the player can't go back to a talk, gives back what they have just paid for more time there, because nobody can
+// tell any more whether the talk got that time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
     PaidWish::extraTime.Return();
@@ -66,7 +66,7 @@ void ReturnLostExtraTime() {
 }  // namespace
 
 void WayBack::CheckRejoin() {
-  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // the catalogue has yet to be read
+  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // the list of maps hasn't been read yet
   isOpen_ = false;
   asking_.Stop();
   PaidWish::prediction.Return();
@@ -96,8 +96,8 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
     const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
-    // Lets the menu ask again later if the player leaves the question unanswered whether they want to go back to their
-    // game.
+    // If the player closes the question without an answer, the menu asks again later whether they want to go back to
+    // their game.
     isOpen_ = !UIManager::instance->IsMenuOpen();
     question->Ask(map, std::move(go));
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
@@ -108,7 +108,8 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
 }
 
 Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
-  constexpr float pause = 10;  // seconds between two requests whether the player's seat is still kept
+  // How many seconds pass until the server is asked again whether it still keeps the player's seat.
+  constexpr float pause = 10;
   const std::string room = RejoinRecord::roomId.Get();
   std::int64_t servicesBegan = 0;
   while (true) {
@@ -116,7 +117,8 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
         [&] { return Application::IsReachable() && (turn_.HasCome() || (question && question->IsShown())); });
     const auto seat = AskForSeat();
     co_await seat;
-    if (RejoinRecord::roomId.Get() != room) co_return;  // the player has given the seat up, or plays somewhere else
+    // The player has meanwhile given up their seat in the interrupted game, or plays somewhere else.
+    if (RejoinRecord::roomId.Get() != room) co_return;
     servicesBegan = seat->data.runningSince;
     if (seat->data.roomId && (seat->data.roomId != room || !map.isEnable)) break;
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
@@ -131,7 +133,8 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   }
   if (question) question->OnBack();
   GiveUp(map, room, servicesBegan);
-  CheckRejoin();  // returns whatever else the player has paid for in vain, such as a guess
+  // Among other things, gives back what the player has paid for in vain, such as the price of a spectator's guess.
+  CheckRejoin();
 }
 
 Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
@@ -150,7 +153,8 @@ Routine WayBack::AskForTalk() {
 }
 
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
-  // saves all changes together, so that the next start doesn't report a fee as lost that was given back here
+  // Saves all changes in one step. Otherwise the next start could report an entry fee as lost that was already given
+  // back.
   const Preferences::Hold hold;
   const bool isUndone = EntryFee::TakeBackCut(map, roomId, servicesBegan, ui_);
   if (!isUndone && map.isEnable && map.mapType != MapType::ZoruZada) {
@@ -174,7 +178,7 @@ Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver
 }
 
 void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
-  isOpen_ = true;  // the way back to the game stays open if this attempt fails
+  isOpen_ = true;  // the player is offered the interrupted game again if this attempt to return fails
   asking_.Stop();
   const auto rejoin = [&ui = ui_, map] {
     ui.ConnectToCategory(RejoinRecord::serverId.Get(), [&ui, map] { ui.GetOnline().games.RejoinRoom(map); });
@@ -184,7 +188,7 @@ void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
 
 std::function<void()> WayBack::OnLeft(const std::string& roomId, bool isSeatKept) {
   ReturnLostExtraTime();
-  // the player may still have a seat at another table
+  // The player may have left one table while the server still keeps a seat for them at another one.
   isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());
   const Watched watched = std::exchange(watched_, {});
   return watched.roomId == roomId && !isSeatKept ? watched.back : nullptr;

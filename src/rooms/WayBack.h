@@ -20,7 +20,7 @@ class WayBack {
  public:
   explicit WayBack(OnlineUIHelper& ui) : ui_(ui) {}
 
-  // Whether there may be a game that goes on without the player.
+  // Whether there may be an interrupted game to which the player can go back.
   bool IsOpen() const { return isOpen_; }
   // Asks whether the player wants to go back to their interrupted game, if there is one.
   void CheckRejoin();
@@ -29,17 +29,18 @@ class WayBack {
   void OfferSeat(std::function<void()> go);
   void LongRejoin(const OnlineGameModeInfo& map);
 
-  // Called when a player who had a seat in a game was led to the lobby instead. If that seat is gone, they are told so;
-  // if it is kept, the menu leads to it.
+  // Called when a player who had a seat in a game was led to the lobby instead. If the server no longer keeps that
+  // seat, they are told so; otherwise the menu offers to go back.
   void OnLobby();
 
   void ReturnAfter(const std::string& roomId, std::function<void()> back) { watched_ = {roomId, std::move(back)}; }
-  // Finds the way from a table that the player has watched back to the screen where they had found it, if there is one.
+  // Called when the player has left a room. If they had come to watch from another screen than the lobby, returns the
+  // function that leads back there.
   std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
 
  private:
-  // Whether the player has yet to be asked if they want to go back, which happens as soon as the services say that
-  // their seat is kept.
+  // Whether the player still has to be asked if they want to go back to an interrupted game. They are asked as soon as
+  // the server has confirmed that it keeps their seat.
   bool IsDue() const;
 
   struct Watched {
@@ -47,26 +48,29 @@ class WayBack {
     std::function<void()> back;
   };
 
-  // Asks the player once whether they want to go back to their game, and once more when the game is over; takes the
-  // question back when the seat is gone. Only the services know for how long the seat is kept. `question` is one that
-  // is already open.
+  // Asks the player whether they want to go back to their game, and asks again when that game is over. Closes the
+  // question when the server no longer keeps the seat. `question` is a window that is already open.
   Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Routine AskInLobby(OnlineGameModeInfo map);
-  // Asks the services about a talk that the player has left. Such a talk needs no way back, but it ends with the
-  // services as well.
+  // Called when the player has left a talk that they had paid for. If the talk was lost because the server has
+  // restarted, they get their money back.
   Routine AskForTalk();
-  // Gives up a seat that is gone, and tells the player what that means for them.
+  // Called when the server no longer keeps the player's seat. Forgets the seat, and tells the player what has become of
+  // their entry fee.
   void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;
   const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue() && Application::IsReachable(); }};
-  // Holds the shop's offers back until the player has answered whether they want to go back to their game. More
-  // important windows don't wait for that: without a connection nobody can tell how long the services take to answer.
+  // Keeps windows with gifts and offers closed until the player has answered whether they want to go back to their
+  // game. More important windows don't wait for that: without a connection nobody can tell how long the server takes to
+  // answer.
   const WindowTurn later_{WindowTurn::Rank::Gift, [this] { return IsDue(); }};
   bool isOpen_ = true;
-  bool isDue_ = false;  // whether the player has yet to see the question, or the services to answer
+  // Whether the player still has to be asked if they want to go back to their game, or the server still has to answer
+  // whether it keeps their seat.
+  bool isDue_ = false;
   RoutineHandle asking_;
   Ref<Comeback> toGame_, toResult_, toTalk_;
   Watched watched_;

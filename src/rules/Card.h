@@ -32,7 +32,7 @@ struct Card {
 
 using Cards = std::vector<Card>;
 
-// `PlayCard` is a move in every card game. `CardsDealt` tells a table which cards a seat has got.
+// `PlayCard` is a player's move in every card game. `CardsDealt` is the event that tells which cards a player has got.
 struct PlayCard {
   Card card;
   bool operator==(const PlayCard&) const = default;

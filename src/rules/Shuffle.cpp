@@ -32,8 +32,8 @@ int LongestSuit(const Suits& hand, Random& random) {
   return *std::ranges::max_element(suits, {}, [&](int suit) { return hand[suit].size(); });
 }
 
-// Deals one hand from the cards that remain in each suit. `howMany` says how many of a suit's remaining cards the hand
-// takes at a time.
+// Deals one hand from the cards that remain in each suit. `howMany` decides how many of a suit's cards the hand takes
+// at a time.
 template <typename HowMany>
 Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   Suits hand;
@@ -52,7 +52,7 @@ Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   return hand;
 }
 
-// The places in a deck order whose cards are dealt to a seat.
+// The positions in a shuffled deck whose cards this seat gets.
 std::array<int, 13> PlacesOf(int seat) {
   std::array<int, 13> places;
   for (int i = 0; i < 13; ++i) places[i] = i < 5 ? 5 * seat + i : i < 9 ? 15 + 4 * seat + i : 27 + 4 * seat + i;

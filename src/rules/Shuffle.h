@@ -8,41 +8,43 @@
 
 namespace veloria::rules {
 
-// A shuffled order of the deck's 52 cards. At offline tables it is divided by seat: seat s gets the positions 5s to
-// 5s+4 first, then 20+4s to 23+4s, then 36+4s to 39+4s.
+// The 52 cards of a deck in a shuffled order. In offline games each seat gets the cards at fixed positions: seat s gets
+// 5s to 5s+4 first, then 20+4s to 23+4s, then 36+4s to 39+4s.
 using DeckOrder = std::vector<int>;
 
-// Deals more evenly than chance would: a hand seldom holds a very long suit. Each hand takes `minCap` to `maxCap` cards
-// of a suit at a time, and gives back from its longest suits what it has above 13 cards.
+// Shuffles a deck so that the suits are spread more evenly than by chance: a hand seldom holds a very long suit. Each
+// hand takes `minCap` to `maxCap` cards of a suit at a time. What it has above 13 cards it gives back from its longest
+// suits.
 DeckOrder FillShuffleDeck(float minCap, float maxCap, Random& random);
-// Deals as `FillShuffleDeck` does, but in whole numbers: a hand takes from a suit at least `minCap` and fewer than
-// `minCap` + `maxCap` cards at a time. If `minCap` is 0, it never takes the suit's last card.
+// Shuffles like `FillShuffleDeck`, but with whole numbers: a hand takes at least `minCap` and fewer than `minCap` +
+// `maxCap` cards of a suit at a time. If `minCap` is 0, it never takes the suit's last card.
 DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random);
 
-// Deals as people do: riffles the unshuffled deck `shuffleCount` times. A riffle's packets hold, on average, one card
-// and 1 / `probability` more.
+// Shuffles as people do, by riffling: the deck is cut into halves, from which small packets of cards fall in turn. This
+// is done `shuffleCount` times. On average, a packet has 1 + 1 / `probability` cards.
 DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random);
 
 // Swaps the four hands of a deal at random. After `FillShuffleDeck` and `RandomShuffleCards` this is needed for a fair
 // deal, because the last hand gets what the others didn't take.
 DeckOrder ExchangeHands(const DeckOrder& order, Random& random);
-// Swaps the four suits of a deal at random. Nobody recognizes the deal afterwards, but every hand is worth what it was.
+// Swaps the four suits of a deal at random. Nobody recognizes the deal afterwards, but each hand stays as strong as it
+// was.
 DeckOrder ExchangeSuits(DeckOrder order, Random& random);
 
-// The cards that a seat gets from a deck in this order.
+// The 13 cards that a seat gets when a deck with this order of cards is dealt.
 std::array<int, 13> HandOf(const DeckOrder& order, int seat);
-// The value of a seat's hand: the sum of its cards' numbers, from 2 to 14 for an Ace.
+// How strong a seat's hand is: the sum of its cards' numbers, where an Ace counts 14.
 int HandValue(const DeckOrder& order, int seat);
 
-// A deal that was designed beforehand. `chance` is both its weight when one is picked and the class to which a map may
-// limit its deals.
+// A shuffled deck that was prepared beforehand. One with a higher `chance` is chosen more often. A map may also allow
+// only prepared decks with certain values of `chance`.
 struct PreparedDeal {
   int chance = 1;
   DeckOrder cardsIndex;
 };
 
-// Picks a deal by weight from those whose chance is among `includeChances`. If that list is empty or fits no deal, all
-// deals take part.
+// Chooses one of the prepared decks at random; those with a higher `chance` are chosen more often. Only decks whose
+// `chance` is in `includeChances` take part. If there is no such deck, all do.
 const PreparedDeal& PickDeal(std::span<const PreparedDeal> deals, std::span<const int> includeChances, Random& random);
 
 }  // namespace veloria::rules

@@ -4,14 +4,15 @@
 
 namespace veloria::rules {
 
-// What a computer player of a trick game knows before it plays: its own hand, sorted, and what the open table tells.
-// All lists of cards run from the lowest card to the highest.
+// What a computer player of a trick game knows before it plays: its own hand, and what all players can see at the
+// table. The lists `led`, `trumps` and `others` run from the lowest card to the highest.
 class TrickMind {
  public:
   TrickMind(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
  protected:
-  // The player's place in the trick: 0 leads and 3 plays last, also at tables with fewer than four players.
+  // How many players have played to the trick before this one. The last player of a trick always counts as 3, even if
+  // fewer than four play.
   int TurnNum() const { return turnNum_; }
   bool Ours() const { return ours_; }
   int SumRound() const { return table_.SumRound(); }
@@ -26,9 +27,11 @@ class TrickMind {
   bool AcePlayed(Suit suit) const;
   bool FriendNeedsHokm() const { return table_.memory[table_.FindFriend(seat_)].needHokm; }
   bool OpponentBreakCard(Card card) const { return Me().opponentBreak[static_cast<int>(card.suit)]; }
-  // The first card of a suit that the partner can win and the opponents can't.
+  // A card of a suit of which the partner has probably run out, but not the opponents. The partner may win it with a
+  // trump.
   std::optional<Card> BreakCard() const;
-  // The lowest card of a suit, other than the trumps, that no opponent is known to beat with a trump.
+  // The lowest card that is no trump and of whose suit the opponents probably haven't run out, so that they can't beat
+  // it with a trump.
   std::optional<Card> SafeSkipCard() const;
 
   int Value(Card card) const { return table_.Value(card); }
@@ -46,8 +49,8 @@ class TrickMind {
   Cards trumps;  // the hand's trumps; empty in the modes without trumps
   Cards others;  // the hand's cards that are no trumps
 
-  int bestLed = 0;    // the highest card of the led suit on the table, or 0
-  int bestTrump = 0;  // the highest trump with which somebody cut this trick, or 0
+  int bestLed = 0;    // the highest card on the table that has the led suit, or 0
+  int bestTrump = 0;  // the highest trump in this trick if another suit was led, or 0
 
  private:
   const Memory& Me() const { return table_.memory[seat_]; }

@@ -42,8 +42,8 @@ Card TrickPlayer::PlayVoid() const {
   if (TurnNum() == 3 && Ours()) return Feed(Skips());
   if (trumps.empty()) return Shed(others);
   if (bestTrump) return PlayOnCut();
-  // If few cards of the led suit were played before and only a low one lies on the table, the partner may well win the
-  // trick without a trump.
+  // If only a few cards of the led suit were played so far and the trick holds only low ones, the partner may well win
+  // it. So this player saves their trumps, except near the end of the hand.
   if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7)
     return SumRound() > 5 || LastRound() ? trumps.back() : Shed(Skips());
   if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && SumRound() > 10))) return Second(trumps);

@@ -15,14 +15,15 @@ class TrickPlayer : protected TrickMind {
   Card Choose() const;
 
  protected:
-  // The four functions below pick a card from a list that is not empty and runs from the lowest card to the highest.
-  // `Shed` picks a card for a trick that the opponents take.
+  // Each of the four functions below chooses a card from a list, which runs from the lowest card to the highest and
+  // isn't empty. `Shed` chooses a card for a trick that the opponents will win.
   virtual Card Shed(const Cards& cards) const { return cards.front(); }
-  // `Feed` picks a card for a trick that the player's own team takes.
+  // `Feed` chooses a card for a trick that the player's own team will win.
   virtual Card Feed(const Cards& cards) const { return cards.front(); }
-  // `Strike` picks the card that is to win the trick.
+  // `Strike` chooses the card with which the player tries to win the trick.
   virtual Card Strike(const Cards& cards) const { return cards.back(); }
-  // `SpareHonour` picks a card of the led suit when the hand holds its King or Queen.
+  // `SpareHonour` chooses a card of the led suit when the player's highest one is a King or a Queen, which may be worth
+  // saving.
   virtual Card SpareHonour(const Cards& cards) const { return Second(cards); }
 
  private:

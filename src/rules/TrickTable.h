@@ -23,11 +23,12 @@ bool CanIPlay(const Cards& hand, const Trick& trick);
 bool CheckCard(const Cards& hand, const Trick& trick, Card card);
 Cards LegalCards(const Cards& hand, const Trick& trick);
 
-// The play that wins the trick so far: the highest trump or, without trumps, the highest card of the led suit.
+// The card that wins the trick so far, with its player: the highest trump or, if no trump was played, the highest card
+// of the led suit.
 const Play& Winner(const Trick& trick, Trump trump);
 
-// A move that several trick games share, beside `PlayCard`.
-struct RemoveCard {  // puts a card away before the play begins
+// A move that exists in several trick games: the player puts a card away before the play begins.
+struct RemoveCard {
   Card card;
   bool operator==(const RemoveCard&) const = default;
 };
@@ -35,7 +36,7 @@ struct RemoveCard {  // puts a card away before the play begins
 // Why a card was played: it led the trick, followed suit, cut the trick with a trump, or was thrown away.
 enum class PlayKind { Lead, Follow, Cut, Discard };
 
-// The events below tell a table what to show.
+// The events of a trick game. They tell the table on the screen what to show.
 struct CardRemoved {
   int seat;
   Card card;
@@ -48,14 +49,14 @@ struct CardPlayed {
   int seat;
   Card card;
   PlayKind kind;
-  bool holdsTrick;  // whether the card is the best of the trick so far
+  bool holdsTrick;  // whether this card would win the trick if it ended now
 };
 struct TrickTaken {
   int seat;
 };
 
-// What one seat has learned about the other hands from their plays. A suit counts as broken for a player who has run
-// out of it, or who gave a high card of it without winning the trick.
+// What one player remembers about the suits of the partner and the opponents. A suit is marked as broken when somebody
+// has run out of it, or has played a high card of it without winning the trick.
 struct Memory {
   std::array<bool, suitCount> friendBreak{};
   std::array<bool, suitCount> opponentBreak{};
@@ -72,7 +73,7 @@ struct TrickTable {
   Trick trick;
   std::vector<Play> played;      // every card played in this hand, with those of the current trick
   std::array<int, 2> tricks{};   // the tricks of this hand, by team
-  std::array<Memory, 4> memory;  // what each seat remembers
+  std::array<Memory, 4> memory;  // what each player remembers about the other hands
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
   // The seat of a player's partner, who sits opposite. For a seat without a partner, this is the seat itself.
@@ -80,7 +81,7 @@ struct TrickTable {
   int SumRound() const { return tricks[0] + tricks[1]; }
   int Value(Card card) const { return trump ? GetValue(card, *trump) : card.value; }
 
-  // Lays a card on the table and updates what the other seats remember.
+  // Lays a card on the table, and updates what the other players remember about this player's suits.
   CardPlayed Put(int seat, Card card);
   // Gives the full trick to the seat that won it.
   TrickTaken TakeTrick();

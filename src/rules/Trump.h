@@ -10,10 +10,10 @@ enum class Trump : std::uint8_t {
   Pik,
   Gishniz,
   Khesht,
-  Saras = 100,  // the Ace is the lowest card
-  Naras,        // the 2 is the highest card, the Ace the lowest
-  ANaras,       // the Ace is the highest card, then the 2, then the 3 and so on
-  ASaras,       // the usual order, with the Ace as the highest card
+  Saras = 100,  // no suit is trump, and the Ace is the lowest card
+  Naras,        // no suit is trump; the 2 is the highest card, and the Ace the lowest
+  ANaras,       // no suit is trump; the Ace is the highest card, then the 2, then the 3 and so on
+  ASaras,       // no suit is trump, and the cards rank as usual, with the Ace as the highest one
 };
 
 constexpr bool IsTrump(Card card, Trump trump) { return static_cast<int>(card.suit) == static_cast<int>(trump); }

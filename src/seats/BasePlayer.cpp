@@ -111,7 +111,8 @@ void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnabl
   for (std::size_t i = 0; i < legendaryBorders.size(); ++i) {
     Show(legendaryBorders[i], isShown && static_cast<int>(i) == borderIndex);
   }
-  Show(border, !isShown && !(isKing && kingBorder));  // a king's border replaces the border of the player's level
+  // The border of the king, the winner of a season, replaces the border of the player's level.
+  Show(border, !isShown && !(isKing && kingBorder));
   canEnableParticle_ = canEnableParticle;
   SetParticles();
 }
@@ -170,7 +171,8 @@ void BasePlayer::ShowBot(bool state, bool isMasked) {
 void BasePlayer::ShowOtherPlayerSyncingUI(bool state) { Show(syncingBanner, state); }
 
 void BasePlayer::ShowLowConnectionUI(bool state) {
-  // doesn't mark a slow connection at a closed table, where nothing would remove the mark again
+  // A table that has closed doesn't mark slow connections any more, because its timers no longer run and the mark would
+  // stay.
   state = state && IsShown();
   Show(playerDC, state);
   if (!state) return;
@@ -275,8 +277,8 @@ void BasePlayer::OnEnable() {
 }
 
 void BasePlayer::OnDisable() {
-  // Hides the reaction and the mark for a slow link when the table closes, since the timers that would take them away
-  // end with it.
+  // Hides the reaction and the mark for a slow connection when the table closes, because the timers that would hide
+  // them later stop then.
   Show(reactionImage, false);
   Show(playerDC, false);
 }

@@ -16,12 +16,11 @@ class Particles;
 class Text;
 class Translation;
 
-// One player as the game shows people everywhere: face, name, border, badges and marks. This component knows nothing of
-// a game's state; tables decide about most marks. A template holds only those parts that its screens need; any of them
-// may be missing.
+// Shows one player, with their picture, name, border, badges and marks; used at tables, in lists and in profiles. A
+// screen leaves out the parts that it doesn't need, so any of the references may be null.
 class BasePlayer : public Component {
  public:
-  int playerIndex = -1;  // the number of the player's seat
+  int playerIndex = -1;  // the number of the player's seat at the table
   std::string playerId;
   int level = 0;
   int diceId = 0;
@@ -34,21 +33,21 @@ class BasePlayer : public Component {
   bool isLegendaryBorder = false;
   int legendaryBorderIndex = 1;
   bool dontShowProfile = false;
-  bool isOwn = false;     // whether the player at this device is shown, whoever that is
-  float longestName = 0;  // above 0: the name takes the width that it needs, up to this one
+  bool isOwn = false;     // whether this always shows the player who uses this device
+  float longestName = 0;  // the greatest width of the player's name; 0 if the width is fixed
 
   // --- The player's look ---
   Ref<Image> avatarImage;
   Ref<Text> nickName;
   Ref<Object> nickNameParent;
   Ref<Text> id;
-  Ref<Image> border;  // the border of the player's level
+  Ref<Image> border;  // the border around the player's picture, which depends on their level
   Ref<Object> kingBorder;
   std::vector<Ref<Object>> legendaryBorders;
-  std::vector<Ref<Object>> particles;  // sparks around the border, see SparksOf
+  std::vector<Ref<Object>> particles;  // the sparks around the border of the player's picture
 
   // --- The table's marks ---
-  // a ring around the player's picture, which shows how much time they have left for their move
+  // A ring around the player's picture, which shows how much time the player has left for their move.
   Ref<BeadRing> myTurnImage;
   Ref<Particles> myTurnParticle;
   Ref<Object> syncingBanner;
@@ -58,7 +57,7 @@ class BasePlayer : public Component {
   Ref<Text> playerKickTimerText;
   Ref<Object> turnCounter;
   std::vector<Ref<Object>> lights;
-  // moves the bubble with the player's bid, by the clips "bid-open", "bid-again" and "bid-close"
+  // The animation of the speech bubble with the player's bid; its clips are "bid-open", "bid-again" and "bid-close".
   Ref<Animation> obligateAnim;
   Ref<Translation> obligateText;
 
@@ -83,36 +82,36 @@ class BasePlayer : public Component {
     bool remove = false;
     bool name = true;
     bool creator = false;
-    bool vip = false;   // whether the player has VIP+
-    bool vipm = false;  // whether the player has VIP
+    bool vip = false;   // whether to show that the player has the membership VIP+
+    bool vipm = false;  // whether to show that the player has the membership VIP
     bool level = false;
     bool turnCounter = false;
-    float tournamentBooster = 0;  // by how much the player's points are multiplied
+    float tournamentBooster = 0;  // the factor by which the player's tournament points are multiplied; 0 hides it
   };
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
-  // Shows the player at this device: their face in the border that they wear.
+  // Shows the picture and the border of the player who uses this device.
   void ShowOwn();
-  // Shows the same person as `other`, with face, name, border and badges.
+  // Copies the picture, name, border and badges that `other` shows.
   void ShowLike(const BasePlayer& other);
   void ShowName(const std::string& name);
-  // Sets the border around the player's picture by its number in the player's record: a level, -1 for the king's
-  // border, and from -2 downwards the legendary ones.
+  // Sets the border around the player's picture. `value` is a level from 0 on, -1 for the king's border, and -2, -3 and
+  // so on for the legendary borders.
   void SetBorder(int value);
-  // Sets a legendary border. The level's border stands in when there is no legendary one of this index, or it isn't
-  // wanted.
+  // Shows the legendary border with this index. If `canShow` is false or there is no such border, shows the border of
+  // the player's level instead.
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);
   void DisableParticles(bool canEnable);
-  // Which sparks a level has around its border: the higher the level, the finer the sparks; -1 means none.
+  // The index of the sparks that surround the border of a player with this level, or -1 if there are none.
   static int SparksOf(int level);
   void SetVip(bool vip, bool vipm);
   void SetLevel(bool canShowLevel);
-  // Shows by how much the player's points are multiplied, while a tournament runs; 0 shows nothing.
+  // Shows the factor by which the player's points are multiplied while a tournament runs; 0 hides it.
   void SetTournamentBooster(float multiplier);
   void ShowRemoveButton(bool canRemove);
   void ShowReaction(const Picture& reaction);
-  // Marks whether the computer plays at this seat. A masked player is only marked like that: they can still be voted
-  // out.
+  // Marks the player as a computer player. With `isMasked` the seat belongs to a person whom this edition of the game
+  // only shows as one; they can still be voted out.
   void ShowBot(bool state, bool isMasked = false);
   void ShowOtherPlayerSyncingUI(bool state);
   // Marks a player whose connection is slow; the mark disappears after three seconds.
@@ -121,16 +120,17 @@ class BasePlayer : public Component {
   void ResetPlayer();
 
   // --- What the player may do about somebody else at the table ---
-  // Offers to report, once, that this player's connection is bad.
+  // Shows or hides the button that reports this player's bad connection. Each player can be reported only once.
   void ShowReportBtn(bool isShown);
   void ReportUser();
-  // Offers a vote against this player while they keep everybody waiting. After the vote the seat shows how many seconds
-  // they still have.
+  // Shows or hides the button for voting this player out of the game, because they keep the others waiting. After the
+  // vote, the seconds that this player still has are shown instead.
   void ShowKick(bool isShown);
   void SetKickTime(int seconds);
   void OnClickDontPlay();
 
-  // The kinds of bids that the bubble shows.
+  // What the speech bubble beside a player shows in the game Shelem: nothing, a bid, "pass", or the highest bid
+  // "Shelem".
   enum class ObligateType { None, Obligate, Pass, Shelem };
   void ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio);
   void ShowObligate(bool canShow, const Sound& audioClip = {});
@@ -153,7 +153,7 @@ class BasePlayer : public Component {
   std::string reportedId_;
   bool canEnableParticle_ = false;
   bool showsObligate_ = false;
-  int border_ = 0;  // the number of the border, see SetBorder
+  int border_ = 0;  // the border that is shown now, as a number for `SetBorder`
 };
 
 }  // namespace veloria

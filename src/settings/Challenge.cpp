@@ -55,7 +55,8 @@ const std::optional<std::string>* FindItem(const Challenge::Step* step, Items it
   return nullptr;
 }
 
-// The common part of all functions that read a value. `label` begins the log line of a failure.
+// Reads a value from a step of a challenge, and converts it with `read`. If the value is missing or invalid, `value`
+// becomes `fallback`. An invalid value is also logged, in a line that begins with `label`.
 template <typename Value, typename Read>
 bool TryGet(const Challenge::Step* step, Items items, std::string_view key, const std::string& label, Value& value,
             Value fallback, Read read) {

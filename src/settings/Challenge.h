@@ -11,11 +11,12 @@ namespace veloria {
 
 class Json;
 
-// A record format that serves two purposes. It describes the timed challenges. And it holds all settings and
-// catalogues: there, a record is a group of settings, each step is an entry with a name, and each condition or reward
-// is a key with a value.
+// A record from the back end. It describes a timed challenge with its steps, conditions and rewards. The back end uses
+// the same format for settings and catalogues: there, a record is a group of settings, a step is an entry of that
+// group, and conditions and rewards are pairs of a key and a value.
 struct Challenge {
-  // A key with a value. A missing value doesn't mean the same as an empty one.
+  // A condition or a reward: a key with a value. The value may be missing, which doesn't mean the same as an empty
+  // text.
   struct Item {
     std::string item;
     std::optional<std::string> item_count;
@@ -31,7 +32,7 @@ struct Challenge {
   std::vector<Step> steps;
   int start_date = 0;  // when the challenge begins, in Unix seconds
   int end_date = 0;
-  std::string name;  // for a challenge, the English title, "_", and the Persian title
+  std::string name;  // the record's name; for a challenge the English title, "_", and the Persian title
   std::string price;
   std::string new_price;
   std::string uid;
@@ -40,17 +41,17 @@ struct Challenge {
   std::string type;
   bool active = false;
 
-  // Reads a list of records. Throws Error if the JSON is no such list.
+  // Reads a list of challenges or settings from JSON. Throws Error if the JSON is no such list.
   static std::vector<Challenge> ReadList(const Json& json);
 
-  // Finds the first step with this name, or gives null.
+  // Finds the record's first step with this name, or gives null.
   const Step* FindStep(std::string_view stepName) const;
   // Finds the first record with this name in a list, or gives null.
   static const Challenge* Find(const std::vector<Challenge>& records, std::string_view recordName);
 };
 
-// Reads values from a step. If a value is missing, the functions return false and set it to -1 or to an empty text. The
-// same happens if a value can't be read, which is also logged.
+// Reads values from a step of a challenge. If a value is missing or can't be read, the functions return false, and set
+// it to -1 or to an empty text.
 class ChallengeStepUtil {
  public:
   using Step = Challenge::Step;
@@ -60,8 +61,8 @@ class ChallengeStepUtil {
   static bool TryGetRewardItemValue(const Step* step, std::string_view itemKey, std::string& itemValue);
   static bool TryGetRewardItemIntValue(const Step* step, std::string_view itemKey, int& itemValue);
   static bool IsTicketPayType(const Step* step);
-  // Reads a text in both languages from two conditions, such as "name_fa" and "name_en". If one is missing, the other
-  // one is used for both.
+  // Reads a text in Persian and English from two conditions of a step, such as "name_fa" and "name_en". If one of them
+  // is missing, the other is used for both languages.
   static Words WordsIn(const Step& step, const std::string& key);
 };
 

@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// The configuration that the last start has stored. A device that has never reached a server uses the one that is
+// The app configuration that is stored on this device. A device that has never reached a server uses the one that is
 // shipped with the game.
 Json StoredConfiguration() {
   if (Preferences::Has("appConfig")) return Json::Parse(Preferences::GetString("appConfig"));

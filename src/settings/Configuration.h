@@ -10,8 +10,9 @@
 
 namespace veloria {
 
-// The app configuration that the whole game reads. It is the one that the start has stored, or the one that is shipped
-// with the game. For missing settings, each reader has a default of its own.
+// The app configuration, a list of settings that the whole game reads. It is the one that the device has stored when
+// the game started, or the one that is shipped with the game. If a setting is missing, the code that reads it uses a
+// default of its own.
 class Configuration {
  public:
   // The settings that the server can change, by key. Without any, this is an empty record.

@@ -86,7 +86,7 @@ void GameSettings::SetPrivateChatPermissibility(PrivateChatPermissibilityType ty
 }
 
 DateTime GameSettings::RegisterDate() {
-  // Reads the date in UTC, because the server writes it so.
+  // The server writes the date of the player's registration in UTC.
   return DateTime::ParseUtc(Preferences::GetString("register_date"), storedDatePattern).value_or(DateTime());
 }
 

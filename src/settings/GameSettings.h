@@ -11,12 +11,12 @@ namespace veloria {
 enum class ProfileFriendsVisibilityType { None, Public, Private };
 enum class PrivateChatPermissibilityType { None, All, FriendsOnly };
 
-// All settings that the server can change, with their defaults, and the player's own switches.
+// The settings of the game: those that the server can change, with their defaults, and those that the player chooses.
 class GameSettings : public Configuration {
  public:
   // --- Settings from the app configuration ---
   static bool IsOnlineOpen() { return OnlineActive() != 0 || IsChatAdmin(); }
-  static bool Is_King();  // whether this player is the season's king
+  static bool Is_King();  // whether this player is the "king", a title that the server gives to one player
   static bool CheckKing(const std::string& idToCheck);
   static std::string KingID() { return Setting("king_id", std::string()); }
   static std::string AvatarAuctionID() { return Setting("avatar_auction_id", std::string()); }
@@ -77,15 +77,15 @@ class GameSettings : public Configuration {
   static void SetAudienceVisitor(int count);
   static int AdsLimitCount();
   static void SetAdsLimitCount(int count);
-  static int ForceVideo();  // the number of games between adverts that can't be refused
+  static int ForceVideo();  // after how many games the player must watch an advert
   static void SetForceVideo(int games);
 
  private:
   static bool Flag(const char* key);
   static void SaveFlag(const char* key);
-  // Reads a list of stores, such as "cafebazaar-myket". Unknown names are left out.
+  // Reads a list of app stores whose names are joined by "-". Unknown names are left out.
   static std::vector<std::string> Markets(const char* key);
-  // Whether a list of stores contains the one for which this game was built.
+  // Whether a list of app stores contains the one for which this game was built.
   static bool IsMarketOf(const char* key);
 };
 

@@ -2,7 +2,8 @@
 
 namespace veloria {
 
-// Features that one edition of the game may have to hide. This edition shows all of them.
+// Tells which features of the game are hidden. Only the edition for one app store has to hide some; this edition shows
+// all of them.
 class IOSFeatureManager {
  public:
   static inline bool isGlobalChatDisableForIOS = false;
@@ -11,8 +12,8 @@ class IOSFeatureManager {
   static inline bool isMapTutorialDisableForIOS = false;
   static inline bool isCinemaGridDisableForIOS = false;
 
-  // Reads from the configuration which features are hidden, up to the first missing setting. Only the edition that has
-  // to hide features calls this.
+  // Reads from the app configuration which features are hidden, and stops at the first setting that is missing. Only
+  // the edition that has to hide features calls this.
   static void LoadIOSFeatureData();
 };
 

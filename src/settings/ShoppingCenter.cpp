@@ -18,7 +18,7 @@ std::string TextOf(const Json& record, std::string_view key) { return record.Get
 
 int NumberOf(const std::string& text, int fallback) { return text.empty() ? fallback : ParseNumber<int>(text); }
 
-// Reads a list from the configuration of the shops. If it is missing, the result is empty.
+// Reads a list from the JSON description of the shops. If the list is missing, the result is empty.
 template <typename Item>
 std::vector<Item> ReadList(const Json& record, std::string_view key, Item (*read)(const Json&)) {
   std::vector<Item> items;

@@ -17,25 +17,25 @@ class Json;
 //     for (const ShoppingCenter::Step& step : shop->steps) Take(step.id, step.Price(), step.Count("ticket"));
 //   }
 struct ShoppingCenter {
-  // One part of a pack's content: its kind and its value.
+  // One thing that a pack in the shop contains, such as coins, and the amount of it.
   struct Reward {
     std::string item;
     std::string item_count;
   };
-  // A pack that is for sale.
+  // A pack that a shop sells, such as a pack of coins.
   struct Step {
     std::string discount;
     std::string id;
     std::string item_type;
     std::string name;  // the Persian name, "_", and the English name
     std::string price;
-    std::string currency;  // "coin" or "ticket"; empty if the kind of the pack decides on it
+    std::string currency;  // the currency of the price: "coin" or "ticket"; empty if `item_type` decides on it
     std::vector<Reward> rewards;
 
-    // Finds the pack's first reward of this kind, or gives null.
+    // Finds the first reward of this kind in the pack, or gives null.
     const Reward* Find(std::string_view item) const;
-    // These functions read numbers of a pack, such as its price. A missing one gives `fallback`. They throw Error if a
-    // text is no number.
+    // These functions read the pack's price, its discount, and the amount of one of its rewards. If the number is
+    // missing, they return `fallback`. They throw Error if the text is no number.
     int Price() const;
     int Discount(int fallback = 0) const;
     int Count(std::string_view item, int fallback = 0) const;
@@ -52,15 +52,15 @@ struct ShoppingCenter {
   };
   std::vector<Shop> shops;
 
-  // Reads the present configuration. Gives nothing if it has no shops, or if they can't be read.
+  // Reads all shops from the app configuration. Gives nothing if there are none, or if they can't be read.
   static std::optional<ShoppingCenter> Read();
   // Reads the shops from the configuration's JSON. Throws Error if that is impossible.
   static ShoppingCenter Read(const Json& json);
-  // The first shop with this name in the present configuration.
+  // Finds the first shop with this name in the app configuration.
   static std::optional<Shop> FindShop(std::string_view name);
 };
 
-// A text of the catalogue in two languages, joined by "_". Throws Error if one of them is missing.
+// Splits a text that contains the same name in two languages, joined by "_". Throws Error if one of them is missing.
 struct TwoNames {
   std::string first;
   std::string second;

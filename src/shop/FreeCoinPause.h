@@ -6,11 +6,11 @@
 
 namespace veloria {
 
-// Limits how many coins a player can get for watching adverts: after a number of adverts the shop's offer pauses, and
-// the player is reminded when the pause is over. The offer's row in the shop shows how much of the pause is left.
+// Players can watch adverts in the shop to get coins. After a number of adverts this offer pauses for a while; the shop
+// shows the remaining time, and a notification tells the player when the pause is over.
 class FreeCoinPause {
  public:
-  // How many adverts the player has watched for coins since the last pause.
+  // How many adverts the player has watched for coins since the last pause of this offer.
   static int FreeCoinCounter();
   static DateTime FreeCoinStartTimer();
   static DateTime FreeCoinEndTimer();
@@ -19,7 +19,8 @@ class FreeCoinPause {
   static void SetFreeCoinCount();
   // Begins the pause in which the player can't get coins for adverts.
   static void SetFreeCoinTime();
-  // Schedules the reminder for the end of the pause, if a pause is running.
+  // If the offer of coins for adverts is paused, schedules the notification that tells the player about the end of the
+  // pause.
   static void CheckFreeCoinTime();
 };
 

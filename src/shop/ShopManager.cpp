@@ -63,8 +63,8 @@ void ShopManager::Awake() {
   GameAds::shopOpened.Add(*this, [](bool isForAvatars) { ShopScreen::OpenShelf(isForAvatars ? "avatars" : "backs"); });
 }
 
-// Loads the shop in several steps. If one of them fails, the others still run, so that wrong prices can't keep the
-// player's own things from being loaded.
+// Loads the shop in several steps. If one of them fails, the others still run, so that a wrong price can't keep the
+// player's own avatars and cards from being loaded.
 void ShopManager::Init() {
   log::Guard("LoadBorderInfos Err", [&] { LoadBorderInfos(); });
   log::Guard("ShopManager Init Error", [&] { GetShopData(); });

@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// The shop without its screen: what is for sale today, and how the surprises in boxes are chosen. Purchases of packs
-// are handled by the class `Checkout`, see packs/PackCrediting.cpp.
+// The data of the shop, without its screen: what is for sale today, and which avatar or card a surprise box contains.
+// Purchases of packs are handled by the class `Checkout`, see packs/PackCrediting.cpp.
 class ShopManager : public Component, public ShopPacks {
  public:
   static inline Ref<ShopManager> instance;
@@ -30,9 +30,9 @@ class ShopManager : public Component, public ShopPacks {
   void OpenVip();
   void OpenGiftCard();
 
-  // Gives the player the tournament points that come with a pack while a tournament runs.
+  // Gives the player the tournament points that belong to a pack which they have bought, if a tournament is running.
   static void GivePoints(int points, const char* resource);
-  // Gives the player the avatar or the card back that was chosen for a box, and returns its id.
+  // Gives the player the avatar or the card back that was drawn for a surprise box, and returns its id.
   static int GiveChosenAvatar();
   static int GiveChosenBack();
 

@@ -176,8 +176,8 @@ void ShopScreen::GlideTo(const std::string& page, Object& target) {
   });
 }
 
-// Scrolls a page of the shop. `position` calculates how far the content must move up; it is called once the page's
-// layout is finished.
+// Scrolls a page of the shop. `position` tells how far the page must scroll; it is called after a short pause, when the
+// page's layout is finished.
 Routine ShopScreen::Glide(Ref<ScrollRect> page, std::function<float()> position) {
   co_await Seconds(0.3f);
   const float end = position();

@@ -13,17 +13,16 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// The shop's screen, built when it is first opened: five tabs, each with a page of its own that is filled when it is
-// first seen.
+// The shop's screen. It has five tabs, each with a page of its own, which is built when the player first opens it.
 class ShopScreen : public Component, public MovingKeys {
  public:
   static inline Ref<ShopScreen> instance;
 
-  // The shop's tabs, named after their pages; the child "on" of a tab is shown while its page is open.
+  // The buttons of the shop's tabs, named after their pages. The child "on" of a button marks the page that is open.
   std::vector<Ref<Object>> tabs;
   std::vector<Ref<ScrollRect>> shopPanels;
   std::vector<Ref<Text>> counters;  // the labels that show the player's coins, tickets and lucky cards
-  Ref<Object> ticketBlocked;        // the number of the player's tickets that are blocked by their bid in an auction
+  Ref<Object> ticketBlocked;        // shows how many of the player's tickets are blocked by their bid in an auction
   Ref<Object> ticketDonate;
   Ref<Object> coinPacks;
   Ref<Object> luckyPacks;
@@ -32,20 +31,21 @@ class ShopScreen : public Component, public MovingKeys {
   Ref<Object> offerPacks;
   Ref<Translation> vipBonus;
   Ref<Object> giftCard;
-  Ref<Object> noContent;  // shown if there are no special offers
+  Ref<Object> noContent;  // the text that the shop shows if there are no special offers
   Ref<Object> avatars;
-  std::vector<Ref<Object>> hints;  // the hints of the tour for new players, one for each stop
+  std::vector<Ref<Object>> hints;  // the hints that the tour of the shop shows to new players
 
   static ShopScreen& Open();
   // Opens a page of the shop, scrolled to its top.
   void OpenShopTap(std::string page);
-  // Opens the shop from a link in the chat. The link names a tab, by a numbering of its own, and the position to which
-  // the page scrolls.
+  // Opens the shop when the player taps a link in the chat. The link contains the number of a tab, and the position to
+  // which the page scrolls.
   static void OpenFromChat(int tabIndex, int position);
   // Opens the shop at the section for one kind of cosmetics, such as avatars.
   static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
-  // These functions scroll the shop to one of its sections. They are called by buttons elsewhere in the game.
+  // These functions open a page of the shop and scroll it to one of its sections. They are called by buttons elsewhere
+  // in the game.
   void TicketTarget() { GlideTo("Tickets", *ticketPacks); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks->Parent()); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }
@@ -55,7 +55,7 @@ class ShopScreen : public Component, public MovingKeys {
   // pack that lay at their position a moment ago, and not another one, which may cost far more.
   void OnPacksMoving();
 
-  // Shows the tour's hint with this name. An empty name hides all hints.
+  // Shows one hint of the tour for new players, and hides the others. An empty name hides all hints.
   void ShowHint(std::string_view name);
 
   void Awake() override;

@@ -62,7 +62,7 @@ void ShopTour::CheckLevel() {
   Begin();
 }
 
-// Starts the tour as a routine of the shop's screen, because routines of the menu stop while the shop covers it.
+// The shop's screen covers the menu, whose routines stop then. So the tour runs as a routine of the shop.
 void ShopTour::Begin() {
   EventUtil::SendEvent("First_Time_Taken_to_Market");
   ShopManager::instance->StartRoutine(LeadThroughShop());

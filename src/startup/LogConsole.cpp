@@ -14,7 +14,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(LogConsole)
 
-// Log lines may come from any thread.
+// The latest lines of the log. A mutex protects them, because any thread can write to the log.
 struct LogConsole::Heard {
   std::mutex mutex;
   std::deque<std::string> lines;

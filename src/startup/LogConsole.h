@@ -6,13 +6,14 @@ namespace veloria {
 
 class Text;
 
-// Shows the end of the log on the screen, above everything else, for the rest of this run. It helps to find faults on
-// devices whose log can't be read in another way.
+// Shows the latest lines of the log on the screen, above everything else, until the game ends. This helps to find
+// errors on devices on which the log can't be read in another way.
 class LogConsole : public Component {
  public:
   Ref<Text> lines;
 
-  // Shows the log if the preference "console" asks for it. The preference is used up by this.
+  // Shows the log on the screen if the stored setting "console" asks for it, and switches the setting off, so that the
+  // next start doesn't show the log again.
   static void ShowOnce();
 
   void Awake() override;

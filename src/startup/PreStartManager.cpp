@@ -34,8 +34,8 @@ void PreStartManager::Awake() {
 void PreStartManager::Start() {
   const std::string name = Preferences::GetString(splashKey);
   const auto& builtIn = assetBundleVersions;
-  // Checks the name of the pack with the splash picture. It comes from a configuration, so it must not lead out of the
-  // packs' folder. A picture for a season also has an end date; without one it is used as long as its pack exists.
+  // Checks whether the picture from this content pack can be shown at the start. Its name comes from the configuration,
+  // so it must be a plain file name that can't lead to another folder. The picture may also have an end date.
   const auto end = DateTime::ParseUtc(Preferences::GetString("splash_dlc_end"), storedDatePattern);
   const bool isUsable = IsPlainFileName(name) && std::find(builtIn.begin(), builtIn.end(), name) == builtIn.end() &&
                         (!end || DateTime::Now() < *end);

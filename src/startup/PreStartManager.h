@@ -9,13 +9,14 @@
 
 namespace veloria {
 
-// The first component that runs. If an earlier run has chosen a content pack with a splash picture, this component
-// opens the pack, and then loads the start-up scene. It stays, so that this scene can use the picture.
+// The first component that runs when the game starts. If a downloaded content pack brings a picture for the start-up
+// screen, loads it, and then opens the start-up screen.
 class PreStartManager : public Component {
  public:
   static inline Ref<PreStartManager> Instance;
 
-  std::vector<std::string> assetBundleVersions;  // packs that are shipped with the game; they are never opened here
+  // The names of the content packs that are shipped with the game; their pictures needn't be loaded here.
+  std::vector<std::string> assetBundleVersions;
   Picture splashScreen;
 
   void Awake() override;

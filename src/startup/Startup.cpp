@@ -46,14 +46,14 @@ const Words newVersion{
     .fa = "نسخهٔ تازهٔ ولوریا آماده است. آن را دریافت می‌کنید؟",
     .en = "A new version of Veloria is here. Do you want to download it?"};
 
-// The words of a notice that the administrators have written. If one language is missing, the other one is used for
-// both. If both are missing, `instead` is used.
+// Completes a notice that the administrators have written. If it is missing in one language, the text in the other one
+// is used for both. If there is none at all, `instead` is used.
 Words Written(const Words& text, const Words& instead) {
   if (text.fa.empty() && text.en.empty()) return instead;
   return {.fa = text.fa.empty() ? text.en : text.fa, .en = text.en.empty() ? text.fa : text.en};
 }
 
-// Describes the newest version, or tells why there is none.
+// Returns what the administrators have written about the newest version, or a text that the game is closed.
 Words WhatIsNew(const ConfigRules& rules) {
   return Written({.fa = rules.Config().changes, .en = rules.TextOf("admin_message_en")}, closed);
 }
@@ -250,7 +250,7 @@ Routine Startup::LoadMainScene() {
   const auto showProgress = [&] { AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {}); };
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
   showProgress();
-  // The start-up scene ends with the present frame, except for its splash picture, which fades slowly into the menu.
+  // The start-up scene ends now. Only its background picture is kept, and fades slowly while the menu appears.
   World::Get().Keep(bg->GetObject());
   bg->GetObject().Get<Animation>().Play();
 }

@@ -16,18 +16,19 @@ class Translation;
 class UIPopup;
 struct RemoteConfig;
 
-// Leads from the splash picture to the main menu, in several stages: the start-up table, the app configuration with its
-// checks, the sign-in, the content packs, and the main scene. Each stage can end the start with a notice instead.
-// Without a network the game opens with what it knew last, and loads the rest later (see `Arrival`).
+// Starts the game in several steps: loads the list of servers and the app configuration, signs the player in, downloads
+// the content packs, and opens the main menu. Each step can stop the start with a notice to the player. Without a
+// network the game uses what it has stored, and repeats the missing steps later (see `Arrival`).
 class Startup : public Component {
  public:
   static inline Ref<Startup> instance;
 
   Ref<UIPopup> popup;
-  Ref<Image> bg;  // shows the downloaded splash picture
+  Ref<Image> bg;  // the background picture, which a downloaded content pack can replace
   Ref<Text> versionLbl;
   Ref<Translation> tipsLbl;
-  std::vector<std::string> tipsFa;  // the tips in both lists belong together in pairs
+  // The tips for players in Persian; `tipsEn` contains the same tips in the same order.
+  std::vector<std::string> tipsFa;
   std::vector<std::string> tipsEn;
 
   void Awake() override;
@@ -41,8 +42,8 @@ class Startup : public Component {
   // --- The stages, in their order ---
   void OnRemoteConfigsReceived(const RemoteConfig& config);
   void FetchAppConfig();
-  // Goes on without asking for an account, because the services can't be reached. A ban that this device knows of still
-  // holds.
+  // Continues the start without signing in, because the servers can't be reached. A player whose ban is stored on this
+  // device is still stopped.
   void GoOnUnasked();
   void ValidateConfig(Result result);
   void SignIn();
@@ -53,7 +54,8 @@ class Startup : public Component {
   void ShowNewVersionMessage(Result result);
   void ShowBan(const Words& reason);
 
-  const ConfigRules* rules_ = nullptr;  // the rules in the app configuration; null if there is no configuration
+  // What the app configuration allows, such as playing this version; null if there is no configuration.
+  const ConfigRules* rules_ = nullptr;
   bool isLoading_ = false;
 };
 

@@ -45,7 +45,7 @@ void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBa
                    const Words& okButtonTitle, const Words& title) {
   Show();
   msgLbl->text = Present(msg);
-  // The heights between which the dialog grows with its message; the highest one fills the screen.
+  // The smallest and the greatest height of the dialog, which grows with the length of its message.
   constexpr float least = 520, most = 1160;
   const float around = panel->Size().y - msgLbl->GetObject().Size().y;
   panel->SetSize({panel->Size().x, std::clamp(around + msgLbl->PreferredHeight(), least, most)});

@@ -13,10 +13,10 @@ class Button;
 class InputField;
 class Text;
 
-// The dialog on the start-up screen. It shows notices of the server, updates and bans.
+// The dialog on the start-up screen, which tells the player about news, updates or a ban.
 class UIPopup : public Component {
  public:
-  // The kinds of dialogs: a notice has one button, a question has two, and an input box has two buttons below a field.
+  // A notice has one button, a question has two buttons, and an input box has a text field and two buttons.
   enum class type { Balloon, Question, Inputbox };
 
   Ref<Object> panel;  // the dialog's frame, which grows with a long message
@@ -26,13 +26,13 @@ class UIPopup : public Component {
   Ref<Button> cancelButton;
   Ref<Button> okButton;
   Ref<InputField> inputBox;
-  Ref<AudioSource> audioSource;  // without a source the dialog is silent
+  Ref<AudioSource> audioSource;  // plays the dialog's sounds; may be missing
   Sound showSound;
   Sound closeSound;
 
   void Show();
-  // `callBack` gets true from the accept and OK buttons, and false from the cancel button. If `closeable` is set, the
-  // dialog closes first. The accept button of a question always leaves it open.
+  // Shows a dialog. `callBack` gets true if the player taps the accept or OK button, and false for the cancel button.
+  // If `closeable` is true, the dialog closes before that, except when the player accepts a question.
   void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
             const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
             const Words& title = {.fa = "پیام مدیر", .en = "Admin message"});

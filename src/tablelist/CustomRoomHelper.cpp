@@ -34,7 +34,7 @@ Values Named(const std::vector<int>& numbers, const Words& unit) {
   Values values;
   for (const int number : numbers) {
     const std::string text = std::to_string(number);
-    // writes "1 Round", but "2 Rounds"
+    // Removes the plural "s" of the English word after the number 1: "1 Round", but "2 Rounds".
     const std::string en = unit.en.substr(0, unit.en.size() - (number == 1 ? 1 : 0));
     values.push_back({number, {.fa = text + " " + unit.fa, .en = text + " " + en}});
   }
@@ -46,8 +46,8 @@ Values WinConditions(const TableOptions& options) {
   return Named(options.WinConditions(), UnitOf(options.Map().Game()));
 }
 
-// Whether the player may make a talk room. A player whose voice is banned can't be heard there, nor hear others, but
-// would pay for everybody. So they are told, and this gives false.
+// Whether the player may open a talk room on this map. If they are banned from voice chat, they couldn't talk there, so
+// they are told so instead of paying for the room.
 bool MayTalk(const OnlineGameModeInfo& map) {
   if (map.mapType != MapType::ZoruZada || !VoiceManager::IsVoiceBan()) return true;
   Tell(voiceIsClosed);
@@ -96,7 +96,7 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
     field->SetSilently("");
   }
-  // A talk room is paid and made at once, without a preview.
+  // A talk room is paid for and opened as soon as the player submits the form. There is no preview.
   const bool isRoom = map.mapType == MapType::ZoruZada;
   bioPart->SetActive(isRoom);
   title->Set(TitleFor(map.mapType));
@@ -120,7 +120,7 @@ void CustomRoomHelper::ShowOptions() {
   }
   customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
   customPlayerCountItems->Show(Named(options.PlayerCounts(), {.fa = "بازیکن", .en = "Players"}), chosen.playersCount);
-  // The number of rounds or points that wins the game is shown even if there is only one to choose.
+  // The player always sees how many rounds or points win the game, even if there is only one possibility.
   customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);
   customShelemItems->Show(options.HasShelemRules()
                               ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
@@ -202,7 +202,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  // an empty field for the fee stands for a free table
+  // If the player leaves the field for the entry fee empty, the table is free.
   table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   if (!HasPreview()) {

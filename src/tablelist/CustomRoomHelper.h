@@ -12,8 +12,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// The form for making a table. On custom maps the player also chooses the rules and the fee. They see all settings once
-// more before the table is made.
+// The form in which a player makes their own table or talk room. On some maps they also choose the rules and the entry
+// fee, and then see a preview of the table.
 class CustomRoomHelper : public Component {
  public:
   Ref<Translation> title;
@@ -34,10 +34,11 @@ class CustomRoomHelper : public Component {
   Ref<Translation> nextLabel;
   Ref<KeyPrice> price;
 
-  // The title of the form, also used on the button that opens it. People play at a table, and talk in a room.
+  // The title of this form: "Make a table", or "Make a room" for talk rooms. The button that opens the form has the
+  // same label.
   static Words TitleFor(models::MapType game);
 
-  // Opens the empty form for a map.
+  // Opens the form for a new table on this map, with empty fields.
   void Init(const OnlineGameModeInfo& map);
   void CreatePreviewCustomRoom();
 
@@ -45,18 +46,18 @@ class CustomRoomHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // Whether the player sees a preview before the room is made and paid. If not, the return key doesn't complete the
+  // Whether the player sees a preview before they pay for the new table. If not, the return key doesn't submit the
   // form, so that nobody pays by mistake.
   bool HasPreview() const;
   void ShowOptions();
-  // Tells what is wrong with the player's input, beside its field.
+  // Shows an error message beside the field that the player has filled in wrongly.
   void Refuse(InputField& field, const Words& why);
   bool CheckName();
   bool CheckFee(int fee);
   bool CheckPassword();
 
   std::optional<TableOptions> options_;
-  Ref<InputField> refused_;  // the field to which the visible error belongs
+  Ref<InputField> refused_;  // the form's text field about which an error message is shown now
 };
 
 }  // namespace veloria

@@ -7,14 +7,14 @@ namespace veloria {
 
 class Translation;
 
-// One of a few values from which the maker of a table can choose.
+// A button in the form for a new table, with one of the values from which the player can choose, such as "3 rounds".
 class CustomWinConditionItem : public Component {
  public:
   Ref<Object> selected;
   Ref<Translation> label;
   Ref<Translation> selectedLabel;
 
-  int condition = 0;  // the value that this item stands for, such as a number of rounds
+  int condition = 0;  // the value that the player chooses with this button, such as the number of rounds
   std::function<void(int condition)> select;
 
   void Init(const Words& name);
@@ -23,7 +23,7 @@ class CustomWinConditionItem : public Component {
   static void Describe(Type& type);
 };
 
-// All values of one kind, side by side below their title.
+// A row of buttons in the form for a new table, from which the player chooses one value, such as the number of rounds.
 class ConditionChoice : public Component {
  public:
   Ref<Translation> title;
@@ -35,7 +35,7 @@ class ConditionChoice : public Component {
     int condition;
     Words name;
   };
-  // Shows the values from which the player can choose. If there are fewer than `least`, the whole choice is hidden.
+  // Shows a button for each of these values. If there are fewer than `least` values, the whole row is hidden.
   void Show(const std::vector<Value>& values, int selected, std::size_t least = 2);
 
   static void Describe(Type& type);

@@ -15,7 +15,7 @@ using models::RoomState;
 
 namespace {
 
-// The game that is played in a room. A variant counts as the game from which it comes.
+// The game that is played at a table. All variants of Ludo count as Ludo.
 MapType GameOf(const RoomRecords& records) {
   const auto game = static_cast<MapType>(records.NumberOf("category_type", 0));
   const auto variant = static_cast<MapType>(records.NumberOf("category_sub_type", 0));
@@ -29,7 +29,8 @@ std::optional<ListedRoom::Scores> ReadScores(const RoomRecords& records, MapType
   const auto* const data = records.Find<models::RoomRoundData>();
   if (!data) return std::nullopt;
   if (game != MapType::Shelem) return ListedRoom::Scores{data->round, data->teamARoundScore, data->teamBRoundScore};
-  // At Shelem, the round scores belong to a single hand, and hands are counted from 0. So the total scores are used.
+  // In Shelem the round scores only count the present hand, so the total scores are shown. Its rounds are counted from
+  // 0, those of other games from 1.
   const models::ShelemData totals = data->shelemData.value_or(models::ShelemData());
   return ListedRoom::Scores{data->round + 1, totals.teamATotalScore, totals.teamBTotalScore};
 }
@@ -40,7 +41,8 @@ int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
   }));
 }
 
-// Selects the rooms that `passes` accepts, and sorts them by `rank`, the highest first.
+// Returns the tables that `passes` accepts, without those that are full or whose game has ended. They are sorted by
+// `rank`, the highest first.
 std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::function<bool(const ListedRoom&)>& passes,
                                const std::function<int(const ListedRoom&)>& rank) {
   std::erase_if(rooms, [&](const ListedRoom& room) {
@@ -68,7 +70,7 @@ std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecor
 }  // namespace
 
 bool ListedRoom::IsRunning() const {
-  if (talk) return false;  // people can enter a talk room at any time
+  if (talk) return false;  // a talk room never counts as a running game, because people can enter it at any time
   return meta.roomState == RoomState::Preparing || meta.roomState == RoomState::Started;
 }
 
@@ -91,17 +93,17 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
   if (!meta || !players) return std::nullopt;
 
   ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
-  // Removes the long list of deals, which the table list doesn't need.
+  // Removes the order in which the cards are dealt: it is long, and the list of tables doesn't need it.
   room.meta.shuffledCards = {};
-  // forgets the password of a room that isn't private, since the server lets players in without it
+  // Deletes the password of a public room, because the server lets players in without it.
   if (!info.isPrivate) room.meta.roomPassword = {};
   room.persons = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
   room.visitors = Count(room.people, OnlinePlayerType::Visitor);
   if (!room.IsRunning()) return room;
 
-  // Whether this player has a seat in the room. It stays theirs while they are away, even if the computer plays for
-  // them.
+  // Whether the player who uses this device has a seat at this table. They keep their seat while they are away and the
+  // computer plays for them.
   room.isOwn = std::ranges::any_of(room.people, [&](const RoomOnlinePlayer& player) {
     return player.playerId == ownId && player.playerType != OnlinePlayerType::Visitor;
   });

@@ -9,15 +9,15 @@ class BasePlayer;
 class Text;
 class Translation;
 
-// A running game in the list for spectators. It shows the players, the score, and the winner whom the spectator has
-// predicted.
+// A row in the list of games that can be watched. It shows the players, the score, and which team the spectator expects
+// to win.
 class LiveRoomHelper : public Component {
  public:
   Ref<Object> currentRoundPanel;
   Ref<Translation> currentRound;
-  Ref<Object> roomFeeObj;  // the fee of the table, shown if its maker has chosen it
+  Ref<Object> roomFeeObj;  // the entry fee, shown if the player who made the table has chosen it
   Ref<Text> roomFee;
-  // The fields below are for tables with up to four players, where two teams can play.
+  // The parts below, such as the scores of two teams, are missing in rows for tables with six players.
   Ref<Object> teamA;
   Ref<Text> teamAscore;
   Ref<Object> teamB;
@@ -30,9 +30,9 @@ class LiveRoomHelper : public Component {
   Ref<Text> yourPredictTeam;
   std::vector<Ref<BasePlayer>> players;  // the players, in the order of their seats
 
-  // Called with the table when the row is tapped.
+  // Called when the player taps this row, to watch the game.
   std::function<void(const ListedRoom& room)> join;
-  // Announces this table in the lobby's chat. Only moderators can do this.
+  // Called when a moderator taps the button that announces this game in the public chat.
   std::function<void(const ListedRoom& room)> pin;
   Ref<Object> adminBtn;
 

@@ -31,7 +31,7 @@ VELORIA_COMPONENT(LiveRoomRows)
 
 namespace {
 
-// for how many seconds the button for loading the list again is disabled after its use
+// After the player has loaded the list of tables again, the button for it is hidden for this many seconds.
 constexpr double refreshRests = 5;
 constexpr double emptyListStands = 3;
 
@@ -47,7 +47,8 @@ void LayEmptyTable(const ListController& list, models::MapType game) {
 void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
   pin_ = nullptr;
   if (!ChatManager::instance->configs.IsModerator(OwnId())) return;
-  // Lets moderators announce a table. All rows share one copy of the list of rooms.
+  // Moderators can announce any of these games in the public chat. For that, the server's list is kept; all rows share
+  // one copy.
   pin_ = [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
     const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
     if (pinned != list->end()) AdminCommands::PinLiveGame(*pinned);
@@ -108,13 +109,13 @@ void OnlineVipUIHelper::ShowTab(bool visitor) {
   unread_.reset();
   rooms->SetEmpty();
   liveRooms->SetEmpty();
-  // Hides the texts that say that a list is empty until the server has answered.
+  // Hides the text that there are no tables, until the server has answered.
   for (const Ref<Object>& word : {rooms->noContentObj, liveRooms->noContentObj}) word->SetActive(false);
 }
 
 void OnlineVipUIHelper::OnClickVipRoomList(bool visitor) {
   if (visitor == isVisitor_) {
-    // Switches the tab on again, because tapping the open tab has switched it off.
+    // The player has tapped the tab that is already open, which has switched it off. Switches it on again.
     (visitor ? visitorListButton : roomListButton)->SetSilently(true);
     return;
   }
@@ -136,8 +137,8 @@ void OnlineVipUIHelper::RestRefresh() {
 void OnlineVipUIHelper::Update() {
   const double now = Time::SinceStart();
   if (!refreshBtn->IsActive() && now >= refreshRestsUntil_) refreshBtn->SetActive(true);
-  // Loads an empty list again from time to time, because friends who play again wait there for the table that one of
-  // them is about to make.
+  // If the list is empty, loads it again every few seconds, because the player may be waiting for a table that a friend
+  // is about to make.
   const ListController& list = isVisitor_ ? static_cast<ListController&>(*liveRooms) : *rooms;
   if (!list.noContentObj->IsActive() || now < asksAgainAt_) return;
   asksAgainAt_ = now + emptyListStands;
@@ -154,7 +155,8 @@ void OnlineVipUIHelper::OnEnable() {
   if (unread_) reading_ = StartRoutine(Read(*unread_));
 }
 
-// Reads the rooms in several frames, because hundreds of them take longer than one.
+// Reads the server's list of tables. This is spread over several frames, because a list with hundreds of tables would
+// make the game stutter.
 Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
   constexpr int roomsAFrame = 50;
   const int beginnersLevel = OnlineUIHelper::instance->GetOnline().core.settings.onlineMaxLevelAi;

@@ -14,13 +14,13 @@ class Translation;
 class VipRoomRows;
 struct CategoryModel;
 
-// The tables of a map. One tab lists the tables that wait for players, and the other one those that can be watched. The
-// list is loaded when the page opens, when a tab is tapped, and by a button.
+// The page that lists the tables on a map. One tab shows the tables that players can join, and the other one the games
+// that they can watch.
 class OnlineVipUIHelper : public RoomList {
  public:
   Ref<Translation> title;
   Ref<Translation> condition;
-  Ref<Object> tabs;  // the tabs for playing and for watching; hidden if nothing can be watched
+  Ref<Object> tabs;  // the two tabs, for tables to join and games to watch; hidden if no games can be watched
   Ref<Toggle> roomListButton;
   Ref<Toggle> visitorListButton;
   Ref<Object> hasVisitorWarning;
@@ -28,7 +28,7 @@ class OnlineVipUIHelper : public RoomList {
   Ref<VipRoomRows> rooms;
   Ref<LiveRoomRows> liveRooms;
   Ref<Translation> createText;
-  Ref<Object> liveRoomsButton;  // the button that opens the cinema, another page of the game
+  Ref<Object> liveRoomsButton;  // the button that opens the cinema, where players watch films and running games
 
   void Open(const OnlineGameModeInfo& map) override;
   void OfferAgain(const OwnRoom& room) override;
@@ -36,7 +36,7 @@ class OnlineVipUIHelper : public RoomList {
   void ShowRefusal(const Words& why) override;
 
   void OnClickVipRoomList(bool visitor);
-  // Loads the list of tables again. Afterwards the button for this is disabled for a while.
+  // Loads the list of tables again. Then the button for it is hidden for some seconds.
   void UpdateRoomList();
   void OpenCreateRoomPanel();
   void GoToCinemaFromVipLobby();
@@ -51,8 +51,8 @@ class OnlineVipUIHelper : public RoomList {
   void ShowTab(bool visitor);
   void RestRefresh();
   Routine Read(std::vector<RealTimeRoomInfo> list);
-  // Called when a row is tapped. Spectators and players who return enter at once. Others first see what the table
-  // costs, and may need its password.
+  // Called when the player taps a table. Spectators, and players who return to their game, enter at once. Others may
+  // first see a preview with the entry fee and the rules, or have to enter a password.
   void JoinRoom(const ListedRoom& room);
   void Preview(const ListedRoom& room);
   void AskPassword(const ListedRoom& room);
@@ -63,7 +63,7 @@ class OnlineVipUIHelper : public RoomList {
   bool isVisitor_ = false;  // whether the tab for spectators is open
   double refreshRestsUntil_ = 0;
   double asksAgainAt_ = 0;
-  // the server's reply with the list of tables, if it came while the list was hidden
+  // The server's list of tables, if it came while this page was hidden. It is read when the page is shown again.
   std::optional<std::vector<RealTimeRoomInfo>> unread_;
   RoutineHandle reading_;
 };

@@ -9,7 +9,7 @@ class InputField;
 class Text;
 class Translation;
 
-// Asks for the password of a locked table or room. Only the server knows the right one.
+// Asks the player for the password of a table or talk room. The password isn't checked here, but by the server.
 class RoomPassword : public Component {
  public:
   Ref<Translation> title;
@@ -17,7 +17,7 @@ class RoomPassword : public Component {
   Ref<InputField> password;
   Ref<Translation> passwordErrorTxt;
 
-  // `onEntered` gets the text each time the player tries.
+  // Opens the window. `onEntered` is called with the player's text each time they submit a password.
   void Open(const Words& asked, const std::string& roomName,
             std::function<void(const std::string& password)> onEntered);
   void CheckPassword();

@@ -14,7 +14,8 @@ class Text;
 class TournamentBadgeHelper;
 class Translation;
 
-// Shows a player's table before it is made or joined: its fee, its rules, and the prizes.
+// Shows the entry fee, the rules and the prizes of a table that a player has made. Players see this before they make
+// the table or join it.
 class RoomPreview : public Component, public BackListener {
  public:
   Ref<Translation> title;
@@ -25,19 +26,20 @@ class RoomPreview : public Component, public BackListener {
   Ref<Text> password;
   Ref<Text> reward;
   Ref<Text> xp;
-  Ref<Object> cups;  // the cups that the winner gets; only shown to players whose cups count
+  Ref<Object> cups;  // how many cups the winner gets; hidden for players who can't win any
   Ref<Text> cup;
   Ref<TournamentBadgeHelper> tournamentBadge;
   Ref<Translation> error;
   Ref<Translation> confirmLabel;
 
-  // The single preview, which makers and guests of tables both use.
+  // The window with the preview of a table. There is only one, which is used for making a table as well as for joining
+  // one.
   static RoomPreview& Instance();
 
-  // `map` has the settings of this table. `onConfirm` is called if the player agrees and can pay.
+  // Shows a table with the settings in `map`. `onConfirm` is called when the player confirms and can pay the entry fee.
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
-  // Shows the preview before the player makes the table. `onBack` is called if they close it instead.
+  // Shows the table that the player is about to make. `onBack` is called if they go back instead of confirming.
   void OpenOwn(OnlineGameModeInfo map, const OwnRoom& room, std::function<void()> onBack = {});
   void Confirm();
   void ShowRefusal(const Words& why);

@@ -6,10 +6,10 @@
 
 namespace veloria {
 
-// Shows a picture of the game's laid table while the list is empty.
+// If there are no tables in the list, a picture of a table for this game is shown. This function chooses the picture.
 void LayEmptyTable(const ListController& list, models::MapType game);
 
-// The rows of one tab in the list of tables. Tables for six players have a template of their own.
+// A list of tables. Tables for six players use a template of their own for their rows.
 template <typename Row>
 class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
   using Base = PooledList<ListedRoom, Row, &ListedRoom::id>;
@@ -35,7 +35,7 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
 
 class VipRoomRows : public RoomRows<VIP_Room> {
  public:
-  Ref<VIP_Room> talk;  // the template for talk rooms
+  Ref<VIP_Room> talk;  // the template for rows with talk rooms
   std::function<void(const ListedRoom& room)> joinUnseen;
 
   static void Describe(Type& type) {
@@ -54,7 +54,7 @@ class VipRoomRows : public RoomRows<VIP_Room> {
 };
 class LiveRoomRows : public RoomRows<LiveRoomHelper> {
  public:
-  // Allows moderators to announce one of these tables in the lobby's chat.
+  // Allows moderators to announce the listed games in the public chat.
   void LetPin(std::vector<RealTimeRoomInfo> list);
 
  protected:
@@ -64,7 +64,7 @@ class LiveRoomRows : public RoomRows<LiveRoomHelper> {
   }
 
  private:
-  // announces a table in the chat; empty for players who aren't moderators
+  // The function that announces a game in the public chat; empty if the player isn't a moderator.
   std::function<void(const ListedRoom& room)> pin_;
 };
 

@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// The settings from which a player can choose for their own table. The map offers combinations. So each choice limits
-// the following ones, in this order: kind of game, number of players, rounds.
+// The settings that a player can choose for their own table. Only certain combinations are possible on a map, so each
+// choice limits the next one. The order is: kind of game, number of players, number of rounds.
 class TableOptions {
  public:
   explicit TableOptions(OnlineGameModeInfo map);
 
   const OnlineGameModeInfo& Map() const { return map_; }
   const CustomTable& Chosen() const { return chosen_; }
-  // The map's preset for the chosen settings, with its limits and rewards.
+  // The entry fees and rewards that the map allows for the settings that the player has chosen.
   CustomOnlineGameModeInfo Preset() const { return PresetOf(map_, chosen_); }
 
   std::vector<LudoGameType> LudoTypes() const;
@@ -24,8 +24,8 @@ class TableOptions {
   void ChooseLudoType(LudoGameType type);
   void ChoosePlayersCount(int count);
   void ChooseWinCondition(int rounds) { chosen_.rounds = rounds; }
-  // Chooses additional rules for Shelem: 0 for none, 1 for the score difference, and 2 for the score difference
-  // together with Yasa.
+  // Chooses additional rules for the game Shelem: 0 for none, 1 for the rule "score difference", and 2 for this rule
+  // together with the rule "Yasa".
   void ChooseShelemRules(int rules);
   void ChooseSarasNaras(bool isOn) { chosen_.haveSarasNaras = isOn; }
 

@@ -21,7 +21,7 @@ namespace {
 constexpr Color quiet{0.84f, 0.86f, 0.97f};
 constexpr Color gold{1, 0.91f, 0.66f};
 
-// The number of the present round, from 1 on. 0 if the room doesn't tell it.
+// The number of the round that is being played at this table, counted from 1; 0 if it isn't known.
 int PresentRound(const ListedRoom& room) {
   if (!room.scores || room.game == MapType::Shelem) return 0;
   return room.game == MapType::FourBarg ? room.scores->round : room.scores->teamA + room.scores->teamB + 1;
@@ -45,7 +45,8 @@ void VIP_Room::SetData(const ListedRoom& room) {
   ShowRules();
 }
 
-// Shows the people who wait, and the free places. In a running game, shows the other players.
+// Shows the players who wait at this table, and its free seats. If it is a running game, shows everybody except the
+// player who uses this device.
 void VIP_Room::ShowPeople() {
   const bool isRunning = room_.IsRunning();
   std::vector<const models::RoomOnlinePlayer*> people;
@@ -65,7 +66,7 @@ void VIP_Room::ShowPeople() {
 
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
-  // Writes how many people are at the table, because the faces also include computer players.
+  // The number of people is shown as a text, because the pictures beside it also include computer players.
   const std::string persons = std::to_string(room_.persons), seats = std::to_string(room_.meta.playersCount);
   Words state{.fa = persons + " از " + seats + " نفر", .en = persons + " of " + seats + " players"};
   if (room_.IsRunning()) {

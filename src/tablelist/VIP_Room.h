@@ -10,12 +10,13 @@ class Image;
 class Text;
 class Translation;
 
-// A row in the list of tables. It shows who waits at the table, or the player's own game that continues without them.
+// A row in the list of tables. It shows who is waiting at a table. The row can also stand for the player's own
+// unfinished game, to which they can return.
 class VIP_Room : public Component {
  public:
   Ref<Text> roomNameTxt;
   Ref<Object> passwordLock;
-  Ref<Object> ownGame;  // a golden background, shown behind the player's own game
+  Ref<Object> ownGame;  // the golden background of the row with the player's own unfinished game
   Ref<Image> stateIcon;
   Ref<Translation> stateText;
   Ref<Translation> shelemSettings;
@@ -23,13 +24,13 @@ class VIP_Room : public Component {
   Ref<Object> sarasNarasIconObj;
   Ref<Object> predictPanel;
   Ref<Text> predictTeamName;
-  std::vector<Ref<Object>> places;       // the seats of the table; an empty one shows that a player is missing
-  std::vector<Ref<BasePlayer>> players;  // the players on the seats that are taken
+  std::vector<Ref<Object>> places;       // the places for the players' pictures; an empty place shows a free seat
+  std::vector<Ref<BasePlayer>> players;  // the pictures of the players at the table
 
-  // Called with the table when the row is tapped.
+  // Called when the player taps this row, to join the table.
   std::function<void(const ListedRoom& room)> join;
-  // Called when a moderator enters the room without being seen. Empty for other players, and for rooms where this isn't
-  // possible.
+  // Called when a moderator enters the table without being seen by the players. Empty if the player isn't a moderator,
+  // or if this isn't possible here.
   std::function<void(const ListedRoom& room)> joinUnseen;
 
   virtual void SetData(const ListedRoom& room);

@@ -7,7 +7,8 @@ namespace veloria {
 
 namespace {
 
-// A text that only looks like JSON stays a text, so that the whole record can always be read.
+// Reads a value as a JSON record or list if it is one. A text that only begins like JSON, such as "[hello", stays a
+// plain text, so that it doesn't spoil the JSON around it.
 Json ToValue(const std::string& text) {
   if (!text.starts_with('{') && !text.starts_with('[')) return text;
   try {

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Writes a player's public profile as it is sent. Every value is a text, except records and lists, which are inserted
-// as they are.
+// Writes a player's public profile as JSON, to send it to the server. All values are written as texts, except records
+// and lists, which stay JSON.
 class JsonUtils {
  public:
   using Members = std::vector<std::pair<std::string, std::string>>;

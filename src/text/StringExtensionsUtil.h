@@ -6,20 +6,21 @@
 
 namespace veloria {
 
-// Short forms of what players read, and checks of what players write.
+// Shortens numbers for display, and checks names, mobile numbers and mail addresses that players type.
 class StringExtensionsUtil {
  public:
   // Shortens a number: "999", "1.1K", "123K", "2.5M".
   static std::string FormatNumber(std::int64_t number);
 
-  // Whether a name has only Latin letters, digits, "_" and "-". Other players see no other names.
+  // Whether a name has only Latin letters, digits, "_" and "-". A player's name with any other character isn't shown to
+  // other players.
   static bool IsEnglishName(std::string_view text);
   // Whether a text is a mobile number in its national form, such as 09121234567.
   static bool IsValidPhoneNumber(std::string_view text);
   // Turns a mobile number as people write it, such as "+98 912 123 4567", into its national form.
   static std::string NationalPhoneNumber(std::string_view text);
   static bool IsValidEmailAddress(std::string_view text);
-  // Checks an address as mail programs read it, so a name may stand before it: "Sara <sara@veloria.ir>".
+  // Checks a mail address that may have a person's name before it: "Sara <sara@veloria.ir>".
   static bool IsValidEmailAddressWithMailClass(std::string_view text);
 
   // Makes the first letter of a text a capital. Throws Error if the text is empty.
@@ -37,7 +38,8 @@ class NumberExtensionsUtil {
   // A random amount from `minValue` to below `maxValue`, rounded to a multiple of `roundingMultiplier`, but never above
   // `maxValue`.
   static int GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier);
-  // A random amount that may have a fraction, rounded in the same way. Here `maxValue` itself may be drawn.
+  // A random amount from `minValue` to `maxValue`, rounded to a multiple of `roundingMultiplier`, but never above
+  // `maxValue`.
   static float GetRandomRoundedByMultiplier(float minValue, float maxValue, int roundingMultiplier);
 };
 

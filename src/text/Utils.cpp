@@ -35,8 +35,8 @@ int Utils::InputProcess(bool positive, bool negative, int& tampSign) {
   const int sign = tampSign != 0 ? tampSign : static_cast<int>(positive) - static_cast<int>(negative);
   if (tampSign == 0 || !isPressed) tampSign = isPressed ? sign : 0;
   if (!isPressed || sign == 0) return 0;
-  // If two opposing buttons are held, the one that was pressed later wins; `tampSign` remembers the one that was
-  // pressed first.
+  // If the buttons for two opposite directions are held at once, the one that was pressed later wins. `tampSign`
+  // remembers the direction that was pressed first.
   const bool isOtherPressed = sign < 0 ? positive : negative;
   return isOtherPressed ? -sign : sign;
 }

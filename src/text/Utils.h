@@ -16,11 +16,12 @@ class Utils {
   static std::string CreateId(Random& random);
   // The numbers from 0 up to, but not including, `num`, in random order.
   static std::vector<int> RandomList(int num, Random& random);
-  // Up to `max` random letters of a text, none from the same place twice.
+  // Picks up to `max` random letters from a text. Each letter of the text is picked at most once.
   static std::string RandomList(const std::string& text, int max, Random& random);
 
-  // Reads two opposing buttons as -1, 0 or 1. If both are held, the one that was pressed later wins. The caller keeps
-  // `tampSign` between the calls; it begins as 0.
+  // Turns the buttons for two opposite directions, such as left and right, into -1, 0 or 1. If both are held, the one
+  // that was pressed later wins. `tampSign` remembers the first one from call to call; the caller sets it to 0 at the
+  // start.
   static int InputProcess(bool positive, bool negative, int& tampSign);
 
   // The hardware address of the first network device in use, such as "00163E5A0B1C", or an empty text.

@@ -5,11 +5,11 @@
 
 namespace veloria {
 
-// Makes a stranger's words fit to be shown. Characters that would turn or hide the text around them are removed, and a
-// text that would fill the whole screen is cut.
+// Cleans a text that another player has written, before it is shown: removes invisible characters that would change the
+// writing direction of the texts around it, and cuts a text that would fill the whole screen.
 std::string OnlyWords(std::string_view text);
-// The beginning of a quoted message, in one line. A message of exactly `length` characters stays whole only if
-// `mayFill` is set.
+// Shortens a chat message to its first characters, in one line, to quote it in an answer. A message of exactly `length`
+// characters is only left whole if `mayFill` is set.
 std::string ShortQuote(std::string_view text, std::size_t length = 12, bool mayFill = false);
 
 }  // namespace veloria

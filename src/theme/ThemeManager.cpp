@@ -12,8 +12,8 @@ namespace {
 
 using Theme = AssetBundlePack::ThemeModel;
 
-// Whether the configuration excludes a key from the theme. `item` names the setting that lists these keys, with "-"
-// between them.
+// Whether the server's configuration forbids a seasonal theme to change the picture or object with this key. `item`
+// names the setting that lists the forbidden keys, with "-" between them.
 bool IsDisabled(std::string_view key, const char* item) {
   const Challenge* data = Challenge::Find(Configuration::GameData(), "theme_data");
   const Challenge::Step* step = data ? data->FindStep("first_config") : nullptr;

@@ -5,17 +5,18 @@
 
 namespace veloria {
 
-// Content packs can change the look of the main scene for a season. The scene gives a key to everything that can change
-// (see `ThemeImage` and `ThemePlace`). The last pack with a theme tells what is shown for each key. The configuration
-// can exclude keys.
+// Changes the look of the main scene for a season, with pictures and objects from downloaded content packs. Every place
+// in the scene that can change has a key (see `ThemeImage` and `ThemePlace`), and the last pack with a theme names the
+// picture or object for each key. The server's configuration can forbid changes for single keys.
 class ThemeManager {
  public:
-  // These functions find what the theme shows for a key. They give null if the scene keeps its own look there.
+  // These functions find the picture or the object that the seasonal theme shows at the place with this key. They give
+  // null if the theme changes nothing there.
   static const Picture* FindSprite(std::string_view key);
   static const AssetBundlePack::ObjectTemplate* FindDecoration(std::string_view key);
 };
 
-// An image that a theme can replace.
+// A picture in the main scene that a seasonal theme can replace.
 class ThemeImage : public Component {
  public:
   std::string key;
@@ -23,7 +24,7 @@ class ThemeImage : public Component {
   static void Describe(Type& type);
 };
 
-// A place at which a theme can add an object.
+// A place in the main scene at which a seasonal theme can add an object.
 class ThemePlace : public Component {
  public:
   std::string key;

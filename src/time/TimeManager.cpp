@@ -70,7 +70,7 @@ void TimeManager::TickOnce() {
   // Goes through a copy of the list of countdowns, because the functions that a countdown calls may add and remove
   // others.
   for (const auto& timer : std::vector(timers_)) {
-    // Skips a countdown that was removed by a function of an earlier one.
+    // Skips a countdown that was removed while an earlier countdown in the list called its functions.
     if (std::ranges::find(timers_, timer) == timers_.end()) continue;
     timer->timeRemain = static_cast<int>(std::lround(timer->endsAt - Time::SinceStart()));
     Show(*timer);

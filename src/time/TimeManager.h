@@ -16,10 +16,11 @@ class Text;
 struct VelorTimer {
   std::string timerName;
   int timerDuration = 0;
-  // Called with the seconds that are left when the game pauses or quits, so that they can be saved.
+  // A function that is called when the game pauses or quits. It gets the seconds that the countdown has left, and can
+  // save them.
   std::function<void(int)> onGoing;
   std::function<void()> onComplete;
-  bool timerFormat = true;  // whether the texts show a clock or plain seconds
+  bool timerFormat = true;  // whether the labels show the remaining time as a clock ("05m:03") or as plain seconds
   std::vector<Ref<Text>> uiTimers;
   int timeRemain = timerDuration;
   // when the countdown ends, in real time since the program's start; set when the countdown is added
@@ -32,14 +33,14 @@ class TimeManager : public Component {
   static inline Ref<TimeManager> instance;
 
   void AddTimer(VelorTimer timer);
-  // Removes the first countdown of that name. `onGoing` and `onDone` tell whether its functions `onGoing` and
-  // `onComplete` are called then.
+  // Removes the first countdown of that name. If `onGoing` or `onDone` is true, the countdown's function `onGoing` or
+  // `onComplete` is called a last time.
   void RemoveTimer(const std::string& timerName, bool onGoing = false, bool onDone = false);
   bool HasTimer(const std::string& timerName) const;
   // The seconds that a countdown has left; 0 if there is no countdown of that name.
   int TimeLeft(const std::string& timerName) const;
 
-  // When the game was last running. If that is unknown, the present moment.
+  // The time at which the player last used the game, or the present time if that is unknown.
   static DateTime LastGameTime();
   static void SetLastGameTime(DateTime time);
   static double GetPassedTime(DateTime time) { return DateTime::Now().SecondsSince(time); }

@@ -22,8 +22,8 @@ struct LeaderboardCustomReward {
   std::string rewardValue;
 };
 
-// Reads what the server's reply tells about a leaderboard besides the ranked players. Items that are missing or can't
-// be read give nothing; the latter are logged.
+// Reads the additional values in the server's reply about a leaderboard, such as the rewards. Gives nothing for a value
+// that is missing or can't be read; a value that can't be read is also logged.
 class LeaderboardUtil {
  public:
   using MetaData = std::vector<LeaderBoardMetaData>;
@@ -31,8 +31,8 @@ class LeaderboardUtil {
   static std::optional<int> TryGetMetaItemIntValue(const MetaData& metaData, std::string_view itemKey);
   static std::optional<double> TryGetMetaItemDoubleValue(const MetaData& metaData, std::string_view itemKey);
 
-  // Reads the rewards for each rank, beginning with the first. Kinds of rewards that this game doesn't know stay empty.
-  // Throws Error when the reply has no such lists.
+  // Reads from the server's reply which reward each rank of the leaderboard gets, beginning with the first rank. A
+  // reward of an unknown kind is left empty. Throws Error if the reply has no list of rewards.
   static std::vector<std::optional<LeaderboardCustomReward>> GetLeaderBoardCustomRewards(const Json& data);
 };
 

@@ -9,7 +9,8 @@ namespace veloria {
 class Image;
 class Translation;
 
-// The kinds of things that can have a badge with tournament points. Scene files contain these numbers.
+// The kinds of offers and tables that can have a badge with the tournament points they bring. Scene files store these
+// values as numbers, so their order must not change.
 enum class TournamentBadgeType {
   None,
   ShopTicket,
@@ -23,8 +24,8 @@ enum class TournamentBadgeType {
   LegendaryBorder
 };
 
-// Tells how many tournament points a game or a purchase brings. The badge appears and disappears with the tournament by
-// itself; `Init` is called once, when the points are known.
+// A badge on a table or on an offer of the shop. It shows how many tournament points the player gets for playing or
+// buying there, and is only visible while a tournament runs. `Init` sets the number of points.
 class TournamentBadgeHelper : public Component {
  public:
   Ref<Object> tournamentIconObj;

@@ -15,12 +15,13 @@ namespace {
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
 const StartQuestion booster("TournamentBoosterManager.Init", [] {
-  // Forgets a booster that has run out, because after a change of the account it may have belonged to another player.
+  // Forgets the tournament booster, which multiplies the player's points, if it has run out. It may have belonged to
+  // another account, and the player of the present account may have a booster of their own.
   if (TournamentBoosterManager::SecondsLeft() == 0) TournamentBoosterManager::response.reset();
   if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 });
 
-// Lets other players see beside this player by how much their tournament points are multiplied.
+// Adds the factor of the player's tournament booster to their public profile, so that other players can see it.
 const bool isShown = [] {
   ProfileUpload::tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier;
   return true;
@@ -56,7 +57,7 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
       [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
       [](const Post::Respond& error) {
         if (error.data != "not_found") return booster.GotNoAnswer();
-        response.emplace();  // an empty record means that the player has never had a booster
+        response.emplace();  // an empty record means that the player has never had a tournament booster
         changed.Invoke();
       });
 }
@@ -74,7 +75,8 @@ void TournamentBoosterManager::Take(const std::string& reply) {
   changed.Invoke();
 }
 
-// Counts down the booster's time. The countdown begins anew with every answer, since another booster has another end.
+// Starts the countdown to the end of the player's booster. Each answer of the server starts it anew, because the player
+// may have another booster by then.
 void TournamentBoosterManager::CountDownBoosterDuration() {
   constexpr float secondsOfAnHour = 3600;
   TimeManager& timers = *TimeManager::instance;

@@ -8,37 +8,40 @@
 
 namespace veloria {
 
-// The player's booster, which multiplies their points in a tournament for some hours. This class knows no screen.
+// Manages the player's booster, which multiplies their tournament points for some hours. Pages that show the booster
+// listen to the events of this class.
 class TournamentBoosterManager {
  public:
-  // the kind of stored request by which the back end credits boosters
+  // The name under which a request for a booster is stored until the server has answered it.
   static constexpr const char* trade = "tournament_booster";
 
-  // The back end's last answer about the player's booster; nothing until it was asked, or for a player who has never
-  // had one.
+  // The server's last answer about the player's booster. Nothing before the first answer; an empty record if the player
+  // has never had a booster.
   static inline std::optional<models::TournamentBoosterResponse> response;
 
-  // The factor of the active booster; 0 when none is active.
+  // By how much the active booster multiplies the player's tournament points; 0 if no booster is active.
   static float GetBoosterMultiplier();
   static int SecondsLeft();
 
-  // Told when a booster has begun or ended, and when the game has found out which one the player has.
+  // Event that is raised when the player's tournament booster begins or ends, and when the server has told which
+  // booster the player has.
   static inline Event<> changed;
-  // Told when the player's booster has just run out.
+  // Event that is raised when the player's tournament booster has just run out.
   static inline Event<> expired;
 
-  // Asks which booster the player has, unless that is known. Called whenever a tournament is running.
+  // Asks the server which tournament booster the player has, unless the game already knows. Called when a tournament is
+  // running.
   static void CheckTournamentBoosterState();
-  // Credits a booster that was bought or given. The back end adds what is left of an old one. `onAnswer` is called as
-  // soon as it has answered, or when that takes longer.
+  // Gives the player a tournament booster that they have bought or won. The server adds the remaining time of their old
+  // booster. `onAnswer` is called when the server has answered, or after a while without an answer.
   static void BuyBooster(float duration, float multiplier, std::function<void()> onAnswer = {});
 
  private:
   static void Take(const std::string& reply);
   static void CountDownBoosterDuration();
   static void End();
-  // Registers the kind of request that credits boosters. This is a member of the class, because it calls private
-  // functions.
+  // Registers the function that sends requests for boosters to the server. It is a member of the class, because that
+  // function calls private functions.
   static const bool isTrade;
 };
 

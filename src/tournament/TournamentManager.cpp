@@ -18,7 +18,7 @@ using State = TournamentState;
 constexpr const char* boardName = "tournament";
 constexpr const char* timerName = "tournament";
 constexpr std::chrono::seconds patience{60};
-constexpr int moment = 2;  // by how many seconds the services' clock may be behind the game's
+constexpr int moment = 2;  // by how many seconds the server's clock may be behind the clock of this device
 
 Picture& Badge() {
   static Picture badge;
@@ -49,7 +49,8 @@ const bool TournamentManager::isTrade = Trades::Know(
     "tournament_points",
     {.ask =
          [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           // Keeps the points for later if the game doesn't know yet which tournament is running.
+           // Doesn't send the player's points yet if the game doesn't know which tournament is running. The points are
+           // stored and sent later.
            if (tournamentState == State::None || tournamentState == State::NoTournament) return onError({});
            if (gain["of"] != Json(startedAt_)) return onError({.data = "over", .response_type = "409"});
            Social::LeaderboardSubmitScore(boardName, gain["points"].As<int>(), onDone, onError, patience, key);
@@ -145,8 +146,8 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   const DateTime start = ReadTime(startedAt), end = ReadTime(board["ended_at"].As<std::string>());
   const int seconds = board["expire"].As<int>();
   auto rewards = LeaderboardUtil::GetLeaderBoardCustomRewards(board);
-  // Sets the tournament's state only now, when its whole record was read. In its first and in its last second there is
-  // no state.
+  // Sets the tournament's state only after the whole answer of the server could be read. In the very second in which
+  // the tournament begins or ends, the state stays as it was.
   if (now != start && now != end) {
     tournamentState = now < start ? State::PreStart : now < end ? State::Running : State::End;
     isTournamentRunning = tournamentState == State::Running;
@@ -154,8 +155,8 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   startedAt_ = startedAt;
   customRewards = std::move(rewards);
   if (tournamentState != State::End) CountDownTournamentTime(seconds);
-  // Asks the services again later, because the game may stay open until the tournament begins, or until the next one is
-  // announced.
+  // Asks the server about the tournament again later. The game may still be open when the announced tournament begins,
+  // or when the next one is announced.
   constexpr int announcements = 1800;
   if (now <= start) {
     AskIn(static_cast<int>(start.SecondsSince(now)) + moment);
@@ -191,7 +192,8 @@ void TournamentManager::TournamentFinished() {
   tournamentState = State::End;
   changed.Invoke();
   finished.Invoke();
-  // Loads the ranking when the tournament has ended. This makes the services find the winners and write to them.
+  // Asks the server for the ranking just after the tournament has ended. Only this request makes the server determine
+  // the winners and send them messages.
   AskIn(moment);
 }
 

@@ -13,8 +13,8 @@ namespace veloria {
 
 enum class TournamentState { None, PreStart, Running, End, NoTournament };
 
-// The week's tournament: whether one runs, and how players earn its points. This class knows no screen; screens listen
-// to its events.
+// Manages the weekly tournament: finds out whether one is running, and sends the points that the player earns. Pages
+// that show the tournament listen to the events of this class.
 class TournamentManager {
  public:
   static inline TournamentState tournamentState = TournamentState::None;
@@ -26,31 +26,33 @@ class TournamentManager {
   static inline Words endImageUrl;
   static inline Words endButtonText;
   static inline std::string endButtonLink;
-  // The tournament points for a gift that the player makes at a table, in percent of the given amount.
+  // How many tournament points a player gets for giving coins away at a table, in percent of the given amount.
   static inline double inGameDonatePercent = 0;
-  // The tournament points for a lost game, in percent of its fee.
+  // How many tournament points a player gets for a lost game, in percent of the fee they paid for it.
   static inline double inGameLosePercent = 0;
   // the tournament's rewards for each rank, beginning with the first
   static inline std::vector<std::optional<LeaderboardCustomReward>> customRewards;
   // The picture that stands for the tournament's points.
   static Picture BadgeIcon();
 
-  // Told when a tournament begins or ends, and when its picture or its rewards have changed.
+  // Event that is raised when a tournament begins or ends, and when its picture or its rewards have changed.
   static inline Event<> changed;
-  // Told when the time of the tournament is over.
+  // Event that is raised when the tournament's time is over.
   static inline Event<> finished;
-  // Told when the player has got points. The second argument is true if the points should be seen flying.
+  // Event that is raised when the player has earned tournament points. The first argument is their number; the second
+  // one tells whether an animation shows the points flying.
   static inline Event<int, bool> counted;
 
-  // Finds out whether there is a tournament. If anything goes wrong, there is none.
+  // Asks the server whether there is a tournament. If the request fails, the game behaves as if there were none.
   static void Init();
-  // Finds out whether there is a tournament, and loads its ranking for a player who wants to look at it.
+  // Asks the server whether there is a tournament, and for its ranking, when the player wants to look at it.
   static void GetTournamentData(std::function<void(const std::string& board)> onDone, std::function<void()> onError);
   static int SecondsLeft();
 
   static int Points(int score, double percent);
-  // Sends points, multiplied by the player's booster. They are counted once, however bad the connection is, unless the
-  // tournament ends before. `resourceName` tells statistics where the points come from.
+  // Sends the tournament points that the player has earned, multiplied by their booster. The server counts them exactly
+  // once, even if the connection breaks, unless the tournament ends before they arrive. `resourceName` tells the
+  // statistics how the player has earned them.
   static void SetScoreWithPercent(int score, double percent, const std::string& resourceName, bool show3dObjects);
   static void SetScoreWithoutPercent(int score, const std::string& resourceName, bool show3dObjects);
 
@@ -61,10 +63,12 @@ class TournamentManager {
   static void TournamentFinished();
   static void SetNoTournament();
   static void FetchBadge(const std::string& url);
-  // Registers the kind of request that sends points. This is a member of the class, because it calls private functions.
+  // Registers the function that sends tournament points to the server. It is a member of the class, because that
+  // function calls private functions.
   static const bool isTrade;
 
-  static inline std::string startedAt_;  // tells the present tournament from others
+  // When the present tournament began; points from an earlier tournament are recognised by another time.
+  static inline std::string startedAt_;
 };
 
 }  // namespace veloria

@@ -80,7 +80,9 @@ void BlurredGround::OnEnable() {
 }
 
 void BlurredGround::LateUpdate() {
-  constexpr float start = 0.5f;  // the seconds after which closing windows and the start-up picture have faded away
+  // How many seconds after the panel opens the screen below it is photographed; by then closing windows and the
+  // start-up picture have faded away.
+  constexpr float start = 0.5f;
   constexpr float end = 0.7f;
   if (age_ >= end || VFXManager::CurrentVFXMode() == VFXMode::None || !Window::Find()) return;
   const float before = std::exchange(age_, age_ + Time::UnscaledDeltaTime());
@@ -102,7 +104,8 @@ void BlurredGround::TakePicture() {
     Soften(pixels, 0, 1);
   }
   ground->picture = Picture::FromPixels(pixels.width, pixels.height, pixels.bytes);
-  // Makes the blurred picture as large as the whole window, which may show more than the canvas.
+  // Makes the blurred picture as large as the game's window, which may be larger than the area in which pages are
+  // drawn.
   ground->GetObject().SetSize(Vec2{static_cast<float>(pixels.width), static_cast<float>(pixels.height)} * coarse);
 }
 

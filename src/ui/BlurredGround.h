@@ -19,7 +19,7 @@ class BlurredGround : public Component {
  private:
   void TakePicture();
 
-  float age_ = 0;  // the seconds since the panel was opened
+  float age_ = 0;  // how many seconds ago the panel was opened
 };
 
 }  // namespace veloria

@@ -58,7 +58,7 @@ void Panels::Sit(Ref<Object> place) {
 
 void Panels::Leave() {
   place_ = {};
-  // Drops taps that are still in progress, because they were meant for the page that the player leaves.
+  // Ignores a tap that began before the page changed, because it was meant for a button of the old page.
   Input::Get().ForgetWindow();
   GoToMainMenu();
 }
@@ -73,8 +73,9 @@ void Panels::LookBack() {
 
 void Panels::OpenPanel(Ref<Object> panel) {
   if (panel != place_ && IsHeld()) {
-    // Tells the player that they can't leave the table or room in which they sit now. A call that opens the main menu
-    // is silently ignored, because it comes from an earlier page and not from the player.
+    // The player must stay at their table or in their room, so the page isn't opened, and a message tells them so. Only
+    // a call that opens the main menu is ignored without a message, because it comes from an earlier page and not from
+    // the player.
     if (panel != mainMenu) TellOfClosedSection();
     return;
   }
@@ -126,13 +127,13 @@ void Panels::ShowOver(Ref<Object> panel) {
   ShowParticles();
 }
 
-// Closes a panel and shows again what lies below it. Popups hide nothing, but below a full-screen panel everything down
-// to the next full-screen panel must be shown again.
+// Closes a panel and shows the panels below it again. If it was a full-screen panel, these are the previous full-screen
+// panel and the popups over that one. A popup hides nothing, so nothing has to be shown again.
 void Panels::Close(const Ref<Object>& panel) {
-  // Checked first, because `Topmost` also removes panels from the list that have closed by themselves.
+  // Finds out whether the panel is on top before the list of open panels is searched, because `Topmost` also removes
+  // panels from this list that have closed by themselves.
   const bool wasOnTop = Topmost() == panel;
-  // Finds the full-screen panel that is visible, and the popups that lie over it. They stay open when another panel
-  // closes.
+  // Finds the visible full-screen panel and the popups over it. These popups stay open when another panel closes.
   const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
   const auto popups = screen - opened_.rbegin();
   const bool wasSeen = screen != opened_.rend() && screen->panel == panel;
@@ -191,18 +192,20 @@ void Panels::GoHome() {
   const Ref<Object> page = Topmost();
   const auto place = std::ranges::find(opened_, place_, &Opened::panel);
   if (!place_ || place == opened_.end() || page == place_) return GoToMainMenu();
-  // Closes the pages that were opened between the earlier page and this one. One of them may still be shown below this
-  // page, if this one was opened over it.
+  // Closes all pages between the player's table and the page on which they have pressed "Home". If this page was opened
+  // over another one, that one may still be visible, so it must be closed, too.
   std::for_each(place + 1, opened_.end() - 1, [](const Opened& between) {
     if (between.panel) between.panel->SetActive(false);
   });
   opened_.erase(place + 1, opened_.end() - 1);
-  opened_.back().isPopup = false;  // so that `Close` shows the earlier page again
+  // Marks the page as a full-screen panel, so that `Close` shows the player's table again.
+  opened_.back().isPopup = false;
   Close(page);
 }
 
 void Panels::StepBack() {
-  // Passes the back key to the wait page first, because it covers everything else except for a video advert.
+  // Passes the back key to the page that is shown while the player waits for a table, because it covers everything
+  // except a video advert.
   if (!cover && IsOnTheWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
@@ -216,7 +219,7 @@ void Panels::StepBack() {
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   hasMapGround_ = static_cast<bool>(mapSprite);
   ShowGround();
-  if (!mapSprite) return;  // without a new background picture, the old one stays while it fades out
+  if (!mapSprite) return;  // without a new background picture, the old one stays visible while the background fades out
   bgPattern->picture = std::move(mapSprite);
   bgLight->color = mapColor;
 }

@@ -15,9 +15,9 @@ class Box;
 class Image;
 class Translation;
 
-// Marks a full-screen panel or a popup that exists in the main scene from its start, so that it closes when another
-// panel opens. Pages that are built by `Panels::Page` need no such mark. Some panels have a fixed number, by which the
-// rest of the game finds them.
+// Marks an object of the main scene as a full-screen panel or a popup, so that it closes when another panel opens.
+// Pages that `Panels::Page` builds later don't need this mark. Some panels have a fixed number, by which other code
+// finds them.
 class Panel : public Component {
  public:
   enum Place {
@@ -30,7 +30,7 @@ class Panel : public Component {
     AvatarAuction = 19,
     Persistent = 24
   };
-  int place = -1;  // the panel's fixed number from the list above; -1 for a panel without one
+  int place = -1;  // the panel's fixed number, a value of the enum `Place`; -1 for a panel without one
 
   static void Describe(Type& type);
 };
@@ -56,7 +56,7 @@ class BackStep {
 // popups over them. When the topmost panel closes, what lay below it is shown again.
 class Panels {
  public:
-  // The panels with a fixed number, listed by that number. Null for numbers without a panel.
+  // The panels that have a fixed number, in the order of their numbers. Null for numbers that no panel has.
   std::vector<Ref<Object>> panels;
 
   // The full-screen panels of the main scene: the menu, the table and others.
@@ -70,17 +70,18 @@ class Panels {
   Ref<Object> clanPanel;
   Ref<Object> mainMenuParticle;  // the particles in the main menu, hidden while a popup is open
 
-  // The background for a game's map, which is drawn above the background of the menus.
+  // The background picture that belongs to the game being played. It is drawn over the background of the menus.
   Ref<Object> bg;
   Ref<Box> bgLight;
   Ref<Image> bgPattern;
 
-  // A cover over the whole screen while the game waits for a server's answer. The code that shows it may set its texts.
+  // A cover over the whole screen, with a text. It is shown while the game waits for a server's answer.
   Ref<Object> loadingPanel;
   Ref<Translation> loadingPanelText;
 
   Ref<Animation> swapPanel;  // the animation that covers the screen while one page replaces another
-  Ref<Object> cover;         // a cover over the whole screen, which also receives the back key
+  // An object that covers the whole screen, such as a video advert; while it is shown, it gets the back key.
+  Ref<Object> cover;
   // The page that is shown while the player waits to enter a table; built when it is first shown.
   Ref<Object> waitPage;
 
@@ -96,11 +97,12 @@ class Panels {
   void OpenPanel(Ref<Object> panel);
   void ClosePanel(Ref<Object> panel);
   void GoToMainMenu() { OpenPanel(mainMenu); }
-  // Handles the button "Home". Players who have opened the page from their table go back to the table.
+  // Handles the button "Home". It leads to the main menu, but a player who has opened the page while sitting at a table
+  // goes back to the table.
   void GoHome();
 
-  // Shows the table, waiting room or talk room that the player has entered. A hidden table would miss moves, so
-  // `OpenPanel` opens no other page until the player leaves. Windows may lie over the table.
+  // Shows the table, waiting room or talk room that the player has entered. The player must see every move there, so
+  // `OpenPanel` opens no other page until they leave. Popups may still open over the table.
   void Sit(Ref<Object> place);
   // Leads the player from their table, waiting room or talk room to the main menu.
   void Leave();
@@ -109,38 +111,39 @@ class Panels {
   bool IsAtTable() const { return table && table->IsShown(); }
   // Whether other pages can't be opened now, because the player sits at a table or in a room.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
-  // Allows the player to open a page over their table, waiting room or talk room for a while. When that page closes,
-  // the table or room is shown again.
+  // Allows the player to open one other page while they sit at a table, in a waiting room or in a talk room. When that
+  // page closes, the table or room is shown again.
   void LookAway() { looksAway_ = true; }
 
   // Opens a popup if it is closed, and closes it if it is open. Called by buttons.
   void OpenPopup(Ref<Object> popup);
   void ClosePopup(Ref<Object> popup);
-  // Shows a panel over the present one and its popups, without a sound. Taps that began before don't reach the new
-  // panel.
+  // Shows a panel over all open panels and popups, without a sound. A tap that began before the panel opened doesn't
+  // press its buttons.
   void ShowOver(Ref<Object> panel);
   // Does the same as the back button of the topmost panel: the panel handles it, or closes.
   void GoBack();
   // Handles the back key, which closes one thing at a time.
   void StepBack();
-  // Whether the panel that is being shown was already open before, and so has to look as the player left it.
+  // Whether a panel is being shown again because the panel over it has closed. Such a panel must look as the player
+  // left it.
   bool IsGoingBack() const { return isGoingBack_; }
   // The panel that was opened last and is still open.
   Ref<Object> Topmost();
   // Whether the main menu is open, with nothing above it and no other page about to open. Windows that open by
   // themselves use ui/WindowTurn.h instead.
   bool IsMenuOpen();
-  // Whether the player is about to enter a table. The wait page covers everything then.
+  // Whether the player is waiting to enter a table. The wait page covers the whole screen then.
   bool IsOnTheWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 
-  // Sets the background for as long as the table is shown: the pattern of its map, lit in the map's colour. Without a
-  // pattern the background of the menus is used, which also returns with the main menu.
+  // Sets the background of the table: the pattern that belongs to the game, in the game's colour. Without a pattern the
+  // table has the background of the menus. When the player returns to the main menu, that background comes back, too.
   void SetMapBackground(Picture mapSprite = {}, Color mapColor = {});
 
-  // Begins the animation that covers the change to another page, with a sound. The screen is fully covered half a
-  // second later.
+  // Starts the animation that covers the screen while one page replaces another, and plays its sound. The screen is
+  // fully covered after half a second.
   void ChangePage();
   bool IsChangingPage() const;
 
@@ -148,8 +151,8 @@ class Panels {
 
  protected:
   void CollectPanels(Object& scene);
-  // Called once a frame. Ends the pause that `LookAway` has begun if the player has only seen a window, or nothing at
-  // all.
+  // Called once a frame. Withdraws the permission that `LookAway` has given, to open another page while sitting at a
+  // table, if the table is on top again.
   void LookBack();
 
  private:

@@ -19,7 +19,8 @@ class UIManager final : public Component, public Panels, public Toast {
   void ExitApp() { World::Get().Quit(); }
   static void Describe(Type& type);
 
-  // Hides the cover that is shown while the game waits for a server's answer. Can be passed as a callback.
+  // Hides the cover that is shown while the game waits for a server's answer. This is a static function, so that it can
+  // be passed as a callback.
   static void HideLoading() { instance->ShowLoading(false); }
 
   // Writes a number as the game shows it: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; a text that isn't a

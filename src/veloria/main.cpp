@@ -1,4 +1,5 @@
-// The game that people play. ./play builds it and starts it together with the local services.
+// The program of the game that people play. The script ./play builds it and starts it together with a server on the
+// same machine.
 
 #include <cstdio>
 #include <fstream>
@@ -48,11 +49,13 @@ int main(int count, char** words) {
   const std::string& wanted = options.application.servicesAddress;
   try {
     veloria::Game game(options);
-    // Asks for the services' address only when the window is open, because the services need some time to start.
+    // Reads the address of the local services only after the window has opened, because the services need some time to
+    // start.
     if (wanted.empty() && !own.empty()) {
       std::string address;
       std::getline(std::ifstream(own), address);
-      if (address.empty()) return 1;  // the local services haven't started, and their script has told the player why
+      // The local services have failed to start; the script that starts them has already told the player why.
+      if (address.empty()) return 1;
       veloria::Application::SetServicesAddress(address);
     }
     game.Run();
@@ -62,8 +65,8 @@ int main(int count, char** words) {
       std::fprintf(stderr, "Veloria is open already. Close it first to play at %s.\n", wanted.c_str());
       return 1;
     }
-    // The game is already running. Passes the link by which it was opened again on to the running game, which then
-    // comes to the front.
+    // The game is already running. If the player has opened a link to it, such as an invitation, passes the link on to
+    // the running game, whose window then comes to the front.
     std::puts("Veloria runs already. With --data DIR another player can join in, with data of their own.");
     veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
   } catch (const std::exception& error) {

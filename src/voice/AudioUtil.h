@@ -17,11 +17,12 @@ class AudioUtil {
   // Encodes samples as an MP3. `quality` is a preset of the encoder; up to 320 it is the average bit rate in kbit/s.
   // Throws Error if encoding fails.
   static std::string ToMp3Data(std::span<const float> samples, int channels, int samplingRate, int quality);
-  // These functions write sound files. They give false if a file can't be written, and log the reason.
+  // These two functions write a recording to a sound file. If the file can't be written, they log the reason and give
+  // false.
   static bool WriteWavFile(std::span<const float> samples, int channels, int samplingRate, const std::string& path);
   static bool WriteMp3File(std::span<const float> samples, int channels, int samplingRate, int quality,
                            const std::string& path);
-  // Keeps only the sound samples that are louder than the threshold.
+  // Removes the quiet parts of a recording: keeps only the samples that are louder than `threshold`.
   static std::vector<float> TrimSilence(std::span<const float> samples, float threshold);
   // Draws the loudness of a recording over time, as bars. The loudest bar fills the picture's height.
   static Picture PaintWaveformSpectrum(std::span<const float> samples);

@@ -36,7 +36,7 @@ bool RemoteVoice::Refill() {
   }
   const bool hasLost = played_ && packet.number == static_cast<std::uint16_t>(*played_ + 2);
   played_ = packet.number;
-  // Keeps the last sample of the old voice packet, because the samples of the next packet are joined to it.
+  // Keeps the last sample of the previous voice packet, so that the sound continues smoothly into the next packet.
   samples_.erase(samples_.begin(), samples_.end() - std::min<std::ptrdiff_t>(1, std::ssize(samples_)));
   position_ = 0;
   decoder_.Decode(packet.sound, hasLost, samples_);

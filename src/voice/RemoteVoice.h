@@ -22,7 +22,8 @@ class RemoteVoice : public SoundStream {
   // Mutes this voice for the local player, or makes it audible again.
   void SetMuted(bool isMuted);
   bool IsMuted() const { return isMuted_; }
-  // Whether the other player is speaking now. Only speech is recorded, not the other sounds of an open microphone.
+  // Whether the other player is speaking now. Their voice is only recorded while they speak, not while their open
+  // microphone sends other sounds.
   std::atomic<bool> isSpeaking = false;
   RemoteVoiceRecorder recorder;
 
@@ -36,11 +37,11 @@ class RemoteVoice : public SoundStream {
 
   mutable std::mutex mutex_;
   std::deque<Packet> packets_;
-  bool isPlaying_ = false;  // whether enough packets have arrived for the voice to be played
+  bool isPlaying_ = false;  // whether the voice is being played; that begins only when enough packets have arrived
   std::optional<std::uint16_t> played_;
   std::atomic<bool> isMuted_ = false;
 
-  // The members below are used on the audio thread only.
+  // Only the audio thread uses the members below.
   VoiceDecoder decoder_;
   std::vector<float> samples_;
   double position_ = 0;

@@ -8,11 +8,12 @@ namespace veloria::voice {
 
 namespace {
 
-constexpr auto patience = std::chrono::seconds(10);  // how long a member waits for a host who doesn't answer
+// After how much silence of the voice channel's host its members count the connection as bad.
+constexpr auto patience = std::chrono::seconds(10);
 constexpr auto helloPause = std::chrono::milliseconds(500);
 constexpr auto pingPause = std::chrono::seconds(2);
 constexpr auto handPause = std::chrono::seconds(5);
-// The most member numbers in the host's welcome message, which has to fit into one packet.
+// How many other members the host's welcome message can list at most, because the message has to fit into one packet.
 constexpr std::size_t mostNumbers = 450;
 
 Bytes Write(PacketKind kind, std::initializer_list<std::uint32_t> longs = {}) {
@@ -104,7 +105,8 @@ void ClientRole::Speak(const Bytes& sound) {
 void ClientRole::AskForHands(const Destinations& destinations) {
   if (destinations.empty() || Clock::now() < askedAt_ + handPause) return;
   askedAt_ = nextCall_ = Clock::now();
-  isGreeting_ = true;  // greets the host again; after its new welcome all members introduce themselves
+  // Greets the channel's host again; the host answers with a new welcome, after which all members introduce themselves.
+  isGreeting_ = true;
 }
 
 Bytes ClientRole::WriteHandshake(std::uint32_t session, std::uint16_t id) {
@@ -138,7 +140,9 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
       break;
     }
     case PacketKind::Sound:
-      comms_.Enter(from.playerId);  // a member whose voice arrives is in the channel, even if their greeting got lost
+      // A member whose voice arrives must be in the channel, even if the message with which they introduced themselves
+      // got lost.
+      comms_.Enter(from.playerId);
       comms_.Receive(from.playerId, packet.subspan(1));
       break;
     case PacketKind::Hello:

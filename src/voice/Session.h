@@ -12,14 +12,14 @@ enum class ConnectionStatus { Disconnected, Degraded, Connected };
 
 using PacketView = std::span<const std::uint8_t>;
 
-// A member, by the id under which packets can be sent to them.
+// A member of a voice channel. Packets are sent to them by their player id.
 struct Peer {
   std::string playerId;
   bool operator==(const Peer&) const = default;
   std::string ToString() const { return "PlayerId:" + playerId; }
 };
 
-// The role of the member who is the host of the voice session. It gives each member a number.
+// The work of the member who hosts a voice channel: it gives each member a number and tells them about the others.
 class ServerRole {
  public:
   ServerRole();
@@ -40,13 +40,14 @@ class ServerRole {
   std::map<std::string, std::uint16_t> members_;
 };
 
-// The role that every member of the voice session has, also the host.
+// The work of every member of a voice channel, including its host: sending the own voice and receiving the others.
 class ClientRole {
  public:
   explicit ClientRole(VoiceKitComms& comms) : comms_(comms) {}
   virtual ~ClientRole() = default;
 
-  // A member to whom a packet is sent. `peer` is known after the two members have exchanged handshakes.
+  // Another member to whom a packet is sent. `peer` is their address; it is unknown until they have introduced
+  // themselves.
   struct Destination {
     std::uint16_t id;
     std::optional<Peer> peer;
@@ -55,14 +56,15 @@ class ClientRole {
 
   virtual void Connect() { MarkConnected(); }
   virtual void Disconnect();
-  virtual void SendReliable(PacketView packet) = 0;  // sends a packet to the host
+  virtual void SendReliable(PacketView packet) = 0;  // sends a packet to the channel's host
   virtual void SendUnreliable(PacketView packet) = 0;
-  // Sends a packet to other members. Members to whom it can't be sent yet stay in the list, and are asked for their
-  // handshake.
+  // Sends a packet to other members of the voice channel. Members whose address is still unknown stay in the list, and
+  // are asked to introduce themselves.
   virtual void SendReliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
   virtual void SendUnreliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
 
-  // Called when packets can be sent. From then on this member greets the host of the voice session.
+  // Called when the network connection is ready. From then on this member greets the host of the voice channel until
+  // the host answers.
   void MarkConnected();
   ConnectionStatus Status() const;
   void Speak(const Bytes& sound);
@@ -70,11 +72,12 @@ class ClientRole {
   void Step();
 
  protected:
-  // Called when the host has given this member a number. Derived classes that can send packets then introduce the
-  // member to the others, with the packet that `WriteHandshake` makes.
+  // Called when the host of the voice channel has given this member a number. Derived classes then introduce the member
+  // to the others, with the packet that `WriteHandshake` makes.
   virtual void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) {}
   static Bytes WriteHandshake(std::uint32_t session, std::uint16_t id);
-  // Reads a packet. If it was a handshake, gives the sender's number, which is then passed to `RecordHandshake`.
+  // Handles a packet that has arrived. If another member introduces themselves with it, gives their number, which the
+  // caller passes to `RecordHandshake`.
   std::optional<std::uint16_t> Receive(PacketView packet, const Peer& from);
   void RecordHandshake(std::uint16_t id, const Peer& peer);
   void ReportGone(const Peer& peer);
@@ -117,8 +120,8 @@ class CommsNetwork {
   Mode mode_ = Mode::None;
   std::unique_ptr<ServerRole> server_;
   std::unique_ptr<ClientRole> client_;
-  // Roles of ended voice sessions. They are destroyed only later, because a packet may end the session while its roles
-  // are still at work.
+  // The objects of voice sessions that have ended. They are destroyed a little later, because the packet that ends a
+  // session may be handled by these very objects.
   std::vector<std::unique_ptr<ServerRole>> oldServers_;
   std::vector<std::unique_ptr<ClientRole>> oldClients_;
   int sounds_ = 0;

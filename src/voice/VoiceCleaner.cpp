@@ -3,8 +3,8 @@
 #include "base/Error.h"
 #include "engine/sound/Microphone.h"
 
-// Finds out which version of the WebRTC library is installed. Debian 12 has an older version with a different
-// interface. The newer version in Debian 13 has no levels for removing echo and recognising speech.
+// Finds out which version of the WebRTC library is installed, because Debian 12 and Debian 13 have versions with
+// different interfaces. The newer one has no settings for how strongly echo is removed and speech is recognised.
 #if __has_include(<webrtc/modules/audio_processing/include/audio_processing.h>)
 #include <webrtc/modules/audio_processing/include/audio_processing.h>
 

@@ -12,7 +12,7 @@ namespace veloria::voice {
 class VoiceCleaner {
  public:
   static constexpr int rate = 16000;
-  // The number of samples in 10 ms, the length of all blocks in this class.
+  // The number of samples in 10 milliseconds of sound. The microphone's sound is cleaned in blocks of this length.
   static constexpr int blockSize = rate / 100;
 
   explicit VoiceCleaner(const VoiceSettings& settings);

@@ -9,8 +9,8 @@ namespace veloria::voice {
 
 namespace {
 
-constexpr int longestPacket = 190;  // the size of the largest packet, in bytes
-constexpr int longestFrame = 5760;  // the most samples in a decoded packet
+constexpr int longestPacket = 190;  // the size of the largest voice packet, in bytes
+constexpr int longestFrame = 5760;  // the largest number of samples that a voice packet can contain
 constexpr int bitRates[] = {20'000, 30'000, 40'000};
 constexpr int blocksInFrame[] = {1, 2, 4, 6};
 constexpr int effort = 3;        // how much work the encoder puts into a good sound, from 0 to 10

@@ -30,7 +30,7 @@ class VoiceEncoder {
   OpusEncoder* encoder_;
 };
 
-// Decodes packets into samples, at the rate of the microphones.
+// Decodes voice packets into samples, 48,000 for each second.
 class VoiceDecoder {
  public:
   static constexpr int rate = 48000;

@@ -8,9 +8,10 @@ namespace veloria::voice {
 namespace {
 
 constexpr std::size_t playedBlock = SoundClip::rate / 100 * 2;
-// The most microphone samples that may wait to be processed. Further ones are lost.
+// How many samples of the microphone may wait to be processed. If the computer is too slow and more are waiting, new
+// ones are dropped.
 constexpr std::size_t mostWaiting = SoundClip::rate;
-// For how many blocks of 10 ms the player still counts as speaking after the last sound of speech.
+// How long the player still counts as speaking after a pause has begun, in blocks of 10 milliseconds.
 constexpr int speechHold = 30;
 
 void Put(std::vector<float>& waiting, std::span<const float> samples) {
@@ -64,7 +65,7 @@ void VoiceInput::Work(const VoiceSettings& settings) {
   VoiceCleaner cleaner(settings);
   VoiceEncoder encoder(settings);
   std::vector<float> heard, played, frame;
-  int speech = 0;  // the number of blocks for which the player still counts as speaking
+  int speech = 0;  // for how many more blocks of sound the player counts as speaking
   bool isFrameSpeech = false;
   while (true) {
     {

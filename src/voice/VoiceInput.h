@@ -32,7 +32,7 @@ class VoiceInput {
 
   Microphone microphone_;
   std::thread thread_;
-  std::mutex mutex_;  // guards the members below
+  std::mutex mutex_;  // protects the recorded sound, which several threads use
   std::condition_variable news_;
   std::vector<float> heard_;
   std::vector<float> played_;

@@ -12,7 +12,7 @@ namespace voice {
 class VoiceKitComms;
 }  // namespace voice
 
-// A member of a voice channel, as the local player hears them.
+// A member of a voice channel: whether they speak, and whether the local player has muted them.
 class VoicePlayerState {
  public:
   VoicePlayerState(std::string name, bool isLocal) : name(std::move(name)), isLocal(isLocal) {}
@@ -36,8 +36,8 @@ class VoicePlayerState {
 
 namespace voice {
 
-// The voices of one channel. Turns the local player's voice into packets, and plays those of the others. This class
-// doesn't send or receive anything itself.
+// Manages the voices of one voice channel. It turns the local player's voice into packets, and plays the voices from
+// the other members' packets. Sending and receiving the packets is the work of other classes.
 class VoiceKitComms {
  public:
   VoiceKitComms(std::string localPlayerName, const VoiceSettings& settings)
@@ -69,7 +69,7 @@ class VoiceKitComms {
   // --- The functions below are for the network. Entering twice has no further effect ---
   void Enter(const std::string& name);
   void Exit(const std::string& name);
-  // Removes all members of the voice channel without raising events, and closes the microphone.
+  // Removes all members from the list of the voice channel without raising events, and closes the microphone.
   void Clear();
   // Plays the voice packet of a member. Packets of anybody else are dropped.
   void Receive(const std::string& name, std::span<const std::uint8_t> sound);
@@ -88,7 +88,7 @@ class VoiceKitComms {
   bool isDeafened_ = false;
   float remoteVoiceVolume_ = 1;
   std::uint16_t nextNumber_ = 0;
-  // Tells test drivers that voices are in use, because these can't be played faster than the clock.
+  // While voices are in use, this object makes automatic tests run in real time, because voices can't be played faster.
   std::optional<OutsideWork> work_;
 };
 

@@ -2,7 +2,7 @@
 
 namespace veloria::voice {
 
-// The strength of a sound effect, for settings that have three levels.
+// Three levels, for settings such as how strongly noise is removed from the microphone's sound.
 enum class Amount { Low, Moderate, High };
 enum class FrameSize { Tiny, Small, Medium, Large };  // the length of the sound in a packet: 10, 20, 40 or 60 ms
 enum class EchoRouting { Earpiece, Speakerphone, LoudSpeakerphone };
@@ -17,13 +17,14 @@ struct VoiceSettings {
   Amount quality = Amount::Moderate;
   FrameSize frameSize = FrameSize::Small;
   Amount noiseSuppression = Amount::High;
-  Amount speechSensitivity = Amount::Moderate;  // how easily a sound is taken for speech
+  Amount speechSensitivity = Amount::Moderate;  // how easily the microphone takes a sound for speech
   bool isEchoDelayAgnostic = true;
   Amount echoSuppression = Amount::Moderate;
-  // How a phone plays the voices, which decides how strong their echo is.
+  // How a phone plays other players' voices: at the ear or through its loudspeaker. This decides how strong their echo
+  // in the microphone is.
   EchoRouting echoRouting = EchoRouting::Speakerphone;
-  // The two settings below are stored, but have no effect. Nothing in the game can remove sounds that are neither noise
-  // nor echo.
+  // The two settings below are stored, but have no effect: the game removes noise and echo from the microphone's sound,
+  // but no other background sounds.
   bool removesBackgroundSound = false;
   float backgroundSoundRemoval = 0;
 };

@@ -10,7 +10,7 @@ using models::GiftType;
 // A prize on the wheel of fortune. The wheel stops more often at a prize with a higher chance, from 0 to 100.
 struct SpinGifInfo {
   GiftType giftType = GiftType::None;
-  int giftAmount = 0;  // the amount of the prize; for a thing that the player comes to own, its number
+  int giftAmount = 0;  // the number of coins or tickets; for a prize such as an avatar, the number of that avatar
   int chance = 0;
 
   bool operator==(const SpinGifInfo&) const = default;
@@ -18,9 +18,10 @@ struct SpinGifInfo {
 
 class SpinUtil {
  public:
-  // Draws the amount or the thing of a prize, from `firstAmount` to below `lastAmount`.
+  // Chooses at random how many coins or tickets the prize has, or which avatar it is: a number from `firstAmount` to
+  // below `lastAmount`.
   static void UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier);
-  // Converts a prize of the wheel to the reward as which it is given and shown.
+  // Converts a prize of the wheel to the general type for rewards, with which the game gives and shows it.
   static GiftPanelReward RewardOf(GiftType type, int amount);
   // Whether the player already owns this prize.
   static bool IsOwned(const SpinGifInfo& gift);

@@ -44,14 +44,14 @@ constexpr const char* lastSpinKey = "last_spin_time";
 constexpr const char* goldSpinsKey = "gold_spins";
 constexpr const char* sign = "luckyWheel";
 
-// While the wheel turns, windows that open by themselves must wait, so that the player sees the prize first.
+// While the wheel of fortune turns, windows that open by themselves must wait, so that the player sees the prize first.
 const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
   return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsPrizeAwaited();
 });
 
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
-// New players get the wheel as soon as they reach its level.
+// The wheel of fortune appears as soon as a new player reaches the level from which it is available.
 const bool isWaitingForLevel = ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::Instance->CheckSpin(); });
 
 // --- The tables ---
@@ -135,10 +135,12 @@ void SpinManager::CheckSpin() {
     if (GoldSpins() > 0) DoSpinGold(false);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
-  // Compares the day of the last spin first, because the back end may not have heard of that spin.
+  // Looks first whether this device has stored that the player has already used today's free spin, because the server
+  // may not know that yet.
   if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
   if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
-  // Asks the back end whether the player can turn the wheel today, because a new sign-in doesn't tell that.
+  // Asks the server whether the player still has their free spin today, because the answer to a new sign-in doesn't
+  // contain that.
   Social::GetSpin([this](const Post::Respond& reply) { ShowSpinBtn(reply.data == "1"); },
                   [this](const Post::Respond&) { ShowOffline(); }, std::chrono::seconds(60));
 }
@@ -156,7 +158,8 @@ void SpinManager::ShowSpinBtn(bool canSpin) {
   MenuSigns::instance->Close(sign, DateTime::FromUnixSeconds((today + 1) * day), [this] { CheckSpin(); });
 }
 
-// Notes the time of the spin at once, by the time that is known. The server's answer then makes it more exact.
+// Stores when the player has used the free spin of the day: first by the time that the game knows, then by the exact
+// time from the server's answer.
 void SpinManager::SetLastSpinTime() {
   const auto note = [] {
     const std::string now = ServerClock::Write(ServerClock::Now());
@@ -185,8 +188,8 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
   if (isGolden && GoldSpins() > 0) PlayerData::Save(goldSpinsKey, GoldSpins() - 1);
   if (gift.giftType != GiftType::Spin) {
     if (!isGolden) SetLastSpinTime();
-    // If the player has left the wheel, for example for a game, the prize is kept for later, because no window may open
-    // there.
+    // If the player has left the wheel's page before the prize was shown, for example for a game, the prize is kept for
+    // later, because no window may interrupt them.
     const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
     if (!isSeen) return VideoAddHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
   }
@@ -223,7 +226,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
     if (UISpin::instance) UISpin::instance->Refill(giftType == GiftType::Spin);
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
-  if (given.empty()) return goOn();  // no prize was given, so there is no window to wait for
+  if (given.empty()) return goOn();  // the player gets no reward, so no window with a reward opens
   const bool isAtWheel = UISpin::instance && UISpin::instance->IsShown();
   (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, congratulations, goOn);
 }
@@ -260,7 +263,7 @@ void SpinManager::DoSpinGold(bool isAwaited) {
   const bool isOpen = UISpin::instance && UISpin::instance->IsShown();
   if (isOpen && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
   if (playing_.IsRunning() && (isOpen || !isAwaited)) return;
-  playing_.Stop();  // an earlier routine that still waits for its turn is replaced by this one
+  playing_.Stop();  // if an earlier golden spin still waits for the wheel's page to open, the new one replaces it
   playing_ = StartRoutine(PlayGoldSpins(isAwaited));
 }
 
@@ -269,9 +272,9 @@ void SpinManager::KeepGoldSpin() {
   if (!playing_.IsRunning()) playing_ = StartRoutine(PlayGoldSpins(false));
 }
 
-// Turns the golden spins one after another, after the free spin of the day. Spins that the player hasn't just asked for
-// wait for their turn. So do all spins if there is no network, or if the player is in a place that they shouldn't be
-// taken from.
+// Turns the player's golden spins one after another, after the free spin of the day. If the player has just asked for
+// them, the wheel opens at once; otherwise it waits until windows may open by themselves. It always waits while there
+// is no network, or while the player sits at a table or in a room.
 Routine SpinManager::PlayGoldSpins(bool isAwaited) {
   const auto isHeld = [] { return !Application::IsReachable() || UIManager::instance->IsHeld(); };
   while (GoldSpins() > 0) {
@@ -284,13 +287,14 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
       return isHeld() || (!isTurning && turn.HasCome());
     });
     if (isHeld()) continue;
-    if (GoldSpins() == 0) break;  // the player has used the last golden spin themselves meanwhile
+    if (GoldSpins() == 0) break;  // the player has used their last golden spin while this routine was waiting
     wasCutOff_ = false;
     const int before = GoldSpins();
     const WindowTurn opened(WindowTurn::Rank::Asked);
     UISpin::OpenGold();
     co_await While([before] { return GoldSpins() == before && UISpin::instance->IsShown(); });
-    // Stops if the player has left the wheel without turning it. The next start offers the golden spin again.
+    // Stops if the player has left the wheel's page without using the golden spin. It is offered again when the game
+    // starts the next time.
     if (GoldSpins() == before && !wasCutOff_) break;
     co_await While([] { return UISpin::instance->IsShown(); });
   }

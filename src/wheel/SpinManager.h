@@ -8,15 +8,16 @@
 
 namespace veloria {
 
-// The wheel of fortune, apart from its page. It knows the prizes, decides whether the player may turn the wheel today,
-// and gives them what they have won. A spin is used up together with its prize, so that never only one of both happens.
+// The rules of the wheel of fortune, without its page. This class knows the prizes, decides whether the player may turn
+// the wheel today, and gives them what they have won. A spin is used up at the same moment at which its prize is
+// stored, so that neither can happen without the other.
 class SpinManager : public Component {
  public:
   static constexpr int firstLevel = 3;
   static inline Ref<SpinManager> Instance;
 
-  // The prizes on the silver and on the golden wheel. If a prize is a range of amounts, the amount is drawn once in
-  // each run of the game.
+  // The prizes on the silver and on the golden wheel. A prize can be a range, such as 100 to 500 coins; then the amount
+  // is chosen at random when the game starts.
   std::vector<SpinGifInfo> giftInfo;
   std::vector<SpinGifInfo> goldenGiftInfo;
 
@@ -38,12 +39,12 @@ class SpinManager : public Component {
   static int GoldenSpinPrice();
   static bool IsGoldenSpinPricedInCoins();
   static bool IsGoldenSpinEnabled();
-  // Adds a golden spin that was bought or given. Golden spins turn by themselves. Those that can't do so now turn after
+  // Gives the player a golden spin that they have bought or won. The wheel's page opens by itself for it, now or after
   // a later start.
   void GrantGoldSpin();
   static int GoldSpins();
-  // Called when the connection was lost during a golden spin that still belongs to the player. The spin is repeated
-  // when the connection is back.
+  // Called when the wheel can't be turned for a golden spin, or can't give its prize, because there is no network. The
+  // player keeps this spin, and it is repeated when the connection is back.
   void KeepGoldSpin();
 
   void Awake() override { Instance = this; }
@@ -58,7 +59,7 @@ class SpinManager : public Component {
 
   bool isLoaded_ = false;
   bool isGoldenPrize_ = false;
-  bool wasCutOff_ = false;  // whether the last golden spin was ended by a lost connection
+  bool wasCutOff_ = false;  // whether the last golden spin has failed because there was no network
   RoutineHandle playing_;   // the routine that turns the golden spins
 };
 

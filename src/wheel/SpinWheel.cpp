@@ -7,7 +7,8 @@ namespace veloria {
 
 namespace {
 
-// Whether tickets may be on the wheel. Some stores sell tickets themselves.
+// Whether tickets may be among the wheel's prizes. They may not if the game was built for an app store of the players'
+// home country.
 bool AreTicketsAllowed() { return !VelorServices::Setting().IsHomeMarket(); }
 
 }  // namespace
@@ -29,7 +30,8 @@ bool SpinWheel::SpinInit(std::vector<SpinGifInfo> table, bool hasSpin) {
     gifts.push_back(*picked);
     pool.erase(picked);
   }
-  // If there are more prizes than slots, the wheel may contain none that can win. Then the last slot gets one.
+  // If there are more prizes than slots on the wheel, it may happen that only prizes with a chance of 0 were chosen.
+  // Then the last slot gets a prize that can be won.
   if (std::ranges::none_of(gifts, canWin)) gifts.back() = *std::ranges::find_if(table, canWin);
   Draw();
   return true;

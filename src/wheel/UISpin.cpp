@@ -119,13 +119,13 @@ void UISpin::OpenSpin() {
     page.SetLook(false);
     page.normalSpinOnce_ = false;
     const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::Instance->giftInfo);
-    // Whether all prizes on the wheel can still be won. The player may have become a VIP meanwhile, or have got one of
-    // the things.
+    // Whether all prizes on the wheel can still be won. Meanwhile the player may have become a VIP, or got one of the
+    // prizes in another way.
     const bool isCurrent = std::ranges::all_of(page.wheel_.gifts, [&](const SpinGifInfo& gift) {
       return std::ranges::find(table, gift) != table.end() && !SpinUtil::IsOwned(gift);
     });
     if (page.wheelInit_ && isCurrent) {
-      page.ShowSlots();  // the look may have changed between silver and golden since the slots were filled
+      page.ShowSlots();  // shows the prizes again, because the wheel may have changed between silver and golden
     } else if (!page.Fill(table, true)) {
       return ui.ComingSoon();
     }
@@ -156,7 +156,8 @@ void UISpin::ShowSlots() {
   constexpr Color dark = {0.29f, 0.15f, 0.02f};
   for (std::size_t i = 0; i < spin.size(); ++i) {
     spin[i]->Show(wheel_.gifts[i], isGoldenSpinState_);
-    // Dark and light slots alternate. The golden wheel begins with a light one.
+    // The texts on the wheel are dark and light by turns, to stand out from its slots. The golden wheel begins with a
+    // dark one.
     spin[i]->itemCount->color = (i % 2 == 0) == isGoldenSpinState_ ? dark : light;
   }
   disc->SetLocalEuler({});
@@ -168,7 +169,8 @@ void UISpin::Refill(bool hasSpin) {
   Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), hasSpin);
 }
 
-// The player may come back from the shop with one of the things on the golden wheel. Then the wheel is filled anew.
+// The player may have bought one of the golden wheel's prizes in the shop, and come back. Then the wheel gets new
+// prizes.
 void UISpin::OnEnable() {
   if (!goldenSpinBtn->IsActive() || std::ranges::none_of(wheel_.gifts, SpinUtil::IsOwned)) return;
   Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
@@ -190,7 +192,8 @@ void UISpin::Spin(bool withAd) {
   isTurning_ = true;
   wheelInit_ = false;
   HideButtons();
-  SpinManager& host = *SpinManager::Instance;  // keeps running when another page hides this one
+  // The wheel's manager runs the spin, because the spin must go on when the wheel's page is hidden.
+  SpinManager& host = *SpinManager::Instance;
   if (!withAd) {
     host.StartRoutine(Turn(false));
     return;
@@ -206,10 +209,11 @@ void UISpin::Spin(bool withAd) {
 
 Routine UISpin::Turn(bool withAd) {
   constexpr float duration = 4.2f;
-  constexpr float wait = 0.5f;  // the pause after a video advert, and before the prize is given
+  // How long the wheel waits after a video advert, and before it gives the prize, in seconds.
+  constexpr float wait = 0.5f;
   if (withAd) co_await Seconds(wait);
   const auto angle = static_cast<float>(wheel_.Turn());
-  int passed = 0;  // the number of slots that have passed the top
+  int passed = 0;  // how many slots have passed the pointer at the top of the wheel
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
     const float left = 1 - time / duration;
     const float turned = angle * (1 - left * left * left);
@@ -242,7 +246,8 @@ Routine UISpin::Turn(bool withAd) {
 bool UISpin::IsGoldenSpinOffered() const { return IsShown() && goldenSpinBtn->IsActive(); }
 
 void UISpin::BuyGoldenSpin() {
-  // Turns the wheel at once if the player has already paid for a golden spin, which couldn't be used without a network.
+  // Turns the wheel without a new payment if the player still has a golden spin, which they couldn't use because there
+  // was no network.
   if (SpinManager::GoldSpins() > 0) return Spin(false);
   Checkout::Buy(SpinManager::GoldenSpinId(), ItemType::GoldenSpin);
 }
@@ -266,7 +271,8 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
   co_await Seconds(0.4f);
   ShowWayOut();
-  // Ignores a quick second tap, because the offer of a golden spin has just appeared under the player's finger.
+  // Ignores a quick second tap on the button for leaving, because the offer of a golden spin has just appeared under
+  // the player's finger.
   Input::Get().ExpectNewTap();
   if (!isFilled) co_return;
   if (!isOwned) {
@@ -279,7 +285,8 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   }
   co_await Seconds(1);
   Spin(false);
-  // shows the button for turning the wheel again, because the player can try once more after a lost connection
+  // If the wheel didn't turn because there is no connection, shows the button for turning it, so that the player can
+  // try again.
   if (!isTurning_) spinBtn->SetActive(true);
 }
 

@@ -12,19 +12,20 @@ class Image;
 class Text;
 class Translation;
 
-// A prize on the wheel.
+// One slot of the wheel of fortune, with the prize in it.
 class SpinSlot : public Component {
  public:
   Ref<Image> icon;
-  Ref<Image> card;        // a higher picture, for prizes such as cards
-  Ref<Object> legendary;  // the frame around avatars on the golden wheel
+  Ref<Image> card;        // an image that is higher than the icon; used for prizes such as cards
+  Ref<Object> legendary;  // the frame around an avatar that can be won on the golden wheel
   Ref<Text> itemCount;
 
   void Show(const SpinGifInfo& gift, bool isGolden);
   static void Describe(Type& type);
 };
 
-// The wheel's page. The wheel is silver for the free spin of the day, and golden for spins that were bought or given.
+// The page with the wheel of fortune. The wheel is silver for the free spin of the day, and golden for spins that were
+// bought or given.
 class UISpin : public Component, public BackListener {
  public:
   static inline Ref<UISpin> instance;
@@ -33,36 +34,38 @@ class UISpin : public Component, public BackListener {
   Ref<Image> discImage;
   Ref<Image> rimImage;
   Ref<Translation> title;
-  Ref<Object> glitter;  // shown while the wheel turns from silver to golden
+  Ref<Object> glitter;  // the glitter that is visible while the silver wheel becomes a golden one
   std::vector<Ref<SpinSlot>> spin;
   Ref<Object> spinBtn;
   Ref<Object> spinWithAdsBtn;
   Ref<Object> goldenSpinBtn;
   Ref<Text> goldenSpinPrice;
-  Ref<Object> goldenSpinCoin;  // shown if the price is in coins
+  // The picture of a coin beside the price of a golden spin; hidden if the price is in tickets.
+  Ref<Object> goldenSpinCoin;
   Ref<Object> goldenSpinTicket;
   Ref<Object> spinBackBtn;
 
-  // Opens the page as it was left, or with new prizes. If nothing can be won, the page stays closed.
+  // Opens the wheel's page. The prizes on the wheel stay the same as last time if all of them can still be won. If
+  // nothing can be won, the page doesn't open.
   static void OpenSpin();
-  // Opens the page and turns a golden spin that already belongs to the player.
+  // Opens the wheel's page and turns the wheel for a golden spin that the player already has.
   static void OpenGold();
   bool IsGoldenSpinOffered() const;
-  // Whether the wheel is turning, or its prize wasn't taken yet.
+  // Whether the wheel is turning, or has stopped and the player hasn't taken the prize yet.
   bool IsTurning() const { return isTurning_; }
-  // Whether the wheel is turning, or its prize wasn't shown yet.
+  // Whether the wheel is turning, or has stopped and the player hasn't seen the prize yet.
   bool IsPrizeAwaited() const { return isTurning_ && !spinBackBtn->IsActive(); }
 
-  // `withAd` is set if the player has watched a video advert to turn the wheel again.
+  // Turns the wheel. `withAd` is true if the player gets a second spin for watching a video advert.
   void Spin(bool withAd);
   void BuyGoldenSpin();
-  // Leaves the page, or offers a golden spin first.
+  // Called when the player wants to leave the wheel's page. Leaves it, or first offers to buy a golden spin.
   void CheckCanInitGoldenSpin();
   void OnBack() override;
 
-  // Shows the button for leaving the page. Called when the prize is being shown.
+  // Shows the button for leaving the wheel's page. Called when the player sees the prize.
   void ShowWayOut();
-  // Puts new prizes on the wheel. Called when the player has taken the prize.
+  // Puts new prizes on the wheel, after the player has taken the last one.
   void Refill(bool hasSpin);
 
   void Awake() override { instance = this; }
@@ -80,7 +83,7 @@ class UISpin : public Component, public BackListener {
   void TellItIsOffline() const;
 
   SpinWheel wheel_;
-  bool wheelInit_ = false;  // whether the wheel is filled and hasn't turned yet
+  bool wheelInit_ = false;  // whether the wheel has its prizes, and hasn't been turned since it got them
   bool normalSpinOnce_ = false;
   bool isGoldenSpinState_ = false;
   bool isTurning_ = false;

@@ -18,7 +18,7 @@
 namespace veloria {
 namespace {
 
-// The phone panel of a player whose back end answers as the test says.
+// Tests of the panel in which players register their phone number. Each test decides what the server answers.
 class AccountTest : public MainScene {
  protected:
   AccountTest() {
@@ -33,7 +33,8 @@ class AccountTest : public MainScene {
     status = newStatus;
     body = Json(Json::Record{{"data", data}}).Write();
   }
-  // Presses a key of the panel; returns the news that the player sees once the answer has come.
+  // Presses a button of the phone panel and waits for the server's answer. Returns the message that the player sees
+  // then.
   std::string Submit(void (SmsManager::*submit)()) {
     (*SmsManager::instance.*submit)();
     EXPECT_TRUE(DrainUntil(world.queue, [] { return !Ui().loadingPanel->IsActive(); }));
@@ -103,7 +104,8 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
 TEST_F(AccountTest, TheAccountThatGetsTheNumberIsNamedUntilItHasIt) {
   const SmsManager& panel = *SmsManager::instance;
   Preferences::SetInt("level", 11);
-  for (const char* const name : {"Shirin", "Sara"}) {  // the name may change while the panel is open, as at a sign-in
+  // The player's name may change while the panel is open, for example when they sign in to another account.
+  for (const char* const name : {"Shirin", "Sara"}) {
     Preferences::SetString("name", name);
     Run(0.1);
     EXPECT_EQ(panel.receiver->en, "Account of " + std::string(name) + ", level 11");

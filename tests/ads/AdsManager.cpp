@@ -16,7 +16,7 @@ class AdsManagerTest : public MainScene {
     Run(1);  // the advert networks need a moment to get ready
   }
 
-  // Lets an advert run to its end and closes it, or skips it.
+  // Lets a video advert run to its end and closes it, or closes it earlier.
   void Watch(bool toItsEnd) {
     Run(toItsEnd ? 6 : 3);
     for (AdFilm* film : world.All<AdFilm>()) film->Close();
@@ -46,7 +46,7 @@ TEST_F(AdsManagerTest, AFilmIsEarnedOrNot) {
 }
 
 TEST_F(AdsManagerTest, WhateverGoesWrongTheCallerHearsOneEnd) {
-  // the most seconds that it takes to ask all four advert networks, one after the other
+  // The longest time in seconds that it takes to ask all four advert networks for an advert, one after the other.
   constexpr float longest = 4 * 9 + 4;
   for (const char* fault : {"no-fill", "late", "show-error", "never-ready"}) {
     SCOPED_TRACE(fault);

@@ -20,12 +20,13 @@ namespace {
 
 using models::GameOutcome;
 
-// What is offered for adverts, each of which is watched at once unless a test says otherwise.
+// Tests of the rewards that players get for watching adverts. An advert counts as watched at once, unless a test says
+// otherwise.
 class Offers : public MainScene {
  protected:
   Offers() {
     Application::SetReachable(true);
-    Run(4);  // the shop opens a window of its own first
+    Run(4);  // lets some time pass, until the window that the shop opens by itself is gone
     Preferences::SetString("local_ads", "instant");
     Economy::SetLevel(6);
   }
@@ -35,7 +36,7 @@ class Offers : public MainScene {
         isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
     Run(0.1);
   }
-  int paid = 30;  // what the player has paid for the online game
+  int paid = 30;  // the fee that the player has paid for the online game
   static OnlineGameModeInfo& OnlineMap() { return *MapCatalogue::onlineGameModeInfo.at(0); }
   static OfflineGameModeInfo& OfflineMap() { return *MapCatalogue::offlineGameModeInfo.at(0); }
   static bool IsAsked() { return PopupManager::instance->popUp->IsShown(); }
@@ -59,9 +60,9 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   Run(5);
   offers.ShowPopupAds(50, GiftType::SmallGold, true);
   EXPECT_THAT(paid, testing::ElementsAre(100, 50, 50, 50));
-  offers.PassOnKeptGift();  // has no effect, since all gifts were already paid
+  offers.PassOnKeptGift();  // pays nothing more, since the player has already got all gifts
   EXPECT_EQ(paid.size(), 4u);
-  // If the player goes to a game instead of answering, they get the prize without doubling it.
+  // If the player begins a game instead of answering the offer to double a prize, they get the simple prize.
   offers.ShowPopupAds(70, GiftType::SmallGold, false);
   Ui().OpenPanel(Ui().gameMode);
   Run(1);
@@ -74,11 +75,12 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
   VideoAddHelper& offers = *VideoAddHelper::Instance;
-  offers.SaveGift.RemoveAll();  // pretends that the lucky wheel, which pays this gift, doesn't exist yet
+  offers.SaveGift.RemoveAll();  // pretends that the wheel of fortune, which pays out this prize, doesn't exist yet
   offers.ShowPopupAds(50, GiftType::Ticket, false);
-  offers.popupAds->SetActive(false);  // hides the window, as a restart would do
+  // Closes the offer to double the prize without an answer, as if the game had been killed.
+  offers.popupAds->SetActive(false);
   int paid = 0;
-  offers.PassOnKeptGift();  // the gift is kept, since no listener could pay it yet
+  offers.PassOnKeptGift();  // the prize isn't paid out yet but kept, since the wheel of fortune is missing
   offers.SaveGift.Add([&](GiftType type, int amount) { paid += type == GiftType::Ticket ? amount : 0; });
   offers.PassOnKeptGift();
   offers.PassOnKeptGift();
@@ -88,7 +90,7 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
 TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   OnlineGameModeInfo& map = OnlineMap();
   map.adCount = 2;
-  map.pay = 1000;  // another fee than the one that the player has paid for this game
+  map.pay = 1000;  // the present fee of this map; the player has paid another one for the lost game
   for (const bool isCoinFee : {true, false}) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);
@@ -173,7 +175,8 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
 }
 
 TEST_F(Offers, ExperienceIsMultiplied) {
-  Economy::SetLevel(30);  // at this level the experience isn't enough for the next one
+  // At level 30 a player needs so much experience for the next level that a single game isn't enough.
+  Economy::SetLevel(30);
   for (const bool isOnline : {true, false}) {
     OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 1.4f;
     OnlineMap().tournament = OnlineMap().isPrivate = false;

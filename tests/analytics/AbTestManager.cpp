@@ -14,7 +14,8 @@ TEST_F(Device, AGroupStaysAsLongAsItsTestRuns) {
   AbTestManager::abTestConfigKey = "cards";
   AbTestManager::SetupConfig();
   EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);
-  // If the configuration names another test, that test begins only with the next run of the game.
+  // If the configuration changes to another A/B test while the game is running, that test begins when the game is
+  // started the next time.
   AbTestManager::abTestConfigKey = "colours";
   AbTestManager::SetupConfig();
   EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);

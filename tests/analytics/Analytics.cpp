@@ -16,7 +16,7 @@ using testing::ElementsAre;
 class AnalyticsTest : public Device {
  protected:
   void SetUp() override { std::filesystem::remove(EventLog::Path()); }
-  // The values of one member in all events that were logged.
+  // Lists the values that one field has in all logged events.
   static std::vector<std::string> Logged(const char* member) {
     std::vector<std::string> events;
     std::istringstream lines(ReadFile(EventLog::Path()).value_or(""));

@@ -21,7 +21,8 @@ TEST(DateTime, FormatsAndReadsPatterns) {
 TEST(DateTime, TimesInUtcDontCareWhereOneLives) {
   setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
   tzset();
-  // A date in UTC can be read even if the local time skips this hour, because clocks are put forward.
+  // Checks that a date in UTC can be read even if there is no such hour in local time, because the clocks are put
+  // forward then.
   const std::string text = "03/29/2026 02:30:00";
   const std::optional<DateTime> time = DateTime::ParseUtc(text, storedDatePattern);
   EXPECT_EQ(time, DateTime(1774751400000));

@@ -48,13 +48,14 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(manager.GoalOf(0).done, 2);
   EXPECT_EQ(manager.GoalsOf(0).at(1).done, 2) << "counted beside it";
   Deeds::Count("kot");
-  Deeds::Count("kot");  // reaches the goal a second time before the reward for this step of the challenge is paid
+  Deeds::Count("kot");  // the player has already reached the goal, and goes on before they have got the reward
   Run(1);
   EXPECT_EQ(ChallengeManager::challeng_level(), 0);
-  // Waits until the game's question about the VIP membership has failed.
+  // Waits until the game has asked the server for the player's VIP membership. There is no server here, so this fails.
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   Run(0.1);
-  Preferences::SetInt("VIP", 1);  // a player with VIP+ can't get plain VIP, but gets all other rewards
+  // A player with the higher membership VIP+ can't win the plain VIP membership, but gets all other rewards.
+  Preferences::SetInt("VIP", 1);
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   Ui().mainMenu->SetActive(true);
   Run(0.2);
@@ -75,7 +76,8 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceThePlayerStaysInTheMenu) {
     return isShown;
   };
   manager.activeChallenge->steps[0].rewards = {{{"coin", "500"}}};
-  // While the player goes from game to game, the menu is visible only for moments.
+  // Checks that no reward is shown while the player goes from one game to the next, when the main menu is only visible
+  // for a moment.
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   for (const int kots : {3, 2}) {
     Deeds::Count("kot", kots);
@@ -88,7 +90,7 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceThePlayerStaysInTheMenu) {
   Run(1);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
   NotifPanel::instance->OnSubmit(false);
-  Run(7);  // first the player is told that both steps of the challenge are done
+  Run(7);  // waits for the messages that both steps of the challenge are done; the reward is shown after them
   EXPECT_TRUE(reads("+500"));
   Run(3);
   EXPECT_TRUE(reads("+100"));
@@ -173,7 +175,8 @@ TEST_F(ChallengeTest, ItsPagesCloseWhenThereIsNoneAnyMore) {
     Run(1);
     const Object& page = Panels::Page(name);
     ASSERT_TRUE(page.IsActive());
-    // The shop has opened, since the player lacks tickets; this goes back to the raffle.
+    // Opens the raffle's page over the challenge, lets the challenge end, and closes the raffle's page again. The
+    // challenge's page must be closed then, too.
     Object& screen = Panels::Page("main/raffle");
     Ui().OpenPanel(screen);
     const std::optional<Challenge> challenge = std::exchange(manager.activeChallenge, {});

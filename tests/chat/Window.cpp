@@ -1,4 +1,4 @@
-// Tests of the lobby's chat, to which the test brings the messages in the service's place.
+// Tests of the chat in the lobby. The messages come from the tests themselves and not from a server.
 
 #include <fstream>
 
@@ -108,7 +108,9 @@ TEST_F(ChatTest, WhatThePlayerHasReportedStaysAway) {
   const chat::ChannelMessage reported = Said("1", "boor", "...");
   Hear(reported);
   Window().Drop("1");
-  Hear(reported);  // the reported message comes again, since a talk room sends all its messages with each change
+  // The message that the player has reported arrives again, because a talk room sends all its messages with every
+  // change.
+  Hear(reported);
   manager.OnSubscribeReceived({{"Global", {reported, Said("2", "sara", "hello")}}});
   EXPECT_FALSE(Window().Find("1"));
   EXPECT_TRUE(Window().Find("2"));
@@ -123,7 +125,8 @@ TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
   const std::vector<MessageData>& listed = Window().GetObject().FindBelow<ChatList>()->GetData();
   ASSERT_EQ(listed.size(), 2u);
   EXPECT_EQ(listed.back().messageId, "2");
-  // A message that the history no longer contains was removed by a moderator while the link was lost.
+  // If the chat's history no longer contains a message after the connection was lost, a moderator has removed that
+  // message in the meantime.
   chat::ChannelMessage older = Said("0", "omid", "salam");
   older.createAt -= std::chrono::minutes(1);
   Hear(older);
@@ -177,7 +180,8 @@ TEST_F(ChatTest, NobodyLosesWhatTheyReadWhilePinsAndStickersTakeRoom) {
   Window().GoToReply("12");
   Run(1);
   pinsComeAndGo(14);
-  // A player who reads the first message still sees it when a panel opens above the list and moves it.
+  // If a panel opens above the list of messages and moves it, a player who is reading the first message must still see
+  // it.
   Window().GoToReply("0");
   Run(1);
   Window().pinHelper->SetPinData(PinData::Make(PinType::Text, {{"message", std::string(600, 'o')}}));
@@ -211,12 +215,14 @@ TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
 TEST_F(ChatTest, ARemovedMessageIsGoneForAllWhoQuoteIt) {
   Hear(Said("1", "sara", "rude words"));
   Hear(Said("2", "omid", "hey", {{"reply", "True"}, {"r_messageId", "1"}, {"r_msg", "rude words"}}));
-  Window().input->reply = *Window().Find("1");  // the player is writing an answer to this message when it is removed
+  // The player is writing an answer to the message that is about to be removed.
+  Window().input->reply = *Window().Find("1");
   manager.OnChannelMessageRemoved("Global", "1");
   EXPECT_TRUE(Window().Find("1")->isRemoved);
   EXPECT_TRUE(Window().Find("2")->isReplyRemoved);
   EXPECT_EQ(Window().input->reply->Quote(), RemovalNotice());
-  // A quoted message also counts as removed if the notice is written in the other language.
+  // When a message is removed, a notice in one of the game's two languages replaces its text. If another message quotes
+  // this notice, the quoted message must count as removed, whatever the language is.
   Hear(Said("3", "omid", "hey", {{"reply", "True"}, {"r_messageId", "0"}, {"r_msg", "Removed By Admin"}}));
   EXPECT_TRUE(Window().Find("3")->isReplyRemoved);
 }
@@ -244,7 +250,7 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   Hear(Said("3", "boss", "mute 30", toMe("me")));
   EXPECT_GT(manager.SecondsOfPause(), 25);
   EXPECT_FALSE(Window().Find("3"));
-  // A moderator's order also works when it comes as a private message.
+  // Moderators write orders such as "mute 300" into the chat. Such an order also works as a private message.
   chat::Properties order = toMe("me");
   order["channelName"] = "Global";
   net::PrivateMessage packet{.messageId = "6", .senderId = "boss", .message = "mute 300"};
@@ -253,10 +259,11 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   secret.properties = order;
   manager.OnPrivateMessageReceived(secret);
   EXPECT_GT(manager.SecondsOfPause(), 295);
-  // An old order in the chat's history has no effect any more.
+  // An old order of a moderator that is only found in the chat's history has no effect any more.
   manager.OnSubscribeReceived({{"Global", {Said("4", "boss", "fullmute 3", toMe("me"))}}});
   EXPECT_EQ(manager.BanReason(), "");
-  // An order to close the chat closes the channel in which it was written, whatever tab is open.
+  // A moderator's order to close the chat closes the channel in which it was written, and not the channel that the
+  // player is reading.
   manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public}, {.chatConfigType = ChatConfigType::Tiers}};
   Hear(Said("5", "boss", "close chat", {{"reply", "False"}}, "tier"));
   EXPECT_FALSE(manager.configs.GetChatConfig(ChatConfigType::Public).isClosed);
@@ -371,7 +378,8 @@ TEST_F(ChatTest, WhatWasBegunForOneWaitsForThem) {
   Window().OnClickOpenPrivateChatsPanel();
   answer("sara");
   EXPECT_EQ(line.Text(), "between us");
-  // Sending a ready phrase ends the answer, but keeps the words that the player was typing.
+  // While the player is writing an answer to a message, they can send a ready-made phrase as the answer instead. What
+  // they have typed until then is kept for later.
   Window().input->publish = [](const std::string&, const chat::Properties&) {};
   Window().input->SendPreDefineChat("hello");
   EXPECT_EQ(line.Text(), "");
@@ -412,7 +420,8 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetObject().Child(0).Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
-  // `SetAll` replaces all pins, as after a lost link, when others may have come and gone.
+  // `SetAll` replaces all pinned messages. It is used after a lost connection, because moderators may have changed them
+  // in the meantime.
   pins.SetPinData(PinData::Read(pin));
   pins.SetAll({PinData::Make(PinType::Vote, {{"title", "Well?"}})});
   EXPECT_EQ(pins.GetLastPinType(), PinType::Vote);
@@ -467,7 +476,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(ChatActions::LinkText(link), "Message not supported") << payload;
     EXPECT_FALSE(ChatActions::LeadsSomewhere(link)) << payload;
   }
-  // A link in a message can only open web pages.
+  // A link in a chat message can only open web pages, and no programs or files.
   std::string opened;
   Application::addressOpener = [&](const std::string& address) { opened = address; };
   Window().actions->FollowLink(
@@ -498,7 +507,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(way, expected) << payload;
   }
   ShopDoor::instance = nullptr;
-  // An address in a text isn't opened by itself, but the reader can tap it.
+  // A web address in a message isn't opened by itself, but the reader can tap it.
   for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
                                        std::pair("look at cinema://17 once", "17"), std::pair("cinema://1a", "none"),
                                        std::pair("file:///etc/passwd", "none")}) {
@@ -567,7 +576,7 @@ TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
     const std::vector<ChatPack> packs = stickers.Packs();
     return *std::ranges::find(packs, id, &ChatPack::id);
   };
-  // The player keeps a sticker pack (999) that no catalogue lists at the moment.
+  // The player owns a sticker pack, number 999, that is no longer in the shop.
   Preferences::SetString("shop_info", R"({"AS": 7, "SPB": [999]})");
   Balances::SetCoin(pack(1).price);
   for (int i = 0; i < 2; ++i) {
@@ -686,13 +695,14 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   for (const int id : {201, 202, 203}) stickers.Fetch(id, true);
   stickers.Fetch(203, true);
   EXPECT_FALSE(stickers.ProgressOf(203));
-  StepUntil([&] { return come.size() == 2; }, 0.05);  // files are opened outside the main thread
+  // The game loads the stickers' files on another thread, so the test has to wait for them.
+  StepUntil([&] { return come.size() == 2; }, 0.05);
   EXPECT_THAT(come, testing::ElementsAre(201, 203));
   EXPECT_EQ(stickers.Packs().front().items.size(), 1u);
   EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(202)) << "it can be fetched anew";
 
-  // A view that still shows a sticker of the damaged pack gets the right picture a little later, even after another
-  // slow attempt to fetch the pack has failed.
+  // The sticker pack was damaged. A view that already shows one of its stickers gets the right picture as soon as the
+  // pack has been downloaded again, even if one more attempt fails before.
   stickers.changed.Remove(listener);
   Picture seen = stickers.GetSticker(202, 1);
   const std::string standIn = seen.Name();
@@ -718,7 +728,7 @@ TEST_F(ChatTest, WhatIsUsedMostComesFirst) {
   AssetBundlePack::StickerPack pack{.id = 7};
   for (int id = 1; id <= 25; ++id) pack.stickerItems.push_back({.id = id, .packId = 7, .sprite = picture});
   Catalogues::Get().stickerPacks = {pack};
-  stickers.AddToFavorite({.packId = 8, .id = 1});  // this pack is no longer in any catalogue
+  stickers.AddToFavorite({.packId = 8, .id = 1});  // the player has used a sticker from a pack that no longer exists
   for (int id = 1; id <= 25; ++id) stickers.AddToFavorite({.packId = 7, .id = id});
   stickers.AddToFavorite({.packId = 7, .id = 25});
   const std::vector<ChatPackItem> favorites = stickers.GetFavoritePack().items;

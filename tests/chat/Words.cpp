@@ -1,4 +1,4 @@
-// Tests with texts that strangers may write, and with the configuration of the chats.
+// Tests of how the chat reads its configuration and the texts that other players write.
 
 #include <gmock/gmock.h>
 
@@ -20,7 +20,7 @@ TEST(MessageData, WhatAMessageLacksComesFromNobodyElse) {
   EXPECT_EQ(bare.avatarIndex, 43);
   EXPECT_EQ(bare.legendaryBorder, -1);
   EXPECT_FALSE(bare.isReply || bare.HasSticker() || bare.HasVoice() || bare.isDozuRizMessage);
-  // If values of a message can't be read, their defaults are used.
+  // If some values of a chat message can't be read, the message is shown with the default values.
   const MsgProperty odd = MsgProperty::Read({{"avatar", "12x"},
                                              {"xp_level", "-5"},
                                              {"verification_type", "99"},

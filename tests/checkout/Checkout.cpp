@@ -13,11 +13,11 @@
 namespace veloria {
 namespace {
 
-// A shop that sells one pack of lucky cards. The pack itself brings nothing; the test decides what happens when it is
-// given.
+// Tests of buying, in a shop that sells one pack of lucky cards. The pack doesn't contain anything; each test decides
+// what happens when the player gets it.
 class CheckoutTest : public MainScene {
  protected:
-  static constexpr auto kind = static_cast<ItemType>(15);  // a kind that no part of the game sells
+  static constexpr auto kind = static_cast<ItemType>(15);  // a type of item that isn't sold anywhere else in the game
   static inline Sale sale;
   static inline std::function<void()> give;
   static inline const bool isSold = Checkout::Know(kind, {.find = [](const std::string& id) -> std::optional<Sale> {

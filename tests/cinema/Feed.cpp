@@ -25,7 +25,8 @@ std::string Row(const std::string& title, const std::string& items) {
 
 class CinemaFeedTest : public Device {
  protected:
-  // Describes the rows of the cinema as short texts: the titles of films and news, and the games of running tables.
+  // Describes the rows of the page "cinema" as short texts: for films and news their titles, and for running tables the
+  // number of their game.
   std::vector<std::string> Rows() const {
     std::vector<std::string> rows;
     for (const CinemaFeed::Row& row : feed.Rows()) {
@@ -73,14 +74,14 @@ TEST_F(CinemaFeedTest, RunningGamesComeAndGo) {
   const std::string rows = Row("News", Items("4", 1, 1)) + "," + Row("Films", Items("2", 2, 1));
   GameSettings::Read();
   MapCatalogue::Read();
-  // The cinema leaves out duels, which can't be watched, and maps that aren't in the catalogue.
+  // The cinema doesn't offer duels, because they can't be watched, or tables on maps that the game doesn't know.
   Take(
       rows,
       R"({"1":[{"0":"NoSuchMap","1":4},{"0":"Damavand","1":4}],"2":[{"0":"Damavand","1":2}],"5":[{"0":"Nowhere","1":4}]})");
   EXPECT_THAT(Rows(), ElementsAre("News", "1", "Films"));
   ASSERT_EQ(feed.Rows()[1].maps.size(), 1u);
   EXPECT_EQ(feed.Rows()[1].maps[0].name, "Damavand");
-  // Games with running tables on a single map are listed before those with several.
+  // Games that are being played on only one map are listed before games that are being played on several maps.
   Take(rows, R"({"1":[{"0":"Damavand","1":4}],"12":[{"0":"OldTrafford","1":4},{"0":"CampNou","1":4}]})");
   EXPECT_THAT(Rows(), ElementsAre("News", "1", "12", "Films"));
   Take(rows);
@@ -95,7 +96,7 @@ TEST_F(CinemaFeedTest, RemembersWhatThePlayerWasAsked) {
   EXPECT_EQ(Preferences::GetString("cinema_reaction_history"), R"([{"id":7}])");
   EXPECT_TRUE(Util::IsSendReactionBefore(7));
   EXPECT_FALSE(Util::IsSendReactionBefore(5));
-  // If the stored history of reactions is damaged, nothing is written into it.
+  // If the stored list of films and news to which the player has reacted is damaged, the game doesn't overwrite it.
   Preferences::SetString("cinema_reaction_history", "[");
   Util::SaveReactionInHistory(5);
   EXPECT_EQ(Preferences::GetString("cinema_reaction_history"), "[");

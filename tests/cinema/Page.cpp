@@ -42,7 +42,7 @@ class CinemaTest : public WithBackend {
   static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
   std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
 
-  // Runs the game until the answers to this many requests have been handled.
+  // Runs the game until it has sent this many requests and handled all answers.
   void AwaitAnswers(std::ptrdiff_t asked) {
     ASSERT_TRUE(StepUntil([&] { return Asked() >= asked && !OutsideWork::IsAwaited(); }));
     Run(0.1);
@@ -87,7 +87,7 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
   Cinema().GetData(false);
   AwaitAnswers(2);
   EXPECT_TRUE(IsDoorOpen());
-  // If no new content can be read, the page keeps the old one, even on the next day.
+  // If the server's new list of films and news can't be read, the page still shows the old one, even on the next day.
   answer = "no feed";
   Cinema().GetData(false);
   AwaitAnswers(3);
@@ -100,7 +100,8 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
 TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   Open();
   Run(10);
-  AwaitAnswers(3);  // waits for one more request, with which the game repeats what has failed at its start
+  // Waits for three requests: one of them is a request that failed when the game started, and is repeated now.
+  AwaitAnswers(3);
   const std::ptrdiff_t asked = Asked();
   const auto pull = [&](float way) {
     Drag(*page->contents->Find("title"), {0, -way});
@@ -112,7 +113,7 @@ TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   AwaitAnswers(asked + 1);
   pull(600);
   EXPECT_EQ(Asked(), asked + 1);
-  // The cinema sends requests only while its page is open.
+  // The cinema sends requests to the server only while its page is open.
   Run(11);
   page->GetObject().SetActive(false);
   const std::ptrdiff_t askedOpen = Asked();
@@ -171,7 +172,8 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   Object& advert = page->carousel->advert->GetObject();
   advert.SetActive(false);
   ASSERT_EQ(carousel.children.size(), 2u);
-  // Cards whose address doesn't end like that of a picture show a stand-in.
+  // If the address of a news item's picture doesn't end like the name of a picture file, the page shows a general
+  // picture instead.
   for (const Ref<Object>& card : carousel.children) {
     EXPECT_EQ(card->FindBelow<RawImage>()->texture, Picture::Named("missing/news"));
   }
@@ -230,7 +232,8 @@ TEST_F(CinemaTest, TheCarouselKeepsItsPlaceInAPageThatIsScrolledMeanwhile) {
   Object& cards = *CinemaSnapScroll::Instance->scrollRect->content;
   Object& rows = *cards.Parent()->Parent()->Parent();
   const float place = cards.AnchoredPosition().y;
-  for (int i = 0; i < 40; ++i) {  // long enough for the carousel to go on to the next card
+  // Scrolls the page for four seconds, in which the row of news moves on to its next card by itself.
+  for (int i = 0; i < 40; ++i) {
     rows.SetAnchoredPosition(rows.AnchoredPosition() + Vec2{0, 10});
     Run(0.1);
   }
@@ -307,7 +310,8 @@ TEST_F(CinemaTest, ARunningTableIsPresentedPairByPair) {
   EXPECT_EQ(ends, 0);
   Run(2);
   EXPECT_EQ(ends, 1);
-  // When only two players are at the table, no other pair of players is shown afterwards.
+  // With only two players at the table, their pictures are shown once. With more players, one pair would follow
+  // another.
   helper.Init(SomeRoom("two", models::RoomState::Started, {"a", "b"}), [&] { ++ends; });
   Run(2.1);
   EXPECT_EQ(ends, 2);

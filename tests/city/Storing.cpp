@@ -12,7 +12,8 @@ TEST_F(CityStoringTest, WhoeverBuildsWithoutARestIsStoredMeanwhileAndOneTownAtAT
   ScriptedServer slow([&](const auto& request, auto& line) {
     const bool isTown = request.body.find("map_data") != std::string::npos;
     if (isTown) most = std::max<int>(most, ++present);
-    line.Wait(100);  // the server is slow: meanwhile many seconds pass in the game
+    // The server takes 0.1 s to answer; in the game, which the test runs faster than the clock, that is many seconds.
+    line.Wait(100);
     line.Answer(200, R"({"data":"ok"})");
     if (isTown) --present, ++stored;
   });

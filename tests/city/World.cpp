@@ -14,7 +14,7 @@
 namespace veloria {
 namespace {
 
-// A souvenir that may cover 3 x 3 cells, and one that may not be enlarged.
+// The numbers of two souvenirs: one that can be enlarged to 3 x 3 cells of the city, and one that can't be enlarged.
 constexpr int large = 10;
 constexpr int small = 0;
 
@@ -22,7 +22,8 @@ CityTileData Tile(int souvenir, int x, int y, float scale) { return {CityTileGeo
 
 class CityWorldTest : public MainScene {
  protected:
-  // Opens a city with this map, and with these souvenirs waiting for a place.
+  // Opens a city. `tiles` are the souvenirs that stand in it, and `waiting` are souvenirs that the player hasn't placed
+  // yet.
   void Open(std::vector<CityTileData> tiles, std::vector<int> waiting = {}, bool isVisitor = false) {
     CityMapData map;
     map.tilesData = {};
@@ -50,7 +51,7 @@ class CityWorldTest : public MainScene {
   static GridManager& Grid() { return *GridManager::Instance; }
   static CityWorld& Town() { return *CityWorld::Instance; }
   static CityTileController& At(int x, int y) { return *Grid().GetOccupier({x, y}); }
-  // The point of the ground that lies in the middle of a souvenir's cells.
+  // The point on the ground in the middle of the cells that a souvenir covers.
   static Vec2 Seen(GridCell corner, int size = 1) { return GridManager::GetFootprintCenterWorld(corner, size); }
 
  private:
@@ -144,7 +145,8 @@ TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
   EXPECT_FALSE(Town().currentSelectedTile);
   EXPECT_TRUE(CityManager::Instance->IsCurrentMapEdited());
 
-  const Vec2 closed = {0, -500};  // a place below the open sheet of souvenirs, where nothing can be put
+  // A point that is covered by the open list of souvenirs, so that nothing can be placed there.
+  const Vec2 closed = {0, -500};
   for (const Vec2 bad : {Seen({-2, 2}), Vec2{300, 300}, closed}) {
     Tap(there);
     ASSERT_EQ(Town().currentSelectedTile, &tile);
@@ -239,7 +241,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   EXPECT_EQ(zoom(), 1);
   Release(start);
   EXPECT_GT(zoom(), 1);
-  // In a wide window the whole town is visible and can't be moved out of the middle.
+  // In a wide window the whole city is visible, so the player can't scroll it.
   world.view.x = 2276;
   CityCameraController::Instance->ResetCameraPosition();
   Press(start);

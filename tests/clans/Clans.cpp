@@ -48,7 +48,7 @@ TEST(Clan, ASeasonEndsInItsTimeWhateverTheDeviceSays) {
     EXPECT_EQ(ClanSeason::RemainedSeconds(), 7 * hour);
   }
   DateTime::SetOffset(0);
-  world.Step(8 * hour);  // the first frame after the computer has slept for a night
+  world.Step(8 * hour);  // lets eight hours pass in a single frame, as when the computer has slept for a night
   EXPECT_EQ(ClanSeason::Status(), SeasonStatus::reward);
   EXPECT_EQ(ClanSeason::RemainedSeconds(), 0);
   ClanSeason::startDate = ClanSeason::endDate = 0;

@@ -15,7 +15,8 @@
 namespace veloria {
 namespace {
 
-// A news item with 12 comments, numbered from the newest, of which ten fit on a page.
+// Tests of the comments on a news item. It has 12 comments; the newest one has the number 1, and a page holds ten of
+// them.
 class CommentsTest : public MainScene {
  protected:
   CommentsTest() {
@@ -42,7 +43,7 @@ class CommentsTest : public MainScene {
     PopupManager::instance->OnSubmit(true);
   }
 
-  // Checks that exactly these requests were sent since the last call; returns when their answers are there.
+  // Checks that the game has sent exactly these requests since the last check, and waits for them if necessary.
   void ExpectSent(const std::vector<std::string>& expected) {
     std::vector<std::string> sent;
     StepUntil([&] { return (sent = Sent()).size() >= seen_ + expected.size(); });
@@ -50,7 +51,7 @@ class CommentsTest : public MainScene {
     seen_ = sent.size();
     EXPECT_TRUE(StepUntil([] { return !Ui().loadingPanel->IsActive(); }));
   }
-  // Lists the requests that the server has got, such as "comment_like 3", "get_comments page 1" or "new_comment -1
+  // Lists all requests that the game has sent, such as "comment_like 3", "get_comments page 1" or "new_comment -1
   // hello".
   std::vector<std::string> Sent() const {
     std::vector<std::string> sent;
@@ -78,9 +79,10 @@ class CommentsTest : public MainScene {
   }
 
   std::size_t seen_ = 0;
-  std::atomic<int> removed = 0;      // the number of the comment that was deleted last
-  std::atomic<bool> isAway = false;  // while this is true, the server answers no request
-  std::string refusal;               // the text with which the server refuses new comments; empty while it accepts them
+  std::atomic<int> removed = 0;      // the number of the comment that the player has deleted last
+  std::atomic<bool> isAway = false;  // while this is true, the test's server answers no requests
+  // The error text with which the test's server refuses new comments; empty while it accepts them.
+  std::string refusal;
   ScriptedServer server{[this](const auto& request, auto& line) {
     const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
     const std::string action = body.GetOr("action", std::string());
@@ -106,7 +108,7 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   Run(1);
   comments.List().JumpToEnd();
   Run(1);
-  Show(panel);  // opens the comments again, and checks that no request was sent before that
+  Show(panel);  // opens the comments a second time, and checks that the game had sent no request since the first time
 }
 
 TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
@@ -118,7 +120,7 @@ TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
   isAway = false;
   Run(5);
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
-  // No sign for an empty list may flash up while the sign for loading fades out.
+  // While the loading sign fades out, the text for an empty list must not appear for a moment.
   EXPECT_FALSE(comments.noContentObj->Get("nobody").IsActive());
   Run(10);
   EXPECT_EQ(std::ranges::count(Sent(), "get_news -1"), 2);
@@ -132,7 +134,7 @@ TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {
   EXPECT_EQ(comments.IndexOf(3), -1);
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 0"});
-  // Waits for the first page. If its last comment is already visible, the next page is loaded, too.
+  // Waits for the first page of comments. If its last comment is already visible, the game loads the next page, too.
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() >= 10; }));
   comments.List().JumpToEnd();
   EXPECT_TRUE(StepUntil([&] { return comments.IndexOf(12) == 10; }));

@@ -42,7 +42,7 @@ TEST_F(LookupsTest, SouvenirsFollowTheRecord) {
   EXPECT_EQ(first.price, 5);
   EXPECT_EQ(first.maxCap, 9);
   EXPECT_EQ(SouvenirUtil::GetSouvenirById(0).price, 0) << "an id that is no number means none";
-  // If a new price is no number, the souvenir keeps its old price.
+  // If the configuration contains a price that isn't a number, the souvenir keeps its old price.
   SouvenirManager::LoadSouvenirInfos({.steps = {step("1", "much", "2", "9")}});
   EXPECT_TRUE(SouvenirUtil::GetSouvenirById(1).enable);
 

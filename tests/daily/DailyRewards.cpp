@@ -10,7 +10,7 @@ namespace {
 
 class DailyRewardsTest : public MainScene {
  protected:
-  // Pretends that the reward of day 3 was taken so many seconds ago.
+  // Pretends that the player took the reward of the third day so many seconds ago.
   static void Claim(double secondsAgo) {
     const std::string time = ServerClock::Now().Plus(-secondsAgo).FormatUtc("yyyy-MM-ddTHH:mm:ss");
     Preferences::SetString("daily_reward_data", R"({"LastClaimId":3,"LastClaimTime":")" + time + "\"}");
@@ -37,8 +37,8 @@ TEST_F(DailyRewardsTest, ADayLastsFrom24To48Hours) {
     Claim(one.hours * hour);
     EXPECT_EQ(OpenDay(), one.day) << one.hours;
   }
-  // A new series of gifts begins at the next start after the last day, and also when the configuration contains another
-  // series.
+  // The daily rewards begin again with the first day after the player has taken the last one, and also if the server's
+  // configuration announces a new series of rewards.
   Claim(60);
   Preferences::SetInt("daily_reward_completed", 1);
   EXPECT_EQ(OpenDay(), 1);

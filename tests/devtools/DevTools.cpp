@@ -36,7 +36,8 @@ class DevToolsTest : public WorldTest {
     std::filesystem::remove_all(folder);
   }
 
-  // Copies the assets that the tools write into, and links to all others.
+  // Makes a folder of game assets for the tests. The files that the developers' tools change are copied, and the others
+  // are only linked.
   static std::string CopyAssets(const std::string& copy) {
     Application::Start({.dataFolder = copy});
     std::filesystem::create_directories(copy);
@@ -84,7 +85,8 @@ TEST_F(DevToolsTest, DealsAreChangedAndKept) {
   EXPECT_THAT(complaints,
               ElementsAre(HasSubstr("Invalid Chance"), HasSubstr("Invalid Chance"), HasSubstr("Invalid Index,Err: ")));
 
-  // Deals that the tool has saved are used in offline games, together with those that came with the game.
+  // Developers can save hands of cards with a tool of the game. Offline games then use these hands together with those
+  // that are part of the game.
   const std::vector<rules::PreparedDeal> known = PreparedDeals();
   ASSERT_FALSE(known.empty());
   tool.type[1]->Set(true);

@@ -11,12 +11,12 @@ namespace {
 
 using testing::UnorderedElementsAre;
 
-// A device whose server tells which memberships the player has, and remembers the requests.
+// Tests of the VIP membership. The test's server says which memberships the player has, and remembers all requests.
 class MembershipTest : public Device {
  protected:
   MembershipTest() { VelorServices::Setting().onlineUrl = server_.Url("/"); }
 
-  // Asks for the VIP tier, and waits until the answer has been handled.
+  // Asks the server for the player's VIP membership, and waits until the game has handled the answer.
   void Check(const std::string& held) {
     held_ = held;
     bool isDone = false;
@@ -25,7 +25,7 @@ class MembershipTest : public Device {
     ASSERT_TRUE(StepUntil([&] { return isDone; }));
     VipManager::changed.Remove(listener);
   }
-  // Lists the requests to `path`, each as its action and the value of `field`, such as "add vip".
+  // Lists the requests that were sent to `path`: for each one its action and the value of `field`, such as "add vip".
   std::vector<std::string> Asked(const std::string& path, const std::string& field) {
     std::vector<std::string> asked;
     for (const auto& request : server_.Requests()) {
@@ -59,13 +59,15 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
     EXPECT_EQ(VipManager::creditTime, expected.days) << expected.held;
   }
   ASSERT_TRUE(StepUntil([&] { return Asked("roup", "target_audience").size() == 2; }));
-  // The two requests were sent at the same time, so they may arrive in either order.
+  // The game has sent two requests, one to add the player to the group "vip" and one to remove them from it. They may
+  // arrive in either order.
   EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
 }
 
 TEST_F(MembershipTest, NewDaysHoldUntilTheServerHasCountedThem) {
   VipManager::SetVIP(true);
-  VipManager::creditTime = 0;  // as after a restart, with a request that got no answer
+  // Pretends that the game was restarted before the server had answered a request for more VIP days.
+  VipManager::creditTime = 0;
   Preferences::SetString("trades", R"([{"kind":"vip","what":{"days":15,"total":45},"key":"k"}])");
   Check(R"({"days":0,"type":1})");
   EXPECT_TRUE(VipManager::VIP());
@@ -89,8 +91,7 @@ TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
   VipManager::refused.Remove(listener);
   EXPECT_TRUE(isRefused);
   EXPECT_EQ(VipManager::VIP_Duration(), 7);
-  // The game also asks in between how long VIP lasts, so the test waits for the grants by their name, not by their
-  // number.
+  // The game also asks the server how long the membership lasts, so the test looks only for requests that extend it.
   std::vector<std::string> asked;
   StepUntil([&] {
     asked = Asked("vip", "duration");

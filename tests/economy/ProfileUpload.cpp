@@ -13,7 +13,7 @@ using testing::HasSubstr;
 
 class ProfileUploadTest : public Device {
  protected:
-  // The public profile as the server gets it.
+  // Uploads the player's public profile, and returns what the server has got.
   std::string Upload() {
     ScriptedServer server([](const auto&, ScriptedServer::Line& line) { line.Answer(200, "{}"); });
     VelorServices::Setting().onlineUrl = server.Url("/");
@@ -42,7 +42,8 @@ TEST_F(ProfileUploadTest, TellsWhatOthersMaySee) {
   EXPECT_THAT(Upload(), HasSubstr(R"("name":"")"));
 }
 
-// Only one upload of the profile runs at a time. If there were two, the older one could arrive last.
+// Checks that the game sends the player's profile only once at a time. With two uploads at once, the older one could
+// arrive last and replace the newer one.
 TEST_F(ProfileUploadTest, OneIsOnItsWayAndTheNextCarriesTheNewest) {
   int answered = 0;
   ScriptedServer server([&](const auto&, ScriptedServer::Line& line) {

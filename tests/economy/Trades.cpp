@@ -7,7 +7,8 @@
 namespace veloria {
 namespace {
 
-// Trades whose requests are answered by the test itself.
+// Tests of purchases and rewards, which the game stores until the server has confirmed them. The tests themselves
+// answer the requests.
 class TradesTest : public Device {
  protected:
   struct Question {
@@ -72,7 +73,7 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
 }
 
 TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
-  // A folder where the preferences' file should be written makes saving fail, like a full disk.
+  // Creates a folder with the name of the file in which the settings are saved. So saving fails, as on a full disk.
   std::filesystem::create_directory(folder + "/preferences.json.new");
   std::vector<Trades::State> told;
   Trades::Make("test", Json::Record{{"amount", 5}}, [&](Trades::State state, const auto&) { told.push_back(state); });
@@ -92,7 +93,8 @@ TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
   ASSERT_TRUE(isBoxKnown);
   Trades::Make("box", "box");
   const std::string uploaded = Preferences::GetString("savedata");
-  // Carries out the trade on two devices. The second one got its record before the first one had the answer.
+  // Sends the same stored request from two devices. The second device has got a copy of it before the first one
+  // received the answer.
   for (int device = 0; device < 2; ++device) {
     PlayerData::InitialPrefsFromJson(uploaded);
     EXPECT_EQ(Trades::CountOpen("test"), 0);
@@ -116,7 +118,7 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
   ASSERT_TRUE(isPaidKnown);
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
-  Trades::Make("paid", "avatar");  // the player has tapped the button twice
+  Trades::Make("paid", "avatar");  // the player has tapped the button for buying twice
   EXPECT_EQ(Preferences::GetInt("purse"), 15);
   Kill();
   EXPECT_EQ(Preferences::GetInt("purse"), 15) << "what was sent is paid, whenever the game ends";

@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// A world without a window; each frame lasts 0.1 s.
+// Base class for tests of the engine. They run without a window, and each frame lasts 0.1 s.
 class WorldTest : public testing::Test {
  protected:
   void SetUp() override {

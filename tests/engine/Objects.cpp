@@ -8,7 +8,7 @@ using testing::HasSubstr;
 
 std::vector<std::string> heard;
 
-// A component that writes down every call that it gets.
+// A component for tests that writes down each of its functions that the engine calls.
 class Witness : public Component {
  public:
   std::string name = "w";
@@ -80,7 +80,8 @@ TEST_F(ObjectTest, AScenesWakesComeInOrderAndBeforeItsStarts) {
   Step(2);
   EXPECT_THAT(heard, ElementsAre("early awake", "early enable", "w awake", "w enable", "early start", "w start",
                                  "early update", "w update"));
-  // If two scenes are loaded in the same frame, only the second one opens. The old scene ends before it wakes.
+  // If two scenes are loaded in the same frame, only the second one opens. The old scene is removed before the new one
+  // starts.
   Object& kept = Object::Create("kept");
   world.Keep(kept);
   heard.clear();
@@ -137,14 +138,14 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
   EXPECT_EQ(witness.friendly.Get(), &face);
 }
 
-// A component that can't be copied. It is the last one of its object.
+// A component that can't be copied. In this test it is the last component of its object.
 class Unique : public Component {
  public:
   Unique() = default;
   Unique(const Unique&) = delete;
 };
 
-// A component that, while it is being copied, collects more references than its list has room for.
+// A component that adds elements to its list of references while it is being copied.
 class Gatherer : public Component {
  public:
   std::vector<Ref<Object>> found;

@@ -32,7 +32,8 @@ class HttpClient : public testing::Test {
 };
 
 TEST_F(HttpClient, SendsWhatWasAskedForAndNothingElse) {
-  // A proxy that doesn't exist; requests to this machine must not use it.
+  // Names a proxy that doesn't exist. Requests to this machine must succeed all the same, because they must not use a
+  // proxy.
   setenv("http_proxy", "http://127.0.0.1:1", 1);
   ScriptedServer server([](const Received&, Line& line) { line.Answer(200, "ok"); });
   const Headers headers = {{"x-access-token", ""}, {"User-Agent", "Version-1"}, {"accept-encoding", "br"}};
@@ -79,7 +80,7 @@ TEST_F(HttpClient, WhoeverHasAskedASilentMachineComplainsOnlyAsInformation) {
 }
 
 TEST_F(HttpClient, UnpacksRepliesAndTellsFailuresApart) {
-  // The word "Salam", compressed by raw deflate.
+  // The word "Salam", compressed by the method "deflate", without any header.
   const std::string deflated("\x0b\x4e\xcc\x49\xcc\x05\x00", 7);
   struct Case {
     const char* name;
@@ -131,7 +132,7 @@ TEST_F(HttpClient, EachClassOfRequestsHasItsOwnGate) {
   int done = 0;
   for (int i = 0; i < 9; ++i) client->Send({.url = server.Url("/text")}, [&](Reply) { ++done; });
   ASSERT_TRUE(DrainUntil(queue, [&] { return inside == 8; }));
-  // A download isn't held up by eight other requests that are running and a ninth that waits.
+  // Checks that a download begins at once, even if eight other requests are running and a ninth one is waiting.
   Exchange({.url = server.Url("/file"), .requestClass = RequestClass::FileDownload, .stallTimeout = 1s});
   EXPECT_EQ(server.Requests().size(), 9u);
   isOpen = true;
@@ -170,7 +171,7 @@ TEST_F(HttpClient, DownloadsMayBeSlowButNotSilent) {
 TEST_F(HttpClient, TrustsNoConnectionFromBeforeASleep) {
   ScriptedServer server([](const Received& received, Line& line) {
     if (received.path == "/") line.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
-    line.Wait(20'000);  // the connection stays open, without further data
+    line.Wait(20'000);  // the server keeps the connection open, but sends nothing more
   });
   std::optional<Reply> unanswered;
   client->Send({.url = server.Url("/silent"), .timeout = 15s}, [&](Reply reply) { unanswered = std::move(reply); });

@@ -20,7 +20,8 @@
 
 namespace veloria {
 
-// A server on the loopback address that answers as a test wants: late, in pieces, cut off or garbled.
+// A web server for tests, on the same machine. The test decides how it answers: late, in pieces, incompletely or with
+// nonsense.
 class ScriptedServer {
  public:
   struct Received {
@@ -38,7 +39,8 @@ class ScriptedServer {
     }
   };
 
-  // The connection of one request, which is closed when the script returns.
+  // The connection on which one request has come. It is closed when the test's function that answers the request
+  // returns.
   class Line {
    public:
     Line(int socket, const std::atomic<bool>& isEnding) : socket_(socket), isEnding_(isEnding) {}
@@ -53,7 +55,7 @@ class ScriptedServer {
       Send("HTTP/1.1 " + std::to_string(status) + " Status\r\nConnection: close\r\nContent-Length: " +
            std::to_string(body.size()) + "\r\n" + std::string(headers) + "\r\n" + std::string(body));
     }
-    // Waits for this time, or until the server is being closed.
+    // Waits for so many milliseconds, or until the server is being closed.
     void Wait(int milliseconds) {
       const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
       while (!isEnding_ && std::chrono::steady_clock::now() < end) {
@@ -66,7 +68,7 @@ class ScriptedServer {
     const std::atomic<bool>& isEnding_;
   };
 
-  // The script runs on a thread of its own for each connection.
+  // Starts the server. `script` answers the requests; it runs on a thread of its own for each connection.
   explicit ScriptedServer(std::function<void(const Received&, Line&)> script) : script_(std::move(script)) {
     listener_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     sockaddr_in address{};
@@ -153,7 +155,8 @@ class ScriptedServer {
   std::vector<Received> requests_;
 };
 
-// Runs the main thread's queue until the condition holds; false when that takes longer than 10 s.
+// Runs the tasks that other threads have left for the main thread, until the condition is true. Gives false if that
+// takes longer than ten seconds.
 template <typename Condition>
 bool DrainUntil(MainThreadQueue& queue, Condition isDone) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);

@@ -33,7 +33,7 @@ class PersonCell : public Component {
 
 class People : public PooledList<Person, PersonCell, &Person::id> {};
 
-// Builds scenes that a test writes itself, and moves a pointer over them.
+// Base class for tests of scrolling lists. Each test writes its own small scene, and moves a pointer over it.
 class ListTest : public WorldTest {
  protected:
   void SetUp() override {
@@ -48,7 +48,7 @@ class ListTest : public WorldTest {
     WriteFile(folder + "/scenes/main.xml", "<scene>" + scene + "</scene>");
     Object& root = Object::Create("root");
     root.SetSize({720, 1280});
-    root.SetActive(false);  // hidden, so that the scene wakes only when all of it was read
+    root.SetActive(false);  // hides the scene until it is complete, so that its components start only then
     EXPECT_THAT(SceneFiles(folder).BuildScene("main", root), testing::ElementsAre());
     root.SetActive(true);
     return root;

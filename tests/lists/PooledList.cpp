@@ -42,7 +42,7 @@ std::vector<Person> Named(int from, int to) {
 
 class PooledListTest : public ListTest {
  protected:
-  // A list of 400 units with cells of 100, in the middle of the canvas.
+  // Makes a list that is 400 units high, with rows of 100 units, in the middle of the screen.
   People& Make(const std::string& attributes = "", const std::string& listAttributes = "") {
     Object& root = Build(R"(<list name="people" size="300 400" )" + listAttributes + R"(>
         <People )" + attributes +
@@ -53,7 +53,7 @@ class PooledListTest : public ListTest {
       </list>)");
     return root.Get("people").Get<People>();
   }
-  // Lists the visible items in their order, and the place at which the first of them begins.
+  // Lists the ids of all items that are visible in the list, from the first to the last.
   static std::vector<std::string> Seen(const People& people) {
     std::vector<std::string> ids;
     for (ListCell* row : people.List().Cells()) {
@@ -84,7 +84,7 @@ TEST_F(PooledListTest, AGridShowsRowsAndJumpsToAnItem) {
   EXPECT_EQ(ends, 0);
   const Object& row = people.List().Cells()[1]->GetObject();
   EXPECT_EQ(row.name, "Cell 2 to 3");
-  EXPECT_EQ(row.Child(0).WorldRect(), Rect(10, -20, 140, 100));  // a Persian row begins at the right
+  EXPECT_EQ(row.Child(0).WorldRect(), Rect(10, -20, 140, 100));  // in Persian, the first item of a row is at the right
   EXPECT_EQ(row.Child(1).WorldRect(), Rect(-150, -20, 140, 100));
 
   people.JumpTo("nobody");
@@ -100,7 +100,7 @@ TEST_F(PooledListTest, AGridShowsRowsAndJumpsToAnItem) {
 
 TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
   People& people = Make();
-  // A listener adds the next page at once, while the list is still filling its last cell.
+  // A listener adds the next page of data at once, while the list is still creating its last visible row.
   bool hasMore = true;
   people.OnListEnded.Add([&] {
     if (std::exchange(hasMore, false)) people.AddData(Named(3, 9));
@@ -133,7 +133,7 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
   EXPECT_TRUE(isUnmoved());
   people.Append(Named(150, 180));
   EXPECT_TRUE(isUnmoved());
-  people.AddData(Named(180, 200));  // adds the next page
+  people.AddData(Named(180, 200));  // adds one more page at the end of the list
   EXPECT_TRUE(isUnmoved());
   people.Remove(0);
   EXPECT_TRUE(isUnmoved());
@@ -145,7 +145,7 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
   std::rotate(again.begin(), again.end() - 1, again.end());
   people.LoadData(again, Reload::InPlace);
   EXPECT_TRUE(isUnmoved());
-  // Reloading the list doesn't interrupt a drag: the list still follows the finger.
+  // Checks that a reload doesn't interrupt a player who is dragging the list: it still follows the finger.
   Hear(Kind::PointerMove, {0, 50});
   Step();
   EXPECT_NEAR(Top(cell->GetObject()), top + 20, 0.01f);
@@ -169,7 +169,7 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
           <button name="key" size="300 100" tap="PersonCell.Tap"/></group>
       </list>)");
   People& people = root.Get("people").Get<People>();
-  const auto tap = [&](Vec2 place = {0, 50}) {  // taps this place in the list, by default the second row
+  const auto tap = [&](Vec2 place = {0, 50}) {  // taps this point of the list; without an argument, the second row
     PersonCell::tapped.clear();
     Hear(Kind::PointerDown, place);
     Hear(Kind::PointerUp, place);
@@ -206,14 +206,15 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
     Step(6);
     EXPECT_EQ(tap(), one.later) << one.change;
   }
-  // Now the list follows its newest line, like a chat. A tap still hits the row that the player has seen there.
+  // The list scrolls to each new line by itself, like a chat. If it has just moved, a tap still counts for the row that
+  // the player saw at that point.
   people.List().followsEnd = true;
   load({"a", "b", "c", "d"}, Reload::AtEnd);
   Step(11);
   people.Append({{"e", ""}});
   Step(2);
   EXPECT_EQ(tap(), "b");
-  // Further rows don't move the list until the player has tapped again.
+  // For a moment after a tap, the list doesn't scroll to new rows.
   for (const char* id : {"f", "g", "h"}) {
     people.Append({{id, ""}});
     Step(2);
@@ -260,7 +261,7 @@ TEST_F(PooledListTest, AHiddenListIsFilledWhenItOpens) {
   people.GetObject().SetActive(true);
   Step(2);
   EXPECT_TRUE(CellOf(people, "30"));
-  // If the data were replaced without a reload, the list shows no cells for items that no longer exist.
+  // If the data were replaced without a reload, the list must not show rows for items that no longer exist.
   people.LoadData(Named(0, 2), Reload::None);
   people.List().JumpTo(40);
   EXPECT_THAT(Seen(people), ElementsAre());

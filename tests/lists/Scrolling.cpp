@@ -94,7 +94,7 @@ TEST_F(ScrollingTest, AnInvisibleSliderFollowsTheFingerAndReturns) {
   Hear(Kind::PointerMove, {30, 0});
   Step();
   EXPECT_TRUE(slider.IsDragging());
-  // The first movement only begins the drag, and doesn't change the value.
+  // The first movement of the finger only begins the drag, and doesn't change the slider's value yet.
   EXPECT_EQ(slider.Value(), Vec2(0.5f, 0.25f));
   Hear(Kind::PointerMove, {130, -100});
   Step();
@@ -116,7 +116,8 @@ TEST_F(ScrollingTest, ItemsGrowTowardsTheMiddle) {
   Step();
   const Object& items = root.Get("items");
   EXPECT_EQ(items.Child(0).LocalScale().x, 2);
-  EXPECT_EQ(items.Child(1).LocalScale().x, 1);  // this item lies 20 units beside the middle, so it isn't enlarged
+  // The second item of the list isn't in the middle but 20 units beside it, so it isn't enlarged.
+  EXPECT_EQ(items.Child(1).LocalScale().x, 1);
   EXPECT_EQ(items.Child(2).LocalScale().x, 1);
 }
 

@@ -15,17 +15,17 @@ namespace {
 class Guidance : public MainScene {
  protected:
   static bool IsSeen(const char* hint) { return Ui().GetObject().Get(hint).IsShown(); }
-  // Restarts the game at this level.
+  // Restarts the game for a player who is at this level.
   void StartAt(int level) {
     Economy::SetLevel(level);
     Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
-  // Gains the experience that is missing for the next level.
+  // Gives the player enough experience to reach the next level.
   void ReachNextLevel() {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue);
-    Run(10);  // long enough for the window that shows the new maps
+    Run(10);  // waits until the window is over that shows the maps of the new level
   }
 };
 
@@ -64,10 +64,11 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   ReachNextLevel();
   EXPECT_EQ(VipManager::VIP_Duration(), 0) << "the level's own gift comes first";
   Preferences::Delete("trades");
-  // Waits until the request for the level's gift has failed. Then the other news of the level are shown.
+  // Waits until the request for the gift of the new level has failed. The windows about the new level only open after
+  // that.
   StepUntil([] { return VipManager::VIP_Duration() != 0; }, 0.05);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
-  Ui().GoToMainMenu();  // leaves the offer of the day, which has opened meanwhile
+  Ui().GoToMainMenu();  // closes the shop's offer of the day, which has opened by itself
   EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen));
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 class OfflineMapsTest : public MainScene {
  protected:
-  // Starts the main scene anew with these maps in its configuration.
+  // Starts the game again, with a configuration that contains these offline maps.
   void Serve(const std::string& steps) {
     const std::string records = R"([{"name":"offline_maps_data","steps":[)" + steps + "]}]";
     Preferences::SetString("appConfig", Json(Json::Record{{"data", "{}"}, {"game_data", records}}).Write());
@@ -69,7 +69,8 @@ TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatCostsLittleByThenOrAtTheOneT
     return OfflineMaps::instance->snapScrollHelper->ActiveIndex();
   };
   Economy::SetLevel(4);
-  Economy::SetCoin(3000);  // coins that the player has got since the start; they don't move the list
+  // The player gets more coins while the game is running; this must not scroll the list of maps.
+  Economy::SetCoin(3000);
   EXPECT_EQ(present(), 3);
   world.LoadScene("Scenes/MainGame");
   Run(0.1);

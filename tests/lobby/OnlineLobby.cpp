@@ -24,7 +24,7 @@ class OnlineLobby : public MainScene {
  protected:
   ~OnlineLobby() override { OnlineDoor::coolsUntil.clear(); }
 
-  // Opens the lobby and one game in it.
+  // Opens the lobby of online games, and there the maps of one game.
   OnlineMaps& Open(MapType game) {
     CategoryManager::Instance->PlayOnline();
     Run(1);
@@ -45,16 +45,19 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
-  maps.StartPresentMap();  // a second tap on the map's button doesn't answer the open question
+  // The player taps the map's button a second time while the game asks whether to explain the rules; this doesn't
+  // answer that question.
+  maps.StartPresentMap();
   TutorialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
   EXPECT_FALSE(TutorialManager::instance->popupTutorial->IsShown());
 
-  maps.StartPresentMap();  // the question comes again, because going back wasn't an answer
+  // The question about the rules comes again, because the player has closed it without an answer.
+  maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
   TutorialManager::instance->decline->Get<Button>().OnTap({});
   PopupManager::instance->OnSubmit(false);
 
-  maps.StartPresentMap();  // the rules aren't offered again; only the question about the start is asked
+  maps.StartPresentMap();  // now the game doesn't offer to explain the rules any more, but only asks whether to start
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
   PopupManager::instance->OnSubmit(false);
   EXPECT_TRUE(house.entered.empty());
@@ -70,7 +73,7 @@ TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   for (OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->id == "Sahand") continue;
     auto lost = std::make_shared<OnlineGameModeInfo>(*map);
-    lost->isRevavIzodaroRoom = false;  // the server of this map isn't reachable
+    lost->isRevavIzodaroRoom = false;  // pretends that the server for this map's games can't be reached
     map = std::move(lost);
   }
   Open(MapType::Hokm).StartPresentMap();
@@ -87,7 +90,7 @@ TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
 
 TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
-  map->ignoreVip = true;  // every player may enter this map
+  map->ignoreVip = true;  // lets every player enter this map, even without a VIP membership
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineGameMode& card = Card(map);
   map->active = 0;
@@ -107,7 +110,8 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineDoor::coolsUntil["LavizanPark"] =
-      Time::SinceStart() + 5;  // the map is closed for five seconds, since the player has left a table there
+      // The player has just left a table on this map, so they can't enter the map for five seconds.
+      Time::SinceStart() + 5;
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_FALSE(PopupManager::instance->popUp->IsShown());
@@ -176,7 +180,8 @@ TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
   Run(1);
   Color last = {};
   for (const int milliseconds : {400, 800, 801}) {
-    for (int i = 0; i < 2; ++i) OnlineDoor::pinged.Invoke(milliseconds);  // the label appears with the very first ping
+    // The label with the delay to the server appears as soon as the first delay was measured.
+    for (int i = 0; i < 2; ++i) OnlineDoor::pinged.Invoke(milliseconds);
     const Text& shown = World::Get().ActiveScene().Get("pingObj/number").Get<Text>();
     EXPECT_EQ(shown.text, std::to_string(milliseconds));
     EXPECT_NE(std::exchange(last, shown.color), shown.color);

@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// Online play that lets everybody into the lobby without a server, so that tests can look around there.
+// Replaces the connection to the online server in tests. It lets every player into the lobby, so that the tests can
+// look around there.
 class OpenHouse : public OnlinePlay {
  public:
   OpenHouse() { OnlineDoor::play = this; }
@@ -23,7 +24,7 @@ class OpenHouse : public OnlinePlay {
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override {}
 
-  std::vector<std::string> entered;  // the maps that were entered
+  std::vector<std::string> entered;  // the maps that the player has entered
 };
 
 }  // namespace veloria

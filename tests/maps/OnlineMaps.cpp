@@ -11,8 +11,8 @@ using testing::ElementsAre;
 
 class OnlineMaps : public Device {
  protected:
-  // Gives the game a configuration with these lists of steps. Each step has the form {"key": value}, with `price` and
-  // `xp` beside the conditions.
+  // Gives the game a configuration for a test. `records` names each list of the configuration and its entries. The
+  // `name` and the `price` of an entry are stored as such, and all its other values as conditions.
   static void Serve(const Json::Record& records) {
     Json::List list;
     for (const auto& [name, steps] : records) {

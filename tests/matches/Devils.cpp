@@ -20,7 +20,8 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return map;
   }
 
-  // The game as a guest's device knows it, with the seats numbered as in the room, so that all guests can be compared.
+  // The game's state as one player's device knows it. Each device counts the seats from its own player; this counts
+  // them as the server does, so that the states of all devices can be compared.
   static OldGame Seen(const Guest<MatchDevils>& guest) {
     const OldGame& own = guest.leader->GetGame();
     OldGame game = own;
@@ -34,8 +35,8 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return game;
   }
 
-  // Plays for a guest whenever the game asks for a move. Guests whose time has run out too often are out of the room,
-  // and their game is gone.
+  // Makes a move for a player if it is their turn. A player who has let their time run out too often was removed from
+  // the room, and can't move any more.
   static void PlayFor(Guest<MatchDevils>& guest) {
     const auto moves = guest.leader && guest.room.IsInRoom() ? guest.leader->LegalMoves() : std::vector<Move>();
     if (!moves.empty()) guest.leader->Play(moves.back());
@@ -48,7 +49,8 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
     guests.clear();
     for (const char* id : {"a", "b", "c", "d"}) {
       auto& guest = Add(id);
-      guest.core.settings.minTimeToSpawnBot = 1e6f;  // no computer player takes a seat within this time
+      // The time after which computer players would take the free seats. All players of the test come earlier.
+      guest.core.settings.minTimeToSpawnBot = 1e6f;
       guest.Join(Map(game), type);
     }
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
@@ -70,8 +72,8 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
   }
 }
 
-// One player sends messages that no player is allowed to send. Another one loses their connection: the computer plays
-// for them until they come back to the same game.
+// One player sends messages that the rules don't allow. Another one loses the connection, and the computer plays for
+// them until they return. Checks that the game goes on correctly for everybody.
 TEST_F(MatchDevilsTest, GarbageAndLostLinksChangeNobodysGame) {
   constexpr const char* ownWay = "127.0.0.78";
   Network network(ownWay, {server.Port()});

@@ -9,14 +9,14 @@
 
 namespace veloria::matches {
 
-// A player who looks to the match server like one with a device of their own. `Leader` is the class that plays the
-// game.
+// A player in a test of the match server. For the server they look like a player with a device of their own. `Leader`
+// is the class that runs their game.
 template <typename Leader>
 struct Guest {
   using Game = std::remove_cvref_t<decltype(std::declval<Leader>().GetGame())>;
   using Events = typename Leader::Events;
 
-  // A table that shows every event at once, without animations.
+  // Replaces a player's table on the screen: shows every event at once, without animations.
   struct Notes : TableScreen<Game, Events> {
     using Base = TableScreen<Game, Events>;
     std::optional<TableResult> result;
@@ -72,7 +72,8 @@ class MatchTest : public OnlineTest {
     return guest;
   }
 
-  // Lets time pass quickly, except for the link, until the condition holds.
+  // Lets the games run much faster than the clock, while the network keeps its normal speed, until the condition is
+  // true.
   bool Until(const std::function<bool()>& condition, int frames = 20'000) {
     for (int i = 0; i < frames && !condition(); ++i) {
       World::Get().queue.Drain();

@@ -15,7 +15,7 @@ using Player = Guest<MatchHokm>;
 
 class MatchHokmTest : public MatchTest<MatchHokm> {
  protected:
-  // Begins a game for these players, who come one after the other.
+  // Begins a game of Hokm. These players enter the room one after the other.
   void Seat(std::initializer_list<const char*> ids, int places) {
     guests.clear();
     OnlineGameModeInfo map;
@@ -27,7 +27,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     map.pay = 10;
     for (const std::string id : ids) {
       Player& guest = Add(id, id == away ? ownWay : "127.0.0.1");
-      // Within this time all players come, so no computer player takes a seat.
+      // The time after which computer players would take the free seats. All players of the test come earlier.
       guest.core.settings.minTimeToSpawnBot = 100;
       guest.core.settings.turnTime = turnTime;
       guest.core.settings.firstFee = !isFeeLate;
@@ -43,7 +43,8 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
   }
 
-  // The game as a guest's device knows it, with the seats numbered as in the room, so that all guests can be compared.
+  // The game's state as one player's device knows it. Each device counts the seats from its own player; this counts
+  // them as the server does, so that the states of all devices can be compared.
   static Game Seen(const Guest<MatchHokm>& guest) {
     Game game = guest.leader->GetGame();
     const int seats = game.settings.seats, own = guest.room.OwnSeat();
@@ -67,11 +68,12 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     return game;
   }
 
-  static constexpr const char* ownWay = "127.0.0.78";  // the address of the player who may lose their link
+  // The network address of the player whose connection a test may cut.
+  static constexpr const char* ownWay = "127.0.0.78";
   std::string away;
   bool isFeeLate = false;
   int points = 2;
-  int turnTime = 1000;  // so long that no player's time runs out
+  int turnTime = 1000;  // how long a player may think, in seconds; long enough for every test
   std::vector<std::string> paid;
 };
 
@@ -80,8 +82,8 @@ TEST_F(MatchHokmTest, EverybodyPlaysTheSameGame) {
   for (const int places : {4, 2}) {
     Seat({"a", "b"}, places);
     Player &first = *guests[0], &second = *guests[1];
-    // One player makes random moves, another one's time runs out now and then, and two others are played by the
-    // computer.
+    // The first player always makes a move, the second one sometimes lets their time run out, and the computer plays
+    // for the others if there are any.
     int moves = 0;
     const bool isOver = Until([&] {
       for (Player* const guest : {&first, &second}) {
@@ -117,14 +119,14 @@ TEST_F(MatchHokmTest, ComputerPlayersComeWhereTheyMay) {
 TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   Network network(ownWay, {server.Port()});
   away = "b";
-  points = 12;  // enough for the game to go on until the link is back, even if rounds are won by seven tricks to none
+  points = 12;  // so many points are needed to win that the game surely lasts until the player's connection is back
   Seat({"a", "b"}, 4);
   Player &first = *guests[0], &second = *guests[1];
   const auto play = [&](Player& guest) {
     const auto moves = guest.leader->LegalMoves();
     if (!moves.empty()) guest.leader->Play(moves.front());
   };
-  // Lets the game go on for so many moves.
+  // Lets the players go on until so many moves were made.
   const auto goOn = [&](int moves) {
     Game last = first.leader->GetGame();
     return Until([&] {
@@ -166,7 +168,7 @@ TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyThemselves) {
     third.server.SendMessage(Json::Record{{"send", key}, {"value", value}}, [](MatchResult) {});
     third.server.SendMessage(Json::Record{{"send", "kick_player"}, {"player", std::to_string(sent % 9 - 2)}},
                              [](MatchResult) {});
-    // A guest can't play cards for other players, either.
+    // Checks that a player can't play other players' cards.
     if (third.leader) {
       for (int card = 0; card < 52 && sent % 20 == 0; ++card) {
         const auto number = static_cast<int>(third.leader->GetGame().table.played.size());
@@ -223,7 +225,7 @@ TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeTheyHaveToGo) {
   Seat({"a", "b"}, 4);
   Player &idle = *guests[0], &other = *guests[1];
   std::vector<std::string> told;
-  int played = 0;  // how many cards were played when the guest was warned
+  int played = 0;  // how many cards had been played when the idle player was warned
   ASSERT_TRUE(Until([&] {
     const auto moves = other.leader->LegalMoves();
     if (!moves.empty()) other.leader->Play(moves.front());
@@ -273,8 +275,8 @@ TEST_F(MatchHokmTest, ALostLinkFreesASeatBeforeTheGame) {
 }
 
 TEST_F(MatchHokmTest, WhoFindsNoSeatLeavesAgain) {
-  // A player who finds no free seat leaves the room again. This room was made by a stranger, and promises more seats
-  // than its game has.
+  // A player who finds no free seat leaves the room again. A room that another player's game has created may allow more
+  // players than there are seats at its table.
   Player& host = Add("host");
   host.server.Create("Table", 8, "", "", {}, {}, host.property, [](auto) {});
   ASSERT_TRUE(Until([&] { return host.server.CurrentRoom(); }));

@@ -17,7 +17,8 @@ TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithThem) {
   Online online(screens);
   online.core.settings.velorNetPort = server.Port();
   Matches matches(online);
-  for (const bool isNetworkAway : {false, true, false}) {  // the network may be lost when the player leaves
+  // Whether the device has lost its network when the player leaves online play.
+  for (const bool isNetworkAway : {false, true, false}) {
     Application::SetReachable(true);
     matches.VelorNetConnect();
     EXPECT_TRUE(matches.IsAwaited());
@@ -31,7 +32,7 @@ TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithThem) {
     matches.Step();
     matches.Disconnect();
     EXPECT_FALSE(OnlineDoor::hasMatches);
-    for (int i = 0; i < 40; ++i) {  // four seconds without a connection
+    for (int i = 0; i < 40; ++i) {  // lets four seconds pass without a connection
       world.Step(0.1);
       matches.Step();
     }

@@ -18,7 +18,7 @@ using matches::MatchStatus;
 using matches::VelorServer;
 using testing::ElementsAre;
 
-// Players who look to the match server like people with devices of their own.
+// Tests of the match server. It sees each player of a test like somebody with a device of their own.
 class MatchesTest : public testing::Test {
  protected:
   explicit MatchesTest(const MatchServer::Options& options = {}) : server(options) {
@@ -49,7 +49,7 @@ class MatchesTest : public testing::Test {
     return condition();
   }
 
-  // Sends a request and waits for its answer, which may come after the answer to an earlier request.
+  // Sends a request to the match server, waits for the answer and returns it.
   template <typename Request>
   MatchResult Ask(const Request& request) {
     const auto answer = std::make_shared<std::optional<MatchResult>>();
@@ -77,7 +77,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   EXPECT_EQ(first.CurrentRoom()->roomId, second.CurrentRoom()->roomId);
   EXPECT_NE(first.CurrentRoom()->roomId, third.CurrentRoom()->roomId) << "the room was full";
   ASSERT_TRUE(Until([&] { return first.CurrentRoom()->members.size() == 2; }));
-  // A player sees their own login token in the list of members, and for others only the ids of their accounts.
+  // Players see their own login token in the list of a room's members, but not the tokens of others.
   EXPECT_EQ(second.CurrentRoom()->members[1].loginToken, second.LoginToken());
   EXPECT_NE(second.CurrentRoom()->members[0].loginToken, first.LoginToken());
   EXPECT_EQ(first.CurrentRoom()->members[1].loginToken, second.AccountId());
@@ -100,7 +100,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   ASSERT_TRUE(Until([&] { return second.CurrentRoom()->roomData["round"] == "2"; }));
   EXPECT_THAT(changed, ElementsAre("round", "round"));
 
-  // If two clients send the same step of the game, the server counts it once.
+  // If two players' devices report the same step of the game, the server counts it once.
   int steps = 0;
   for (VelorServer* player : {&first, &second}) {
     player->OnGodData = [&](const Json&) { ++steps; };
@@ -136,7 +136,7 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   EXPECT_EQ(guest.CurrentRoom(), nullptr);
   EXPECT_EQ(join("sesame۱"), MatchResult::Succeed);
 
-  guest.Leave();  // fails, since the room is still open
+  guest.Leave();  // the player stays in the room, because nobody can simply leave a room that still waits for players
   ASSERT_NE(guest.CurrentRoom(), nullptr);
   EXPECT_EQ(Ask([&](auto done) { guest.Cancel(done); }), MatchResult::Succeed);
   EXPECT_EQ(guest.CurrentRoom(), nullptr);
@@ -160,7 +160,7 @@ TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
   };
   for (int i = 100; i < 110; ++i) EXPECT_EQ(join(stranger, std::to_string(i)), MatchResult::WrongPassword);
   EXPECT_EQ(join(stranger, "7"), MatchResult::WrongPassword);
-  // A player who has tried too many passwords can't continue by signing in as another new player.
+  // A player who has tried too many wrong passwords for a room can't go on trying under the name of another new player.
   net::StickyConnection masked(queue, "127.0.0.1", server.Port());
   int refused = 0;
   masked.OnReceivedPacket = [&](const Json&, const std::string& act) { refused += act == "Match.OnJoin"; };
@@ -181,10 +181,10 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
   bool isHeard = false;
   stranger.OnConnectedToServer = [&] {
     stranger.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
-    // A description of the room that isn't valid JSON. The server must refuse it, because no client could read it.
+    // A description of a room that isn't valid JSON. The server must refuse it, because no player's game could read it.
     stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"RoomPreview", R"("[")"}});
-    // A very long description. The server must refuse it, because everybody who asks for the list of rooms would get
-    // it.
+    // A very long description of a room. The server must refuse it, because it would send it to everybody who asks for
+    // the list of rooms.
     const std::string endless(100'000, 'x');
     for (const char* const shown : {"Username", "Property"})
       stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {shown, endless}});
@@ -206,7 +206,8 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
     return Ask([&](auto done) { host.Create(name, 4, name, "", {}, {}, {}, done); });
   };
   constexpr std::size_t strangers = 90;
-  const std::string endless(1000, '\1');  // a name that becomes six times as long when it is sent as JSON
+  // A very long name for a room, which becomes six times as long when it is sent as JSON.
+  const std::string endless(1000, '\1');
   for (std::size_t i = 0; i < strangers; ++i) ASSERT_EQ(create(endless), MatchResult::Succeed);
   for (const char* const name : {"first", "second"}) ASSERT_EQ(create(name), MatchResult::Succeed);
   std::vector<std::string> names;
@@ -218,7 +219,7 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
   EXPECT_THAT(std::vector(names.end() - 2, names.end()), ElementsAre("first", "second"));
 }
 
-// A match server that removes players after an absence of three seconds.
+// Tests with a match server that removes players when they have been away for three seconds.
 class ImpatientMatchesTest : public MatchesTest {
  protected:
   ImpatientMatchesTest() : MatchesTest({.longestAbsence = std::chrono::seconds(3)}) {}
@@ -325,7 +326,7 @@ TEST_F(MatchesTest, StandsBesideTheOtherServicesWhenAskedFor) {
   EXPECT_FALSE(Json::Parse(Services(options).ReadyLine()).Has("matches"));
   options.hasMatches = true;
   const Services services(options);
-  // Clients that use another address of this machine find the match server there, too.
+  // Checks that players find the match server under another network address of this machine, too.
   const std::string answer = Client(services.Address("api"))
                                  .SendRaw("GET /api/sync/ HTTP/1.1\r\nHost: 127.0.0.5\r\nx-access-token: " +
                                           configuration::Configuration().ProductToken() + "\r\n\r\n")

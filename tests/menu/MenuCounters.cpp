@@ -22,7 +22,7 @@ class CountersTest : public MainScene {
  protected:
   MenuCounters& counters = *MenuCounters::instance;
 
-  // All texts that the coin label shows until the counting has ended.
+  // Gives the player coins, and lists all texts that the label with their coins shows while it counts up.
   std::vector<std::string> Gain(int coins) {
     bool isDone = false;
     Economy::IncreaseCoin(coins, "Gift", Economy::Vip::NoBonus, Economy::Grant::Counted, [&] { isDone = true; });
@@ -82,7 +82,7 @@ TEST_F(CountersTest, CoinsThatFlyLateRingAgain) {
     EXPECT_TRUE(effects.IsPlaying());
     Run(away);
     StepUntil([&] {
-      Mixer::Get().Advance(0.1);  // without a sound card the sound needs this to go on
+      Mixer::Get().Advance(0.1);  // lets the sound go on, which happens by itself only if there is a sound card
       return !effects.IsPlaying();
     });
     Ui().GoToMainMenu();

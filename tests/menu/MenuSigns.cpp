@@ -11,10 +11,11 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Tests of the menu's row of tiles. They only use tiles that stay visible without a connection to the services.
+// Tests of the row of buttons in the main menu. They only use buttons that are visible even without a connection to the
+// server.
 class SignsTest : public MainScene {
  protected:
-  // The tiles in reading order, each with its distance from the start, and its width.
+  // Lists the visible buttons in reading order, each with its distance from the beginning of the row and its width.
   std::vector<std::string> Seen() {
     Run(0.5);
     std::map<float, std::string> seen;

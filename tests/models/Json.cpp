@@ -41,7 +41,7 @@ TEST(Models, TellNullFromEmpty) {
 
 TEST(Models, ReadEnumerationsByNameAndNumber) {
   EXPECT_EQ(FromJson<ShelemScoreData>(R"({"3":"TeamB"})"), FromJson<ShelemScoreData>(R"({"3":3})"));
-  // If an enumeration has no name for a number, the number is kept.
+  // If an enumeration has no name for a number that was read, the value keeps that number.
   EXPECT_THAT(ToString(*FromJson<RoomNotifyData>(R"({"0":9})")), HasSubstr(R"("0":"9")"));
 }
 

@@ -1,5 +1,5 @@
-// Reads damaged records and packed values: the only possible failure must be Error, and what can be read must survive
-// being written and read again.
+// Reads randomly damaged data. Reading may only fail by throwing Error, and everything that can be read must stay the
+// same when it is written and read again.
 #include <cstdlib>
 
 #include "base/Error.h"
@@ -18,8 +18,8 @@ namespace {
 using namespace veloria;
 using namespace veloria::models;
 
-// Replaces a part of a valid text by random bytes. The first three bytes tell where that happens, and how much is
-// replaced. Random bytes alone would hardly ever reach the deeper parts of a record.
+// Damages a valid text by replacing a part of it with random bytes. The first three bytes decide where the damage is
+// and how long it is. A text of random bytes only would be refused at its very beginning, and so test little.
 std::string Damage(std::string text, std::string_view bytes) {
   if (bytes.size() < 3) return text;
   const auto byte = [&](int i) { return static_cast<unsigned char>(bytes[i]); };

@@ -64,8 +64,8 @@ TEST(RoomModels, SymbolsAreReadByTheGameAtTheTable) {
   EXPECT_THROW(RoomRoundData().GetKhalType(), Error);
 }
 
-// Two records of a played card are equal if the card is the same, whoever has made the move. By comparing them, tables
-// find out what has changed.
+// Two records of a played card count as equal if the card is the same, even if one was played by the player and the
+// other by the computer for them. The game's table compares records to find out what is new.
 TEST(RoomModels, MovesAreComparedByWhatTheyDo) {
   const PlayCard card{"p", nullptr, "", 3, 1, 2};
   const PlayCard byServer{"p", "room", "q", 3, 1, 2};

@@ -10,7 +10,7 @@ namespace {
 
 class BeatScalerTest : public MainScene {
  protected:
-  // How large a sign of size 2 gets while the main music plays a tone of this frequency.
+  // Makes a sound of three seconds: a tone of this frequency.
   static Sound Tone(float frequency) {
     std::vector<float> samples(SoundClip::rate * 3);
     for (std::size_t i = 0; i < samples.size(); ++i) {
@@ -23,7 +23,7 @@ class BeatScalerTest : public MainScene {
     audio.ChangeMainMusic(music, 1 / audio.mainMusicAudioSource().gain);
     for (int i = 0; i < 30; ++i) {
       Run(0.05);
-      Mixer::Get().Advance(0.05);  // lets the music play on, which happens by itself only where there is a sound card
+      Mixer::Get().Advance(0.05);  // lets the music play on, which happens by itself only if there is a sound card
     }
     return sign.LocalScale().x;
   }

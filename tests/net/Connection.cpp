@@ -89,7 +89,8 @@ TEST_P(ConnectionTest, ComesBackByItselfWhenTheServerWasGone) {
   EXPECT_FALSE(connection->SendOp(OutgoingPacketActions::LeaveRoom, LeaveRoomRequestPacket{}));
   server = Serve(port);
   ASSERT_TRUE(PumpUntil(queue, [&] { return heard.size() == 4; }));
-  // After the reconnection the listener isn't told a new token, because the token is still the same.
+  // After the connection was lost and restored, the game isn't told the player's login token again, because it is still
+  // the same.
   EXPECT_THAT(heard, testing::ElementsAre("state 2", "state 1 room of Shirin", "action 101", "action 300"));
   EXPECT_TRUE(Echoes(*connection, 10));
 }
@@ -151,7 +152,7 @@ TEST(VNRConnection, TalksToNoServerWhoseCertificateItCantCheck) {
       VNRConnection connection(queue, "any", 1, "127.0.0.1", server.Port(), false, protocol, LogType::Error, authority);
       connection.onLogReceived = [&](const LogData& record) { logged += record.data + '\n'; };
       connection.Init();
-      // After a refused connection, the client logs the reason and tries again.
+      // If the server refuses a connection, the client logs the reason and tries again.
       EXPECT_TRUE(PumpUntil(queue, [&] { return logged.find("Retry 1") != std::string::npos; })) << logged;
       EXPECT_THAT(logged, testing::HasSubstr(reason));
     }
@@ -232,7 +233,7 @@ TEST(PingUtil, SmoothsTheRoundTrips) {
   EXPECT_THAT(pings, testing::ElementsAre(-1, 60, 68, 74, INT16_MAX));
 }
 
-// A connection can be destroyed at any moment, even while many events are on their way to the main thread.
+// Checks that a connection can be destroyed at any moment, even while many messages are arriving.
 TEST(VNRConnection, CanBeDisposedOfAtAnyMomentOfTheTraffic) {
   EchoHandler handler;
   Loop loop;
@@ -264,7 +265,7 @@ TEST(VNRConnection, CanBeDisposedOfAtAnyMomentOfTheTraffic) {
     connection->onPacketReceived = [&](const Envelope&) {
       ++echoes;
       send();
-      // Destroys the connection while it handles an event, as its owner may do when the server refuses them.
+      // Destroys the connection while it is reporting a message, as the game does when the server refuses the player.
       if (--left == 0) connection.reset();
     };
     connection->Init();

@@ -13,7 +13,8 @@ using namespace veloria::net;
 
 namespace {
 
-// Reads encrypted datagrams that another program has made, following the published descriptions of the ciphers.
+// Checks that the game can read encrypted datagrams that another program has made, following the published descriptions
+// of the ciphers.
 TEST(DatagramFrame, ReadsWhatPeersEncipherAndNothingElse) {
   const std::string text = "0123456789";
   const Bytes payload(text.begin(), text.end());
@@ -53,14 +54,16 @@ TEST(Kcp, DeliversEverythingInOrderOverABadLine) {
     Bytes datagram;
   };
   Random chance(7);
-  std::uint32_t now = 0xFFFFFF00;  // the clock wraps around during the test
+  // The time in milliseconds; it soon exceeds 32 bits and begins again at 0, to test that, too.
+  std::uint32_t now = 0xFFFFFF00;
   std::deque<Flight> toServer, toClient;
   const auto line = [&](std::deque<Flight>& way) {
     return [&](std::span<const std::uint8_t> bytes) {
       EXPECT_LE(bytes.size(), Kcp::longestDatagram);
-      if (chance.Range(0, 5) == 0) return;  // this datagram is lost
+      if (chance.Range(0, 5) == 0) return;  // drops one of five datagrams, as a bad network does
       way.push_back({now + chance.Range(5, 60), Bytes(bytes.begin(), bytes.end())});
-      if (chance.Range(0, 10) == 0) way.push_back(way.back());  // this datagram arrives twice
+      // Delivers one of ten datagrams twice, as a bad network may do.
+      if (chance.Range(0, 10) == 0) way.push_back(way.back());
     };
   };
   Kcp client(line(toServer));

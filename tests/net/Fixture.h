@@ -10,7 +10,7 @@
 
 namespace veloria::net {
 
-// Sends raw data back to the peer that has sent them.
+// A server for tests that sends back all data to the client from which they have come.
 class EchoHandler : public ServerHandler {
  public:
   std::optional<ErrorPacket> OnConnect(Session& session, const ConnectPacket& request,
@@ -32,7 +32,8 @@ class EchoHandler : public ServerHandler {
   std::atomic<int> disconnects = 0;
 };
 
-// Runs frames of a main thread until the condition holds.
+// Runs the tasks that other threads have left for the main thread, until the condition is true. Gives false if that
+// takes too long.
 inline bool PumpUntil(MainThreadQueue& queue, const std::function<bool()>& condition,
                       std::chrono::milliseconds longest = std::chrono::seconds(15)) {
   const auto end = std::chrono::steady_clock::now() + longest;

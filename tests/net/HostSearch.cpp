@@ -6,7 +6,8 @@
 
 #include <future>
 
-// Replaces the system's function: it gives one host addresses of both kinds, and passes on all other calls.
+// Replaces the system's function that looks up the addresses of a host name. The name "both.example" gets an IPv6 and
+// an IPv4 address; all other names are looked up as usual.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
   if (!name || std::string_view(name) != "both.example") return ask(name, service, hints, found);

@@ -17,8 +17,8 @@ Bytes FromHex(const std::string& text) {
   return bytes;
 }
 
-// Checks that writing a packet gives exactly these bytes, and that the packet read from them is written in the same
-// way.
+// Checks that a packet is written as exactly these bytes, and that reading these bytes and writing the result gives the
+// same bytes again.
 template <typename Packet>
 void ExpectBytes(const Packet& packet, const std::string& hex) {
   const Bytes bytes = FromHex(hex);
@@ -44,7 +44,8 @@ TEST(Packets, TravelAsTheExactBytesThatPeersExpect) {
           .roomOption =
               RoomOption{.maxPlayer = 200, .playersTtl = 60, .emptyRoomTtl = -1, .properties = TextMap::value_type{}}},
       "82 A1 30 A1 78 A1 31 85 A1 30 CC C8 A1 31 3C A1 32 FF A1 33 80 A1 34 C0");
-  // An empty list of receivers is written differently from a missing one, for which the receiver type decides.
+  // A packet can list its receivers. An empty list is written differently from a missing one; if it is missing, the
+  // receiver type alone decides who gets the packet.
   ExpectBytes(VoicePublishDataRequest{SendOption{ReceiverType::MasterClient, std::nullopt}, Bytes{0, 1}},
               "82 A1 30 82 A1 30 02 A1 31 C0 A1 31 C4 02 00 01");
   ExpectBytes(SendOption{ReceiverType::Others, TextList::value_type{}}, "82 A1 30 00 A1 31 90");
@@ -88,8 +89,8 @@ TEST(Packets, ValuesOfEveryKindSurviveARelay) {
 }
 
 TEST(Packets, ReadersTakeWhatNewerPeersMaySend) {
-  // This packet has its fields in another order, unknown keys with nested values, a missing field, and a key "10" that
-  // mustn't be taken for "1".
+  // Checks that an unusual packet can be read: its fields are in another order, some keys are unknown, one field is
+  // missing, and the key "10" must not be taken for "1".
   const auto envelope = Decode<Envelope>(
       FromHex("84 A1 34 C4 01 09 A1 78 92 81 A1 61 D6 01 00 00 00 00 CB 00 00 00 00 00 00 00 00 A2 31 30 05 A1 30 65"));
   ASSERT_TRUE(envelope);

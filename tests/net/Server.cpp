@@ -14,7 +14,7 @@ using namespace veloria::net;
 
 namespace {
 
-// A peer with a bare socket, over which tests can send anything.
+// A client that can send any bytes to the server, even if they make no sense.
 class PlainSocket {
  public:
   explicit PlainSocket(std::uint16_t port) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -35,7 +35,7 @@ class PlainSocket {
     AppendFrame(out, body);
     Say(out);
   }
-  // Reads until the server ends the link.
+  // Reads what the server sends, and tells whether the server then closes the connection.
   bool IsClosed() {
     timeval longest{.tv_sec = 10};
     setsockopt(socket_, SOL_SOCKET, SO_RCVTIMEO, &longest, sizeof longest);

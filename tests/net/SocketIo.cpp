@@ -7,7 +7,7 @@
 #include "net/transport/WebSocketLink.h"
 
 namespace veloria {
-extern std::atomic<long> asleep;  // for how many seconds the test's computer has slept; defined in Connection.cpp
+extern std::atomic<long> asleep;  // for how many seconds the computer has slept, as the tests pretend
 }
 using namespace veloria;
 using namespace veloria::net;
@@ -15,7 +15,8 @@ using testing::ElementsAre;
 
 namespace {
 
-// A server that greets everybody and writes down what they send; the answers come from the test.
+// Tests of a session with the server that continues after a lost connection. The test's server greets each client and
+// writes down what it sends; the tests themselves decide on the answers.
 class StickyConnectionTest : public testing::Test, public socketio::ServerHandler {
  protected:
   void SetUp() override {
@@ -72,7 +73,8 @@ class StickyConnectionTest : public testing::Test, public socketio::ServerHandle
   Loop loop;
   std::unique_ptr<socketio::Server> server;
   std::unique_ptr<StickyConnection> sticky;
-  socketio::Socket* client = nullptr;  // the client's connection; only the thread of the loop may use it
+  // The server's connection to the client; only the thread that runs the server may use it.
+  socketio::Socket* client = nullptr;
   std::mutex mutex;
   std::vector<std::string> heard;
   int begun = 0;
@@ -85,7 +87,8 @@ TEST_F(StickyConnectionTest, SaysAgainWhatWasNotConfirmed) {
   for (const char* act : {"a", "b", "c"}) sticky->SendPacket(Json::Record{{"act", act}});
   ASSERT_TRUE(Hears(3));
   Take();
-  // The server confirms a packet and answers another one. When the answer has come, the confirmation has come, too.
+  // The server confirms one packet and answers another one. When the client has got the answer, it has got the
+  // confirmation, too, because that was sent first.
   Answer("OnDeliveryPacket", R"({"PacketNumber":"2"})");
   Answer("OnReceivedPacket", R"({"PacketId":7,"Data":{"act":"Loggedin"}})");
   ASSERT_TRUE(Hears(1));
@@ -156,7 +159,7 @@ TEST_F(StickyConnectionTest, GivesASilentServerUp) {
   EXPECT_THAT(ends, ElementsAre(StickyConnection::DisconnectMode::LowConnection));
 }
 
-// Sends one message to the server, and then nothing more.
+// A client that sends some messages to the server, and then nothing more.
 class RudeClient final : public LinkOwner {
  public:
   RudeClient(std::uint16_t port, std::vector<std::string> words) : words_(std::move(words)) {

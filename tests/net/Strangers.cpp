@@ -13,7 +13,7 @@ using namespace veloria::net;
 
 namespace {
 
-// A client that knows the transport, and can send anything over it.
+// A client that knows how to connect to the server, but sends whatever the test wants.
 class Stranger final : public LinkOwner {
  public:
   Stranger(const LinkTarget& target, std::vector<Bytes> messages) : messages_(std::move(messages)) {
@@ -101,7 +101,8 @@ TEST_P(StrangersTest, LoseOnlyTheirOwnLinks) {
   EXPECT_THAT(states, testing::ElementsAre(PlayerState::Connecting, PlayerState::Connected));
 }
 
-// A client must accept longer messages than it may send, because a room with all its properties is long.
+// Checks that a client accepts longer messages than it may send itself, because the server describes a room with all
+// its properties in one message.
 TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   struct Talkative final : EchoHandler {
     std::optional<ErrorPacket> OnConnect(Session& session, const ConnectPacket&, RemoteConfigPacket&) override {
@@ -126,8 +127,8 @@ TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   EXPECT_TRUE(PumpUntil(queue, [&] { return longest == 100'000; }));
 }
 
-// Connection attempts that are never completed must not keep others out. Each of them occupies a place for a while, so
-// one address gets only a few places.
+// Checks that an attacker can't block the server by beginning many connections without completing them. Each attempt
+// occupies a place for a while, so the attempts from one address only get a few places.
 TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   EchoHandler handler;
   Loop loop;
@@ -141,7 +142,7 @@ TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   greeting[1] = 0xFF;
   greeting[4] = 0x82;
   greeting[5] = 0xFF;
-  greeting[23] = 2;  // the number of channels in the connection attempt
+  greeting[23] = 2;  // the number of channels that this connection attempt asks for
   const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
   sockaddr_in place{.sin_family = AF_INET};
   place.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1);

@@ -11,7 +11,7 @@ using namespace veloria::net;
 
 namespace {
 
-// Checks that a packet which can be read can also be written, and reads the same again.
+// Checks that every packet that can be read can also be written, and is the same when it is read again.
 template <typename Packet>
 void Try(std::span<const std::uint8_t> bytes) {
   const auto packet = Decode<Packet>(bytes);
@@ -23,7 +23,8 @@ void Try(std::span<const std::uint8_t> bytes) {
 
 }  // namespace
 
-// Runs everything that a stranger's bytes reach first: frames of streams and datagrams, KCP, envelopes and packets.
+// Gives random bytes to all functions that read data from the network before the sender is known, to find out whether
+// any of them crashes.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   const std::span<const std::uint8_t> bytes(data, size);
   Try<Envelope>(bytes);

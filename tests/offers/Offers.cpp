@@ -68,7 +68,8 @@ TEST_F(OffersTest, TicketsFlyToTheJarOnceAfterAWinUnlessThePlayerPlaysOn) {
     models::GameResultData result{.outcome = models::GameOutcome::Won, .coins = 20};
     GameEnds::onlinePaid.Invoke(map, result);
   };
-  // Counts the coins that fly at the same time: five fly to the purse, and five to the piggy bank.
+  // Gives the player tickets, and counts how many objects fly over the screen at once: five to the number of tickets,
+  // and five to the piggy bank.
   const auto gain = [this] {
     const Object& sky = *MenuCounters::instance->coin3DParent;
     const std::size_t patterns = sky.ChildCount();
@@ -208,7 +209,7 @@ TEST_F(OffersTest, AWelcomePackShowsNothingThatItDoesntBring) {
   EXPECT_TRUE(shown[1]->Get("second").IsShown());
 }
 
-// The configuration must sell exactly the packs that the game knows.
+// Checks that the server's configuration contains every pack that the game can sell, and no others.
 TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   Configuration::Read();
   PiggyBankUIHelper::LoadPiggyInfos();

@@ -19,7 +19,8 @@
 namespace veloria {
 namespace {
 
-// A player with everything of the online client except its screens.
+// A player in a test with a real game server. They have everything that the online part of the game has, except its
+// screens.
 template <typename Table, typename Screen>
 struct Person : OnlinePlayer, Screen {
   using Game = std::remove_cvref_t<decltype(std::declval<Table&>().GetGame())>;
@@ -47,8 +48,8 @@ struct Person : OnlinePlayer, Screen {
 
   Table* table = nullptr;
   std::vector<models::RoomOnlinePlayer> people;
-  std::vector<std::size_t> kinds;  // the kinds of the events, in their order
-  int boards = 0;                  // how often the client has drawn its whole table anew
+  std::vector<std::size_t> kinds;  // the kinds of the events that the player's table has shown, in their order
+  int boards = 0;                  // how often the player's table was drawn completely anew
   std::optional<TableResult> result;
 };
 
@@ -72,9 +73,9 @@ class AtServer : public server::TableTest {
     return now;
   }
 
-  // Lets people play a game to its end, each with the moves that `choose` returns for their table. `check` is called
-  // for each of them whenever the room has changed; `compare` for a player who has restarted their game and come back
-  // to the same table.
+  // Lets players play a game to its end. `choose` returns the next move for a player's table, and `check` compares that
+  // table with the server after each change. From time to time a player restarts their game and comes back; `compare`
+  // checks that they see the same table as before.
   template <typename Someone>
   std::vector<std::unique_ptr<Someone>> PlayGame(const std::string& type, const models::RoomMetaData& meta,
                                                  const std::string& names, auto choose, auto check, auto compare,
@@ -105,7 +106,7 @@ class AtServer : public server::TableTest {
       }
       if (losesLinks && moment == 100) LoseLinks(persons, type);
       if (moment % 200 != 199 || persons.front()->result) continue;
-      // Shows player b everything that has happened since their last turn, before their game is restarted.
+      // Brings player b's table up to date, to compare it with the table that they see after restarting their game.
       persons[1]->room.OnRoomPropertiesUpdate(NowFor("b", type));
       persons[1]->Catch();
       const auto back = comesBack();
@@ -122,7 +123,8 @@ class AtServer : public server::TableTest {
     return persons;
   }
 
-  // Cuts the links of all players at once. The table waits for them and goes on meanwhile.
+  // Cuts the connections of all players at once, and restores them after some seconds. The server's game goes on in the
+  // meantime.
   void LoseLinks(const auto& persons, const std::string& type) {
     for (auto& person : persons) room->Drop(person->id);
     Pass(12);
@@ -132,11 +134,11 @@ class AtServer : public server::TableTest {
     }
   }
 
-  // Makes the moves that a computer player would make.
+  // Makes the players choose the same moves as a computer player.
   auto Cleverly() {
     return [this](const auto& table) { return AiMove(table.GetGame(), 0, chance); };
   }
-  // Makes any move that is allowed.
+  // Makes the players choose any move that the rules allow, at random.
   auto Somehow() {
     return [this](const auto& table) {
       const auto moves = table.LegalMoves();
@@ -164,7 +166,9 @@ TEST_F(AtServer, PeoplePlayHokmAndItsDuel) {
   for (const auto& [type, names] : {std::pair{"FourPlayerStandardRoom", "abcd"}, std::pair{"DuelRoom", "ab"}}) {
     int hands = 0;
     const auto check = [&](Someone& person) {
-      if (person.result) return;  // players without a connection at the end see the result, but not the last tricks
+      // A player whose connection was lost at the end sees the result, but not the last cards, so there is nothing to
+      // compare.
+      if (person.result) return;
       const models::RoomRoundData round = Round();
       const rules::hokm::Table& table = person.table->GetGame().table;
       ASSERT_EQ(table.tricks[TeamOf(person)], round.teamASetScore);
@@ -212,7 +216,8 @@ TEST_F(AtServer, AHakemWhoStopsAfterTheFirstCardIsWarnedAsOneWhoNeverBegan) {
     Start(type, {.roomCondition = 300}, "abcd");
     Person<OnlineShelem, ShelemScreen> hakem("a", type);
     hakem.room.OnCreatedRoom(NowFor("a", type));
-    std::vector<std::ptrdiff_t> warnings;  // after how many cards each warning came
+    // How many cards had been played at each warning that the player was too slow.
+    std::vector<std::ptrdiff_t> warnings;
     for (int moment = 0; hakem.room.IsInRoom() && moment < 3000; ++moment) {
       Pass(0.1);
       hakem.room.OnRoomPropertiesUpdate(NowFor("a", type));
@@ -290,7 +295,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
   using Someone = Person<OnlineShedding<TypeParam>, SheddingScreen<TypeParam>>;
   const bool isUno = std::is_same_v<TypeParam, rules::uno::Game>;
   int stuck = 0;
-  std::map<std::string, std::size_t> hands;  // the number of cards in each player's hand before the turn
+  std::map<std::string, std::size_t> hands;  // how many cards each player had before the present turn
   const auto check = [&](Someone& person) {
     const TypeParam& game = person.table->GetGame();
     const std::size_t size = game.hands[0].size();
@@ -315,7 +320,8 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
     const auto winnerOf = [](const Someone& person) {
       return person.people[static_cast<std::size_t>(*person.result->winner)].playerId;
     };
-    // Events that happen at the same moment may come in one update or in two, but each client must show every card.
+    // The server may report events that happen at the same moment together or one by one. In both cases every player
+    // must see each card that was played.
     const auto playedIn = [](const Someone& person) {
       using Event = typename OnlineShedding<TypeParam>::Events::value_type;
       const Event played = rules::shedding::CardPlayed<typename TypeParam::Cards::value_type>{};
@@ -337,7 +343,8 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   using Someone = Person<OnlineShedding<rules::sevendevils::Game>, SheddingScreen<rules::sevendevils::Game>>;
   const std::string type = "SevenDevilsRoom";
   PutDecks({});
-  house.chance.lot = [](int count) { return count - 1; };  // player f begins, and has cards that can be played
+  // Makes the random choices so that player f begins, and has cards that they can play.
+  house.chance.lot = [](int count) { return count - 1; };
   Start(type, {}, "abcdef");
   Someone person("f", type);
   person.room.OnCreatedRoom(NowFor("f", type));
@@ -367,7 +374,7 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
 
 TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
   using namespace rules::ludo;
-  // Checks that each client has moved every piece as far as the server's records say.
+  // Checks that the pieces on a player's board are on the same fields as in the server's records.
   const auto check = [this](LudoPerson& person) {
     const Game& game = person.table->GetGame();
     const auto order = Meta().orderedRoomOnlinePlayers;
@@ -407,8 +414,8 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
   }
 }
 
-// Guesses who wins, at tables of every map that allows this, and at tables that players have made themselves, with the
-// highest possible price.
+// Tests of spectators' bets on who wins a game. They use every map on which spectators can bet, and tables that players
+// have made themselves, with the highest fee that is allowed there.
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
@@ -427,10 +434,10 @@ class GuessesAtServer : public AtServer {
     for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
   }
 
-  // Plays a game. While guesses are taken, a spectator comes in each round for each side that can win, and guesses on
-  // it.
+  // Plays a game. In each round in which spectators can bet, a new spectator comes for each team or player, and bets on
+  // them.
   void PlayGame() {
-    while (!IsQuiet()) Next();  // handles the events that are left from the last table
+    while (!IsQuiet()) Next();  // plays on until the previous game has ended completely
     Start(kinds.at(table.mapType),
           {.roomFee = table.pay,
            .haveVisitor = true,
@@ -451,7 +458,7 @@ class GuessesAtServer : public AtServer {
     }
   }
 
-  // Lets a spectator guess; false while nobody can.
+  // Makes a spectator bet on who wins the game. Gives false if no bets are possible at this moment.
   bool Guess(int round) {
     RoomMoment now = NowFor("somebody", kinds.at(table.mapType));
     auto properties = room->GetProperties();
@@ -489,7 +496,8 @@ class GuessesAtServer : public AtServer {
   server::Core core{folder, configuration::Folder(), std::chrono::seconds(0)};
   std::function<server::Promise(const std::string&, int)> promises = server::HouseOf(core, {}).promises;
   OnlineGameModeInfo table;
-  std::map<std::string, int> shown, prizes;  // by spectator: the prize that they were shown, and the one that they got
+  // For each spectator: the prize that they were promised for a right bet, and the prize that they got.
+  std::map<std::string, int> shown, prizes;
 };
 
 TEST_F(GuessesAtServer, ARightOneBringsWhatItShowedAndNoLessThanItTook) {
@@ -515,7 +523,8 @@ TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerCh
   } cases[] = {{"FourStoneRoom", "Moussaieff", 255, 3, 40},
                {"ShelemStandardRoom", "KarunRiver", 2'000'000'000, 300, 2},
                {"ShelemStandardRoom", "OwnShelem", 1165, 1165, 2},
-               // At this price a prediction would bring more than is fair, so none is possible.
+               // The server has no prizes for predictions in a game of Hokm that needs 9 points to win, so spectators
+               // can't make any.
                {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};
   for (const auto& [type, map, wished, played, factor] : cases) {
     table.id = map;

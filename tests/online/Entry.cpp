@@ -32,7 +32,7 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   const auto listener =
       Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.words.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
-  // The player is told nothing here, because the shop opens and says what is missing.
+  // The player can't pay this fee. They get no message, because the shop opens and tells them what is missing.
   EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));
   EXPECT_THAT(told, testing::ElementsAre("Some of your tickets are held for the auction", ""));
   Economy::refused.Remove(listener);
@@ -90,7 +90,7 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
       PaidWish::extraTime.Follow(room, end + 900, false);
     }
     EXPECT_EQ(Balances::Ticket(), 0);
-    // A fee that belongs to a room which the player has already left isn't returned.
+    // The player has already left this room, so the fee that they paid for it isn't returned.
     EntryFee::Pay(Map(0), "other", {});
     ScreenNotes screens;
     for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalks(servicesBegan, screens);
@@ -109,8 +109,8 @@ TEST_F(EntryTest, EachTalkThatEndedWithTheServicesIsPaidBack) {
   EXPECT_FALSE(EntryFee::HasTalk());
 }
 
-// What a player buys in a talk room is paid once or not at all, even if the game is killed. The test restarts the game
-// from what is on the disk.
+// Checks that a player who buys something in a talk room pays for it once or not at all, even if the game is killed at
+// any moment. The tests restart the game from what it has saved.
 TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
   const auto restart = [this] {
     const std::string copy = testing::TempDir() + "online-" + NewRandomId();
@@ -195,7 +195,7 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
       for (int links = 0; links < 2; ++links) player.room.onGameStarted(RoomView(moment));
     };
     comeIn();
-    constexpr int gift = 500;  // the tickets that the player gets before they come back to the game
+    constexpr int gift = 500;  // the player gets so many tickets as a gift before they come back to their game
     Balances::SetTicket(Balances::Ticket() + gift);
     games.RejoinRoom(map);
     comeIn();

@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// Writes down everything that the player is shown, as short lines.
+// Replaces the game's screens in tests, and writes down every message that the player would see.
 struct ScreenNotes : OnlineScreens {
   std::vector<std::string> lines;
 
@@ -26,11 +26,11 @@ struct ScreenNotes : OnlineScreens {
     lines.push_back(std::string("left") + (leaving.becomesInactive ? " inactive" : "") +
                     (leaving.goesToMainMenu ? " to menu" : ""));
   }
-  // Returns the lines that were written down so far, and removes them.
+  // Returns the messages that the player has seen since the last call.
   std::vector<std::string> Take() { return std::exchange(lines, {}); }
 };
 
-// Stands in for the server: writes down the calls of a client instead of sending them.
+// Replaces the connection to the server in tests: writes down the calls that the game wants to send.
 struct CallNotes : RoomCalls {
   using RoomCalls::RoomCalls;
   std::vector<std::pair<std::string, net::Value::List>> calls;
@@ -44,7 +44,7 @@ struct CallNotes : RoomCalls {
   }
 };
 
-// The online side of one player without a server: the tests decide on each state of the room.
+// A player with the online part of the game, but without a server. The tests decide how the room changes.
 struct OnlinePlayer {
   explicit OnlinePlayer(std::string id) : id(std::move(id)) { core.currentGameModeData.emplace(); }
 

@@ -10,13 +10,14 @@ namespace {
 
 using testing::ElementsAre;
 
-// Stands in for the table of a client: shows every event at once, and remembers what would be seen in the end.
+// Replaces a player's table on the screen: shows every event at once, and remembers the game as the player would see it
+// in the end.
 struct HokmNotes : HokmScreen {
   Start start;
   rules::hokm::Game game;
   std::optional<TableResult> result;
   int played = 0;
-  int repeated = 0;  // how many of the played cards were shown once more
+  int repeated = 0;  // how many played cards were shown to the player a second time
   std::function<bool()> isRepeating;
 
   void Begin(const Start& begun, Turn) override { start = begun; }
@@ -31,7 +32,7 @@ struct HokmNotes : HokmScreen {
   void Clear() override {}
 };
 
-// A player at a table of Hokm.
+// A player at an online table of Hokm.
 struct HokmGuest : OnlinePlayer {
   explicit HokmGuest(std::string name) : OnlinePlayer(std::move(name)) {
     const auto maker = [this](OnlineRoomManager& manager) {
@@ -42,7 +43,7 @@ struct HokmGuest : OnlinePlayer {
     room.tables = {{"FourPlayerStandardRoom", maker}, {"DuelRoom", maker}};
     table.isRepeating = [this] { return room.IsRepeating(); };
   }
-  // Begins a game for a client. All other players are already at the table.
+  // Lets this player enter the server's room, in which all others already wait, and begins the game.
   void Begin(HokmServer& server) {
     room.OnCreatedRoom(server.For(id));
     server.Prepare();
@@ -69,7 +70,8 @@ class OnlineHokmTest : public OnlineTest {
   }
 };
 
-// Checks that this player's table, turned to the server's seats, is the same as the server's.
+// Checks that this player's table shows the same game as the server has. The player's device counts the seats from its
+// own player, so they are compared in the server's order.
 void ExpectSame(const HokmGuest& guest, const HokmServer& server) {
   const auto& seen = guest.hokm->GetGame();
   const auto mine = std::ranges::find(server.ids, guest.id) - server.ids.begin();
@@ -112,7 +114,8 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
         server.Move();
       }
       push();
-      // Only one client shows its events at once. The tables of the others are slower, and fall behind.
+      // Only the first player's table shows all events at once. The tables of the others fall behind, as with slow
+      // animations.
       guests[0]->Catch();
     }
     EXPECT_EQ(paid, ids.size()) << "whoever is killed before they see it has won all the same";
@@ -123,7 +126,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
       ASSERT_TRUE(guest->table.result);
       EXPECT_EQ(guest->table.result->hasWon, server.game.table.points[static_cast<std::size_t>(team)] >= 3);
       EXPECT_EQ(guest->table.played, guests[0]->table.played);
-      // After the end of a game, players can leave the room and still read the result.
+      // Checks that players who leave the room after the end of a game can still read the result.
       guest->room.OnLocalPlayerLeftRoom(false);
       EXPECT_THAT(guest->screens.Take(), ElementsAre("ready"));
     }
@@ -150,7 +153,7 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
     EXPECT_TRUE(back.table.start.draws.empty());
     ExpectSame(back, server);
     EXPECT_EQ(back.hokm->GetGame(), stayed.hokm->GetGame());
-    // When a player has come back, their moves are sent to the server again.
+    // Checks that a player who has come back can play again, and that their moves reach the server.
     if (server.game.table.turn != 2 || back.hokm->LegalMoves().empty()) continue;
     EXPECT_TRUE(back.hokm->Play(back.hokm->LegalMoves().front()));
     EXPECT_FALSE(back.calls.calls.empty());
@@ -200,7 +203,7 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   }
   cut.screens.Take();
 
-  // One player's game was killed, so a new client joins the room in their place.
+  // One player's game was killed and started again during the game. They come back to the room, and see the result.
   HokmGuest back("b");
   back.room.onGameEnded = pay;
   back.room.OnJoinedRoom(server.For("b"));
@@ -214,8 +217,8 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   EXPECT_THAT(again.screens.Take(), ElementsAre("The game is over!", "left"));
   EXPECT_EQ(paid, 1);
 
-  // Another player has only lost the link. When it is back, they aren't sent out of the room, although the computer has
-  // played for them.
+  // Another player has only lost their connection for a while, and the computer has played for them. When they are
+  // back, they aren't removed from the room.
   cut.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
   cut.Catch();
   EXPECT_TRUE(cut.table.result);
@@ -243,7 +246,7 @@ TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatTheyHaveSeen) {
   while (server.game.table.played.size() < 3) server.Move();
   guest.room.OnRoomPropertiesUpdate(server.For("b"));
   guest.Catch();
-  // Cuts the link at the moment at which the player plays a card.
+  // The player's connection is cut at the very moment at which they play a card.
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connecting);
   server.Move();
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
@@ -257,7 +260,7 @@ TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatTheyHaveSeen) {
 }
 
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
-  // Partners sit opposite each other: here the first player and the fourth one who came.
+  // Partners sit opposite each other. In this room the first player to arrive and the fourth one are partners.
   HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);
   server.people.onlinePlayers[2].firstJoinOrder = 4;
   server.people.onlinePlayers[3].firstJoinOrder = 3;
@@ -344,7 +347,8 @@ TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
     damage();
     check();
   }
-  DebugUtil::logType = net::LogType::None;  // silences the log, which would get a thousand lines about damaged records
+  // Switches off the log, because it would get a thousand lines about damaged records.
+  DebugUtil::logType = net::LogType::None;
   Random chance(11);
   const auto anything = [&] { return static_cast<std::uint8_t>(chance.Range(0, 256)); };
   for (int tries = 0; tries < 300; ++tries) {

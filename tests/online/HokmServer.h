@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// A room of Hokm as its server writes it, one update after the other.
+// Replaces the server of an online game of Hokm. It writes the room's state after each step, in the form in which a
+// real server sends it.
 struct HokmServer : PlayedRoom {
   HokmServer(std::vector<std::string> players, int condition, std::uint64_t seed)
       : PlayedRoom(std::move(players), condition, seed),
@@ -30,7 +31,7 @@ struct HokmServer : PlayedRoom {
     game = rules::hokm::Game(game.settings, draws.back().seat);
     Deal();
   }
-  // Deals a new hand, or ends the game.
+  // Deals the cards for the next hand, or ends the game if it is won.
   void Deal() {
     round.teamARoundScore = game.table.points[0];
     round.teamBRoundScore = game.table.points[1];
@@ -46,14 +47,15 @@ struct HokmServer : PlayedRoom {
     round.isChoosingCardStarted = round.isDuelStarted = false;
   }
 
-  // The seat whose move is awaited.
+  // The seat of the player who must make the next move.
   int Turn() const {
     for (int seat = 0; seat < game.settings.seats; ++seat) {
       if (!game.LegalMoves(seat).empty()) return seat;
     }
     return game.table.turn;
   }
-  // Makes a move as the computer would; `playedBy` is the room's id when the move is for an idle player.
+  // Makes the move that a computer player would make. If the computer moves for a player who does nothing, `playedBy`
+  // is the room's id.
   void Move(const char* playedBy = nullptr) {
     const int seat = Turn();
     Apply(seat, rules::hokm::AiMove(game, seat, chance), playedBy);

@@ -11,14 +11,14 @@ using testing::IsEmpty;
 
 namespace {
 
-// Stands in for the board of a client. It moves the pieces only by the events that it is told, to check that these are
-// complete.
+// Replaces a player's Ludo board on the screen. It only moves the pieces as the reported events say, to check that no
+// event is missing.
 struct LudoNotes : LudoScreen {
   Game game;
   std::vector<int> idleTurns;
   int turn = -1;
   int boards = 0;
-  int offers = 0;  // how often a lost move was offered again
+  int offers = 0;  // how often the player was asked again for a move that got lost on its way to the server
 
   void Begin(const Start&, Turn) override {}
   void Show(const Game& now, const Events& events, Turn) override {
@@ -59,7 +59,7 @@ struct LudoGuest : OnlinePlayer {
 
 using OnlineLudoTest = OnlineTest;
 
-// Checks that every piece has come as far on its way as the server says.
+// Checks that each piece on the player's board has gone as far as on the server's board.
 void ExpectSame(const LudoGuest& guest, const LudoServer& server) {
   const Game& seen = guest.ludo->GetGame();
   const int seats = server.game.settings.seats;
@@ -93,7 +93,9 @@ TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
 TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   LudoServer server({"a", "b"}, 2, false, 1);
   server.game.table.turn = 1;
-  server.game.table.places[1] = {25, -2, -3, -4};  // the pieces of player b, who enters the board at place 20
+  // The places of player b's four pieces: one is on field 25, five fields after b's first one, and three haven't
+  // entered the board yet.
+  server.game.table.places[1] = {25, -2, -3, -4};
   LudoGuest a("a"), b("b");
   for (LudoGuest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));
   server.Start();
@@ -123,7 +125,7 @@ TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   const auto wish = models::FromJson<models::ludo::MoveNut>(std::get<std::string>(arguments[0].kind));
   ASSERT_TRUE(wish);
   EXPECT_EQ(wish->targetPosition, 31);
-  // The client ignores a record with a piece at an impossible place.
+  // Checks that a player's game ignores a record from the server in which a piece stands on an impossible field.
   const auto right = server.board;
   server.board.playersNuts[0].nutPlacePosition = 900;
   b.room.OnRoomPropertiesUpdate(server.For("b"));

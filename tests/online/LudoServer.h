@@ -5,13 +5,15 @@
 
 namespace veloria {
 
-// How far a piece has come on its way, which is the same on every player's board; -1 in the yard.
+// How many fields a piece has gone since it entered the board; -1 if it hasn't entered yet. This number is the same on
+// the boards of all players.
 inline int StepsOf(const rules::ludo::Game& game, int seat, int nut) {
   const int place = game.table.places[static_cast<std::size_t>(seat)][static_cast<std::size_t>(nut)];
   return place < 0 ? -1 : game.GetBoard().CountSteps(game.BoardSeat(seat), place);
 }
 
-// A room of Ludo as its server writes it, one update after the other.
+// Replaces the server of an online game of Ludo. It writes the room's state after each step, in the form in which a
+// real server sends it.
 struct LudoServer : PlayedRoom {
   LudoServer(std::vector<std::string> players, int condition, bool isFriendly, std::uint64_t seed)
       : PlayedRoom(std::move(players), condition, seed),
@@ -48,7 +50,7 @@ struct LudoServer : PlayedRoom {
     ++board.turnTimeCounter;
     board.dice->isWaitingForRoll = true;
   }
-  // Lets the next thing happen: a roll, a move, a new turn or the end.
+  // Makes the next step of the game: a roll of the die, a move, the next player's turn or the end.
   void Step() {
     if (isTurnDue) {
       isTurnDue = false;

@@ -13,7 +13,7 @@ namespace {
 using testing::Contains;
 using testing::Not;
 
-// The whole online side of a player, connected to the local services.
+// A player with the complete online part of the game, connected to a real server on this machine.
 struct Client {
   explicit Client(int level) {
     core.describePlayer = [level] { return PlayerTraits{.level = level}; };
@@ -114,7 +114,8 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToTheirSeatWhenTheyWant) {
 
   Client back(30);
   Connect(back, "b");
-  // Connecting alone doesn't bring a player back to their table: they must ask for it.
+  // A player who has restarted the game doesn't come back to their table just by connecting to the server: they must
+  // ask for it.
   for (int i = 0; i < 100; ++i) world.Step(0.001);
   StepUntil(isAway);
   EXPECT_FALSE(back.service.InRoom());
@@ -123,8 +124,8 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToTheirSeatWhenTheyWant) {
   back.actions.JoinRoom(recipe);
   StepUntil([&] { return back.PlayersSeen() == 2 && !isAway(); });
 
-  // After the return, the player's calls reach the server again, and late events of the old connection can't throw them
-  // out.
+  // After a player has returned to their table, what their game sends reaches the server again. Late messages from
+  // their old connection can't remove them from the room.
   EXPECT_TRUE(back.service.InRoom());
   back.room.KickPlayerOut({});
   StepUntil([&] { return friendly.PlayersSeen() == 1; });
@@ -142,7 +143,9 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
   StepUntil([&] { return client.PlayersSeen() == 1 && talker.PlayersSeen() == 1; });
   const auto begin = Clock::now();
   for (Client* slow : {&talker, &client}) {
-    slow->core.settings.playerLockHand = -1;  // a limit that no connection can meet, so both players count as too slow
+    // Sets the longest delay that a player's connection may have to an impossible value, so that both players count as
+    // too slow.
+    slow->core.settings.playerLockHand = -1;
     slow->screens.Take();
   }
   StepUntil([&] { return !client.service.InRoom(); });
@@ -157,7 +160,7 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
 TEST_F(MatchmakingTest, WhoseGameIsTooOldReadsThatLast) {
   Client client(30);
   client.actions.OnConnectFail(net::RevavIzodaroErrorCodes::InvalidAppVersion, "");
-  client.actions.OnDisconnected();  // the server ends the connection together with the refusal
+  client.actions.OnDisconnected();  // the server closes the connection at once after refusing the player
   EXPECT_EQ(client.screens.lines.back(), "Please update the game!");
 }
 
@@ -171,13 +174,14 @@ TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   EXPECT_FALSE(client.core.ConnectToServer("REALTIME_SERVER_ADDRESS")) << "it is connected";
   EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
 
-  // If the game has no address for a server, the player is told so at once.
+  // Checks that the player gets a message at once if the game doesn't know any address of its server.
   Client lost(1);
   lost.core.ConnectToServer("DOMINO_SERVER_ADDRESS");
   StepUntil([&] { return !lost.screens.lines.empty(); });
   EXPECT_THAT(lost.screens.lines, testing::ElementsAre("time-out"));
 
-  // When the player changes to another server, the end of the old connection isn't reported as a lost one.
+  // When the player changes to another server, the game closes the old connection itself, so the player isn't told that
+  // it was lost.
   Preferences::SetString("VN_LUDO_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");
   EXPECT_TRUE(client.core.ConnectToServer("LUDO_SERVER_ADDRESS"));
   StepUntil([&] { return client.service.IsConnected(); });

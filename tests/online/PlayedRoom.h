@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// The people and records of a room in which a game is played, as the servers of all games write them.
+// The players and the state of an online room in which a game is played: the part that is the same for all games.
+// Replaces a real server in tests.
 struct PlayedRoom {
   PlayedRoom(std::vector<std::string> players, int condition, std::uint64_t seed)
       : ids(std::move(players)), chance(seed) {
@@ -22,7 +23,8 @@ struct PlayedRoom {
     }
   }
 
-  // Makes the room's records as the client of `player` reads them. `record` is the one that differs between games.
+  // Makes the state of the room as `player` gets it from the server. `record` is the part that is different for each
+  // game.
   RoomMoment Moment(const std::string& player, const char* type, const char* place, const auto& record) const {
     RoomMoment now;
     now.roomId = "room";

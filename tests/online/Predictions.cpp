@@ -9,7 +9,7 @@ using Answer = Predictions::Answer;
 using models::MapType;
 using models::TeamType;
 
-// A table in its second round, with "me" as a spectator.
+// Tests of spectators' predictions of who wins a game, at a table in its second round. The spectator has the id "me".
 class PredictionsTest : public OnlineTest {
  protected:
   template <typename Question>
@@ -78,7 +78,7 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
   EXPECT_EQ(with([&] { meta.orderedRoomOnlinePlayers[1].playerId = "me"; }), Answer::NotNow);
   EXPECT_EQ(with([&] { meta.lastPredictRound = 0; }), Answer::NotAvailable);
   EXPECT_EQ(with([&] { meta.haveVisitor = false; }), Answer::NotAvailable);
-  // A spectator who has made a prediction can look at it at any time.
+  // Checks that a spectator who has predicted the winner can look at this prediction at any time.
   guesses.roomPlayerPredictions = {{{.playerId = "me", .prediction = TeamType::TeamA}}};
   EXPECT_EQ(with([&] { round.round = 8; }), Answer::Open);
 }
@@ -86,17 +86,19 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
 TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   game = MapType::FourBarg;
   round.currentSymbol = "Undefined1";
-  round.teamBRoundScore = 60;  // Four Stones counts the score in points, and not in rounds
+  // In Four Stones a score of 60 means 60 points, and not 60 won rounds, so the game isn't nearly over.
+  round.teamBRoundScore = 60;
   EXPECT_EQ(Ask(), Answer::Open);
   game = MapType::Mench;
   EXPECT_EQ(Ask(), Answer::Open);
-  board.playersNuts[0].nutPlacePosition = 40;  // this piece has come to the end of its way
+  // A Ludo piece has reached the end of its way, so the game is nearly over.
+  board.playersNuts[0].nutPlacePosition = 40;
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);
   game = MapType::Shelem;
   EXPECT_EQ(Ask(), Answer::Open);
-  round.round = 7;  // rounds are counted from 0, so this is the eighth hand, which may be the last one
+  round.round = 7;  // the game counts its rounds from 0, so this is the eighth one, which may be the last
   EXPECT_EQ(Ask(), Answer::NotNow);
 }
 

@@ -17,7 +17,8 @@ net::Bytes Notice(models::RoomNotifyType type) {
 
 TEST_F(RoomTest, ARoomThatCameTooLateIsLeft) {
   OnlinePlayer player("a");
-  player.core.currentGameModeData.reset();  // the player has cancelled
+  // The player has cancelled the search for a table before the server has created the room.
+  player.core.currentGameModeData.reset();
   player.room.OnCreatedRoom(HokmServer({"a", "b"}, 7, 1).For("a"));
   EXPECT_THAT(player.calls.calls, IsEmpty());
   EXPECT_THAT(player.screens.Take(), IsEmpty());
@@ -53,14 +54,15 @@ TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
   player.room.OnCreatedRoom(server.For("a"));
   server.Prepare();
   server.Start();
-  player.room.OnRoomPropertiesUpdate(server.For("a"));  // this client doesn't know the room's game
+  // The game on this player's device doesn't know the kind of game that is played in the room.
+  player.room.OnRoomPropertiesUpdate(server.For("a"));
   EXPECT_THAT(player.screens.Take(), ElementsAre("Something went wrong", "left to menu"));
 }
 
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
   for (const bool isResident : {false, true}) {
     HokmServer server({"a", "b", "c", "d"}, 7, 1);
-    // The fourth player is played by the services, so other clients never mark them as slow.
+    // The server itself plays for the fourth player, so the other players' devices never report them as too slow.
     models::RoomOnlinePlayer& played = server.people.onlinePlayers[3];
     played.playerType = isResident ? models::OnlinePlayerType::Player : models::OnlinePlayerType::Bot;
     played.firstJoinOrder = models::firstResidentOrder;
@@ -82,7 +84,9 @@ TEST_F(RoomTest, TheWaitingRoomSeatsPartnersOppositeEachOther) {
   server.meta.playersCount = 4;
   const struct {
     PlayerPositionType partners;
-    std::vector<std::string> seats;  // the expected seat of each player, and of somebody who isn't in the list
+    // The seats round the table as players a, b and c see them, and as somebody sees them who isn't in the room. "-" is
+    // a free seat.
+    std::vector<std::string> seats;
     models::LudoGameType ludo = models::LudoGameType::None;
   } cases[] = {
       {PlayerPositionType::None, {"abc-", "bc-a", "c-ab", "-abc"}},

@@ -7,11 +7,11 @@ namespace {
 
 using testing::ElementsAre;
 
-// Tests of a player's entry to online games, with a back end whose answers each test decides on.
+// Tests of how a player gets access to online games. Each test decides what the server answers.
 class SessionTest : public ServicesTest {
  protected:
-  // Asks the back end to let the player into online play. Returns what the player is told, and checks whether they get
-  // in.
+  // Asks the server to let the player into online games, and checks that they only get in if it agrees. Returns the
+  // messages that the player sees.
   std::vector<std::string> Ask(int status, const std::string& data, OnlineSession::Way way = OnlineSession::Way::In) {
     Preferences::DeleteAll();
     const std::string body = Json(Json::Record{{"data", data}}).Write();
@@ -24,7 +24,7 @@ class SessionTest : public ServicesTest {
     online.session.ConnectToServer([&] { isDone = true; }, way);
     StepUntil([&] { return isRefused || isDone; });
     EXPECT_EQ(online.session.IsAllowed(), isDone);
-    screens.lines.erase(screens.lines.begin());  // removes the first line, which asks the player to wait
+    screens.lines.erase(screens.lines.begin());  // removes the first message, which only asks the player to wait
     return screens.Take();
   }
 };
@@ -43,12 +43,12 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
               ElementsAre("Cheated", "Cheated\nid:"));
   EXPECT_EQ(Preferences::GetString("ban_type"), "ban");
 
-  // A failed request without a ban in its answer counts as a connection error.
+  // If the request fails and the answer doesn't say that the player is banned, they are told of a connection error.
   EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection error!"));
   EXPECT_EQ(Preferences::GetString("banned"), "");
 
-  // When the server refuses the player's token, the game signs in once more. If the new token is refused, too, it gives
-  // up.
+  // If the server doesn't accept the player's login token, the game signs in again to get a new one. If that isn't
+  // accepted either, the player is told of a connection error.
   EXPECT_THAT(Ask(401, "token_missing"), ElementsAre("Connection error!"));
 }
 

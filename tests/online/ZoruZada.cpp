@@ -97,7 +97,8 @@ TEST_F(ZoruZadaTest, WhatALostLinkTookAlongIsSaidOnceMore) {
   room.OnLocalPlayerStateChanged(For("a"), net::PlayerState::Connected);
   EXPECT_THAT(player.calls.calls, ElementsAre(said[1]));
 
-  // When the leaders of a talk room have closed its chat and opened it again, listeners can write again.
+  // Checks that listeners in a talk room can write again after the room's leaders have closed its chat and opened it
+  // again.
   OnlinePlayer listener("b");
   OnlineZoruZadaRoomManager seat(listener.core, listener.calls);
   seat.OnCreatedRoom(For("b"));
@@ -140,7 +141,8 @@ TEST_F(ZoruZadaTest, MoreTimeOrTheTickets) {
   const int before = tickets();
   PaidWish::extraTime.Pay(200, "room", 1000);
   EXPECT_EQ(tickets(), before - 200);
-  // The tickets aren't returned yet, because the server may still grant the extra time.
+  // The player has paid for more time in the talk room, but hasn't got it yet. Their tickets aren't returned now,
+  // because the server may still grant the time.
   PaidWish::extraTime.Follow("room", 1000, false);
   EXPECT_EQ(tickets(), before - 200);
   PaidWish::extraTime.Follow("room", 1000, true);

@@ -15,7 +15,7 @@ int LightAt(const FilmReader::Picture& picture, int x, int y) {
   return picture.colors.at(static_cast<std::size_t>(4 * (y * picture.width + x)));
 }
 
-// Reads a WebM and an MP4 film. The latter has its index at the end of the file.
+// Reads two films, a WebM and an MP4 file. The MP4 file has its index at the end, and not at the beginning.
 TEST(Film, IsSeenAndHeard) {
   for (const char* const ending : {".webm", ".mp4"}) {
     SCOPED_TRACE(ending);
@@ -48,8 +48,8 @@ TEST(Film, IsSeenAndHeard) {
 }
 
 TEST(Film, OneThatWasStoredLyingStandsUpright) {
-  // The film's bright half is at the right. For each number of quarter turns to the right, this lists a point that must
-  // be bright.
+  // The right half of this film is bright. Each case turns the film to the right by so many quarter turns, and names a
+  // point of the picture that must be bright then.
   struct Case {
     int turns, x, y;
   };
@@ -71,7 +71,8 @@ TEST(Film, ComesAsLargeAsItIsShown) {
   EXPECT_EQ(size({32, 32}), std::pair(32, 24));
   EXPECT_EQ(size({32, 32, true}), std::pair(32, 32));
   EXPECT_EQ(size({640, 320, true}), std::pair(64, 32));
-  // If the film must fill a narrow space, only the middle of its picture is left, which is half dark and half bright.
+  // If a wide film fills a narrow space, only the middle of its picture is visible. In this film that is half dark and
+  // half bright.
   const FilmReader::Picture middle = Read(film).NextPicture({16, 48, true}).value();
   EXPECT_LT(LightAt(middle, 2, 24), 40);
   EXPECT_GT(LightAt(middle, 13, 24), 215);
@@ -85,7 +86,7 @@ TEST(Film, WhatIsNoneIsRefused) {
   EXPECT_THROW(open("#EXTM3U\n#EXT-X-TARGETDURATION:5\n#EXTINF:5,\nfile:///etc/hostname\n"), Error);
   EXPECT_THROW(open(film.substr(0, 60)), Error);
   EXPECT_THROW(FilmReader({.address = "file:///etc/hostname"}, true), Error);
-  // An incomplete film is shown up to its last whole picture.
+  // If a part of the film's file is missing, the film is shown up to the last complete picture.
   EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).NextPicture({}).value(), 56, 24), 215);
 }
 
@@ -129,7 +130,7 @@ class FilmPlayerTest : public ServicesTest {
     Mixer::Get().SetListener({});
     ServicesTest::TearDown();
   }
-  // Lets the film play at its own pace until the condition holds.
+  // Plays the film at its normal speed until the condition is true.
   template <typename Condition>
   void PlayUntil(Condition isReached) {
     StepUntil([&] {
@@ -161,7 +162,7 @@ TEST_F(FilmPlayerTest, GoesOnWithItsSoundAfterItWasHidden) {
   player->GetObject().SetActive(true);
   PlayUntil([&] { return loudest > 0.1f; });
   EXPECT_NEAR(player->Position(), 0.4f, 0.1f);
-  // A film that loops begins again, and doesn't report its end.
+  // Checks that a film which is repeated begins again at its end, and doesn't report that it has ended.
   Reach(0.9f);
   Reach(0.2f);
   EXPECT_EQ(ends, 0);

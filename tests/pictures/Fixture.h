@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// A device and a server of pictures: "/20" is a picture of 20 x 10 pixels.
+// Tests of pictures from the internet, with a server of their own. The number in an address is the picture's width:
+// "/20" is a picture of 20 x 10 pixels.
 class PicturesTest : public ServicesTest {
  protected:
   static std::string PngOf(int width) {

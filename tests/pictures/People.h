@@ -8,7 +8,8 @@
 
 namespace veloria {
 
-// A list like those of the game: rows with a picture from an address, a name and a line of text.
+// An entry for a test's list, which looks like the lists in the game: a picture from the internet, a name and a line of
+// text.
 struct Visitor {
   int id = 0;
   std::string name;

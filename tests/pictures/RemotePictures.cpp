@@ -25,7 +25,7 @@ TEST_F(PicturesTest, ManyAskersShareOneDownload) {
   StepUntil([&] { return arrived == 5; });
   EXPECT_EQ(server->Requests().size(), 1u);
   EXPECT_TRUE(RemotePictures::Ensure().Find(server->Url("/20")));
-  // After a restart the picture comes from the disk, even if the server can't be reached.
+  // After a restart the game shows the picture from the disk, even if the server can't be reached.
   RemotePictures::Ensure().Forget();
   const std::string address = server->Url("/20");
   server.reset();
@@ -64,7 +64,7 @@ TEST_F(PicturesTest, AReusedRowShowsOnlyItsOwnPicture) {
   row.Show("");
   EXPECT_EQ(row.img->picture, row.placeholder);
   row.Show(server->Url("/40"));
-  EXPECT_EQ(row.img->picture.Size().x, 40);  // the picture is there at once
+  EXPECT_EQ(row.img->picture.Size().x, 40);  // the picture appears at once, without a new download
 }
 
 TEST_F(PicturesTest, AMarkTurnsUntilItIsKnownThatThereIsNoPicture) {
@@ -155,7 +155,8 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
   }
 }
 
-// A JPEG file of square blocks, each in one colour; `turn` says how the camera was held.
+// Makes a JPEG file that consists of square blocks, each in one shade of grey. `turn` is the mark with which a camera
+// tells how it was held.
 std::string Jpeg(const std::vector<std::vector<int>>& blocks, char turn = 1) {
   const std::size_t inks = blocks[0].size();
   const auto segment = [](char name, const std::string& content) {
@@ -167,8 +168,8 @@ std::string Jpeg(const std::vector<std::vector<int>>& blocks, char turn = 1) {
     frame += static_cast<char>(i) + "\x11\0"s;
     scan += static_cast<char>(i) + "\0"s;
   }
-  // Writes the brightness of each square as JPEG files store it: the number of its bits, and then the difference from
-  // the last square.
+  // Writes the brightness of each block as JPEG files store it: first the number of bits, and then the difference from
+  // the block before.
   std::string bits;
   const auto write = [&](int value, int count) {
     for (int i = count - 1; i >= 0; --i) bits += static_cast<char>(value >> i & 1);
@@ -207,7 +208,8 @@ TEST(PictureFile, LooksAsItsMakerSawIt) {
       seen.insert(seen.end(), &pixels[at], &pixels[at] + 4);
     return seen;
   };
-  const std::vector<std::vector<int>> night{{0}, {255}};  // the left half of the picture is dark
+  // The left half of this picture is dark, and the right half is bright.
+  const std::vector<std::vector<int>> night{{0}, {255}};
   const std::pair<int, std::vector<int>> turns[] = {{1, {16, 0, 0, 0, 255, 255, 255, 255, 255}},
                                                     {3, {16, 255, 255, 255, 255, 0, 0, 0, 255}},
                                                     {6, {8, 0, 0, 0, 255, 255, 255, 255, 255}},

@@ -35,18 +35,18 @@ TEST_F(SlideShowTest, BannersFollowEachOtherForEver) {
   EXPECT_NEAR(show.progressBar->fillAmount, 0.5f, 0.2f);
   watch(120);
   EXPECT_EQ(order.substr(0, 5), "ABCAB");
-  // The show continues even if a single frame is longer than the whole movement to the next picture.
+  // Checks that the slide show goes on even if a single frame takes longer than the whole movement to the next picture.
   order.clear();
   show.speed = 50;
   watch(60);
   EXPECT_GE(order.size(), 4u);
-  // The show doesn't move on while its row of pictures is hidden.
+  // While the slide show is hidden, it doesn't go on to the next picture.
   row.SetActive(false);
   watch(20);
   order.clear();
   watch(40);
   EXPECT_EQ(order.size(), 1u);
-  // A show that is started again in the middle of a movement begins with its first picture.
+  // If the slide show is started again while it is moving to the next picture, it begins with its first one.
   row.SetActive(true);
   show.speed = 5;
   while (row.LocalPosition().x == 0) Step();

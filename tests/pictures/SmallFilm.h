@@ -11,13 +11,13 @@
 #include "pictures/FilmWriter.h"
 #include "tests/http/ScriptedServer.h"
 
-// A film for tests, and a server that sends it.
+// Makes a small film for tests, and sends it as a web server would do.
 namespace veloria::smallfilm {
 
 inline constexpr int width = 64, height = 48, rate = 10;
 
-// Makes a film of so many seconds: in each of them the picture is bright and then dark, with its left half dark
-// throughout, and there is a tone.
+// Makes a film of so many seconds with a tone. In each second its right half is first bright and then dark; its left
+// half is always dark.
 inline FilmBytes Make(const std::string& ending, int turns = 0, int seconds = 1) {
   const std::string path = std::filesystem::temp_directory_path() / ("small-film-" + std::to_string(getpid()) + ending);
   FilmWriter writer(path, {width, height, rate, turns});
@@ -37,7 +37,7 @@ inline FilmBytes Make(const std::string& ending, int turns = 0, int seconds = 1)
   return std::make_shared<const std::string>(bytes);
 }
 
-// Sends a film from the place where it is asked for, but never more than this much at once.
+// Sends the requested part of a film, from any byte to its end, but at most `most` bytes at once.
 inline void Answer(const ScriptedServer::Received& request, ScriptedServer::Line& line, const std::string& film,
                    std::size_t most = std::string::npos) {
   const std::size_t begin = std::strtoul(request.Header("Range").substr(6).c_str(), nullptr, 10);

@@ -18,7 +18,7 @@ namespace {
 
 class ExperienceTest : public MainScene {
  protected:
-  // The player's level, and their experience within it.
+  // The player's level, and the experience that they have gained since reaching it.
   static std::pair<int, int> Standing() { return {Economy::Level(), Preferences::GetInt("currentexp")}; }
 };
 
@@ -26,7 +26,8 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   GameRewards::instance->IncreaseExp(15);
   Run(2);
   EXPECT_EQ(Standing(), std::pair(1, 15));
-  // Experience is added in steps of 8: the first level is full after 17 steps, and what was too much for it is lost.
+  // The game adds experience in steps of 8 points. So the first level is full after 17 steps, and the points of the
+  // last step that were too much for it are lost.
   bool isDone = false;
   GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
   Run(3);
@@ -57,7 +58,9 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   Ui().Sit(Ui().table);
   GiftPanelUIHelper::Init({{GiftRewardType::coin, "50"}}, {});
   Run(9);
-  EXPECT_TRUE(isDone);  // the code that waits for the award goes on
+  // `IncreaseExp`, which gives the player experience, has called its callback, although the player sits at a table and
+  // hasn't seen the award yet.
+  EXPECT_TRUE(isDone);
   EXPECT_TRUE(Ui().Topmost() == Ui().gameMode);
   Ui().Leave();
   Run(0.1);
@@ -79,7 +82,7 @@ TEST_F(ExperienceTest, MapsOfAMissedLevelAreToldOnce) {
     Run(0.3);
     EXPECT_EQ(isTold(), isMissed);
   }
-  // Reaches the next level while the rewards of the last one still wait to be shown.
+  // The player reaches the next level while the window with the rewards of the last one is still waiting to open.
   Ui().OpenPanel(Ui().gameMode);
   reachLevel();
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
@@ -115,7 +118,7 @@ TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) 
   EXPECT_EQ(picture.LocalScale().x, before);
 }
 
-// If the game is killed during an award, the award goes on at the next start.
+// If the game is killed while it adds experience to the player's level, it adds the rest at the next start.
 TEST_F(ExperienceTest, NothingIsLostWhenTheGameIsKilled) {
   GameRewards::instance->IncreaseExp(90);
   for (int starts = 0; starts < 5; ++starts) {

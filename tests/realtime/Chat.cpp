@@ -3,7 +3,7 @@
 namespace veloria {
 namespace {
 
-// A player of the chat, who writes down what they are told.
+// A player who is connected to the chat server. They write down every message and event that they receive.
 class Talker : public chat::IConnectionCallbacks, public chat::IChatCallbacks {
  public:
   Talker() { service.callbacks.AddCallbackTarget(*this); }
@@ -100,7 +100,7 @@ TEST_F(ChatTest, ComponentsHearWhileTheyAreEnabled) {
   Connect(chat, "Shirin");
   Step(5);
   EXPECT_EQ(window.connections, 1);
-  // The test ends while the chat is still connected, which must do no harm.
+  // The test ends here without closing the connection to the chat, to check that this causes no crash.
 }
 
 TEST(ChatMessages, TimesAreReadOrRefused) {

@@ -14,14 +14,15 @@
 
 namespace veloria {
 
-// The game's world and the local services, which can be killed and started again on the same ports.
+// Base class for tests with a real game server on this machine. The server can be killed and started again on the same
+// ports.
 class RealTimeTest : public WorldTest {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
     folder = testing::TempDir() + "realtime-" + NewRandomId();
     Application::Start({.dataFolder = folder});
-    VelorHttpClient::RegisterBridge();  // connects the HTTP client, which no other part of this program does
+    VelorHttpClient::RegisterBridge();  // starts the HTTP client, which the whole game would start by itself
     options.data = folder + "/services";
     Random random(static_cast<std::uint64_t>(getpid()));
     for (int tries = 0; !services && tries < 50; ++tries) {
@@ -66,13 +67,12 @@ class RealTimeTest : public WorldTest {
   std::unique_ptr<server::Services> services;
 };
 
-// The events that a listener was told, as short lines.
+// The events that a test's player has received, written down as short texts.
 struct Heard {
   std::vector<std::string> lines;
 
   void Add(std::string line) { lines.push_back(std::move(line)); }
-  // Looks for a line among the events that were written down. If it is there, removes it together with all lines before
-  // it.
+  // Looks for an event in the list. If it is there, removes it and all events before it.
   bool Take(const std::string& line) {
     const auto found = std::find(lines.begin(), lines.end(), line);
     if (found == lines.end()) return false;

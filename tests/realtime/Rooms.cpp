@@ -9,7 +9,7 @@ std::string Join(const RoomProperties& properties) {
   return text;
 }
 
-// A player of the rooms, who writes down what they are told.
+// A player who is connected to the server for online rooms. They write down every event that they receive.
 class Player : public IConnectionCallbacks, public IMatchmakingCallbacks, public IRoomCallbacks, public IDataCallbacks {
  public:
   Player() { service.callbacks.AddCallbackTarget(*this); }
@@ -58,7 +58,7 @@ class RoomsTest : public RealTimeTest {
     SCOPED_TRACE(line);
     StepUntil([&] { return player.heard.Take(line); });
   }
-  // Brings both players into a room that Shirin has made.
+  // Connects both players. Shirin creates a room, and Farhad enters it.
   void Meet(const net::RoomOption& option) {
     Enter(shirin, "Shirin");
     Enter(farhad, "Farhad");
@@ -114,7 +114,7 @@ TEST_F(RoomsTest, TwoPlayersFindEachOtherAndShareARoom) {
 TEST_F(RoomsTest, ALostLinkComesBackToTheSameRoom) {
   Meet({.maxPlayer = 2, .playersTtl = 30});
   const auto room = farhad.service.CurrentRoom();
-  // The server disconnects a player who sends too many messages.
+  // Checks that the server disconnects a player who sends too many messages.
   for (int i = 0; i < 8000; ++i) room->SendData({}, {.targetPlayers = std::vector<std::string>()});
   Await(shirin, "Farhad is away");
   shirin.service.CurrentRoom()->SetOrUpdateProperties({{"round", "2"}});
@@ -138,7 +138,7 @@ TEST_F(RoomsTest, PlayersComeBackByThemselvesToARestartedServer) {
   services.reset();
   StepUntil([&] { return shirin.service.CurrentState() != PlayerState::Connected; });
   services = std::make_unique<server::Services>(options);
-  // When the server is restarted, all players have left their rooms.
+  // Checks that the players know that they have lost their rooms when the server is restarted.
   Await(shirin, "left");
   Await(shirin, "connected");
   Await(farhad, "connected");
@@ -160,7 +160,7 @@ TEST_F(RoomsTest, NothingIsHeardAfterTheEnd) {
   EXPECT_TRUE(shirin.heard.lines.empty());
 }
 
-// An object that other players can call.
+// An object with functions that other players in the room can call over the network.
 class Table : public RevavIzodaroRealTimeSceneletCallbacks {
  public:
   enum class Mood : std::uint8_t { Glad = 1 };
@@ -174,7 +174,8 @@ class Table : public RevavIzodaroRealTimeSceneletCallbacks {
   std::vector<std::string> heard;
 };
 const RpcMethods Table::rpcs =
-    RpcMethods("OnlineSystem.Cores.OnlineEventManager")  // the server doesn't pass on calls of other classes
+    // The server only passes on calls to functions of the class with this name.
+    RpcMethods("OnlineSystem.Cores.OnlineEventManager")
         .Add("OnReaction", static_cast<void (Table::*)(Mood, const std::string&)>(&Table::OnReaction))
         .Add("OnReaction", static_cast<void (Table::*)(std::int64_t)>(&Table::OnReaction))
         .Add("OnNumber", &Table::OnNumber);
@@ -187,8 +188,8 @@ TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   EXPECT_TRUE(table->heard.empty());
   StepUntil([&] { return table->heard == std::vector<std::string>{"Shirin1"}; });
 
-  // A call to everybody runs first in the caller's own game. In this test both players share a world, so the number is
-  // heard a second time later.
+  // If a function is called for all players, it runs at once in the caller's own game, and later in the others. In this
+  // test both players share one object, so it gets the number a second time later.
   room->Rpc<Table>("OnNumber", net::RpcActions::All, {7, "Shirin"});
   EXPECT_EQ(table->heard.back(), "number 7");
   StepUntil([&] { return table->heard.size() == 3; });
@@ -260,7 +261,7 @@ TEST_F(RoomsTest, FailuresOfTheLoadBalancerAreToldOnce) {
   EXPECT_THAT(connect(), testing::ElementsAre("all full"));
   EXPECT_THAT(connect(), testing::ElementsAre("The load balancer knows no server"));
 
-  // When a connection attempt was given up, a late answer to its request must not continue it.
+  // If the player cancels a connection attempt, an answer that arrives later must not continue it.
   services->Tests().Add({.path = path, .delay = std::chrono::milliseconds(200)});
   shirin.service.Connect("Shirin");
   Step();

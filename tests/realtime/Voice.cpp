@@ -7,7 +7,7 @@
 namespace veloria {
 namespace {
 
-// A player of a voice channel, who writes down what they are told.
+// A player who is connected to the voice server. They write down every event that they receive.
 class Speaker : public voice::IConnectionCallbacks, public voice::IVoiceCallbacks {
  public:
   Speaker() { service.callbacks.AddCallbackTarget(*this); }
@@ -72,7 +72,7 @@ TEST_F(VoiceTest, AnOpenMicrophoneIsHeardByAllWhoAreThere) {
   Await(farhad, "I speak");
   Await(shirin, "Farhad speaks");
   EXPECT_FALSE(shirin.service.FindSubscriber("Farhad")->IsLocallyMuted());
-  // The last words of a speaker are recorded, so that players can report them.
+  // The game keeps a recording of what a player has said last, so that others can report it.
   StepUntil([&] {
     Mixer::Get().Advance(0.001);
     return shirin.service.FindSubscriber("Farhad")->voice->recorder.StreamLength() != "0.0 bytes";
@@ -101,7 +101,8 @@ TEST_F(VoiceTest, WhoseGameWasKilledHearsTheOthersAgain) {
   Speaker again;
   again.service.settings = Settings();
   SignIn("Farhad");
-  again.service.Connect("Farhad");  // Farhad's place in the channel was kept
+  // Farhad's game has restarted, but the server has kept his place in the voice channel.
+  again.service.Connect("Farhad");
   Await(again, "hears Shirin");
 }
 
@@ -142,7 +143,8 @@ TEST_F(VoiceTest, OnlyThoseWhoMaySpeakAreHeard) {
   Await(farhad, "hears Shirin");
   bothSpeak();
   EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
-  // The leader of the channel can silence a player, even if that player's own game doesn't obey.
+  // The leader of a voice channel can mute a player. The server makes sure of it, even if that player's own game keeps
+  // sending.
   TheVoices({.members = {"Shirin", "Farhad"}, .leaders = {"Shirin"}});
   shirin.service.SetOrUpdateProperties({{"Farhad", R"({"hasPermission":false})"}});
   Await(farhad, R"(properties Farhad={"hasPermission":false})");
@@ -158,7 +160,7 @@ TEST_F(VoiceTest, NobodyTakesAVoiceByClaimingToBeItsListeners) {
   Await(khosrow, "hears Farhad");
   for (std::uint8_t number = 1; number < 9; ++number) {
     net::Bytes claim = {voice::playerFlag, static_cast<std::uint8_t>(voice::PacketKind::Handshake)};
-    // Copies the number of the session from the server's welcome.
+    // Copies the session's number from the message with which the server has welcomed the player.
     claim.insert(claim.end(), khosrow.welcome.begin() + 2, khosrow.welcome.begin() + 6);
     claim.insert(claim.end(), {number, 0, 0, 0});
     khosrow.service.PublishData(claim, {}, net::SendType::Reliable);

@@ -35,7 +35,7 @@ TEST_F(Device, RemindersComeAtTheirTimeUntilTheConfigurationDropsThem) {
   EXPECT_EQ(Reminders::StatusOf(id), Status::Scheduled);
   const std::int64_t now = DateTime::Now().Milliseconds() / 1000;
   Reminders::ShowDue(now);
-  EXPECT_TRUE(shown.empty());  // nothing is shown at once, even if today's time for the reminder has passed
+  EXPECT_TRUE(shown.empty());  // no reminder is shown at once, even if its time of day has already passed today
   for (int hour = 1; hour <= 24; ++hour) Reminders::ShowDue(now + hour * 3600);
   EXPECT_EQ(shown.size(), 1u);
   Configure(R"({"item":"enable","item_count":"0"})" + time + "\"09:00\"}");

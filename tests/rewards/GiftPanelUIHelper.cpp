@@ -120,7 +120,7 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
   EXPECT_TRUE(comesUnseen());
   TableDoor::instance = usual;
   Ui().Leave();
-  // pretends that a waiting page is open, as when the player is on their way to another table
+  // Pretends that the wait page is open, as when the player is about to enter another table.
   Ui().waitPage = Ui().mainMenu;
   EXPECT_TRUE(comesUnseen());
   world.LoadScene("Scenes/MainGame");

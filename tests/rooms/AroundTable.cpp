@@ -17,7 +17,7 @@ class AroundTableTest : public MainScene {
  protected:
   ~AroundTableTest() override { VelorServices::Setting().purchaseType = usual; }
 
-  // Which of so many people at a table of Hokm have the mark of a computer player, by seat.
+  // Shows a table of Hokm with so many people. Tells for each seat whether it has the sign for a computer player.
   std::vector<bool> Marked(std::size_t count) {
     models::RoomMetaData meta;
     models::RoomPlayersData players;

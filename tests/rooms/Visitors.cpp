@@ -12,7 +12,7 @@ namespace {
 
 using models::OnlinePlayerType;
 
-// A game of Hokm between "a" and others, as one of them or a spectator sees it.
+// Tests of spectators at a table of Hokm. The local player is one of the players or a spectator, as each test wants.
 class VisitorsTest : public MainScene {
  protected:
   void Show(const std::string& me) {
@@ -57,7 +57,7 @@ TEST_F(VisitorsTest, PlayersSeeHowManyWatchAndNeedNotHearThem) {
   EXPECT_EQ(TextOf("above/number"), "99");
 
   Send(Remark::heart);
-  Send(7000);  // a reaction that only a later version of the game knows
+  Send(7000);  // the number of a reaction that this version of the game doesn't know
   Send(std::numeric_limits<int>::max());
   EXPECT_EQ(Flying(), 1u);
   visitors.OnClickMuteBtn();
@@ -74,7 +74,7 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
   const auto news = [&] { return visitors.GetObject().Get("donateReceiveText").Get<Translation>().en; };
   give("Sara");
   Show("me");
-  EXPECT_EQ(news(), "");  // a gift that was made before the player came isn't announced
+  EXPECT_EQ(news(), "");  // Sara gave her tickets before the spectator came, so no message announces this gift
   give("Nima");
   give("Omid");
   Show("me");

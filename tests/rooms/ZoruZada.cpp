@@ -16,7 +16,7 @@ namespace {
 
 class ZoruZadaUITest : public MainScene {
  protected:
-  // Shows a room that "a" leads, with 100 of the 250 tickets that are its goal.
+  // Shows a talk room that player "a" leads. Its goal is to collect 250 tickets, of which it has got 100.
   void Show(std::int64_t endsAt = 0) {
     models::zoruzada::RoomStaticData setup{.roomState = models::RoomState::Started, .speakersCount = 4};
     models::zoruzada::RoomDynamicData state{.creatorId = "a", .canDonate = true, .donationGoal = 250};
@@ -70,8 +70,8 @@ TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {
   EXPECT_FALSE(room.chat->Find("nameless"));
 }
 
-// The talk room's messages are shown only when the room has listed the player: from then on the lines of residents, the
-// computer players who chat, are in the player's language.
+// The talk room shows its messages only after the server has added the player to its list. From then on, the computer
+// players who chat there speak the player's language.
 TEST_F(ZoruZadaUITest, ShowsWhatWasSaidOnceThePlayerIsIntroduced) {
   for (const bool isKnown : {false, true}) {
     isIntroduced = isKnown;

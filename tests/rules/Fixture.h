@@ -10,7 +10,8 @@ namespace veloria::rules {
 
 inline void PrintTo(Card card, std::ostream* out) { *out << ToString(card); }
 
-// Reads cards in the form in which ToString writes them: "D10 PA KK".
+// Reads playing cards from a short text such as "D10 PA KK": for each card the first letter of its suit, and then its
+// value.
 inline Cards ReadCards(const std::string& text) {
   Cards cards;
   std::istringstream words(text);
@@ -22,14 +23,14 @@ inline Cards ReadCards(const std::string& text) {
 
 inline Card ReadCard(const std::string& text) { return ReadCards(text).at(0); }
 
-// A trick that is led by `leader`, with the others following in turn.
+// Reads the cards of one trick. Seat `leader` has played the first card, and the next seats the others.
 inline Trick ReadTrick(const std::string& text, int leader) {
   Trick trick;
   for (Card card : ReadCards(text)) trick.push_back({(leader + static_cast<int>(trick.size())) % 4, card});
   return trick;
 }
 
-// Selects the events of one type from the events of a game.
+// Picks the events of one type out of all events of a game.
 template <typename E, typename Event>
 std::vector<E> Of(const std::vector<Event>& events) {
   std::vector<E> found;
@@ -38,7 +39,7 @@ std::vector<E> Of(const std::vector<Event>& events) {
   return found;
 }
 
-// Checks that a copy of a game goes on like the game itself, whatever the moment.
+// Checks that a copy of a game continues exactly like the original.
 template <typename Game>
 void ExpectSameFromACopy(Game game, Random random, void (*playOut)(Game& game, Random& random)) {
   Game copy = game;

@@ -9,18 +9,20 @@ namespace {
 
 TEST(Shuffle, DealsWithoutVeryLongSuits) {
   Random random(3);
-  // With a limit of 0 no card could ever be dealt, but the deck is dealt all the same.
+  // `maxCap` limits how many cards of one suit a hand gets at a time. Even with a limit of 0, which allows no cards at
+  // all, the deck must be complete.
   for (float maxCap : {0.0f, 3.0f}) {
     int sum = 0;
     for (int i = 0; i < 500; ++i) {
       const DeckOrder order = FillShuffleDeck(0, maxCap, random);
       ASSERT_EQ(std::set(order.begin(), order.end()).size(), 52u);
       std::array<int, 4> suits{};
-      // The places in the deck whose cards go to seat 0.
+      // The positions in the deck of the 13 cards that seat 0 gets.
       for (int at : {0, 1, 2, 3, 4, 20, 21, 22, 23, 36, 37, 38, 39}) ++suits[order[at] / 13];
       sum += std::ranges::max(suits);
     }
-    EXPECT_LT(sum / 500.0, 4.6);  // the average length of the longest suit, which is 4.9 in a random deal
+    // How many cards the longest suit of a hand has on average; in a fair deal it would be 4.9.
+    EXPECT_LT(sum / 500.0, 4.6);
   }
 }
 

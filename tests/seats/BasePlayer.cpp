@@ -15,7 +15,8 @@ class BasePlayerTest : public MainScene {
     seat.vipImage = Object::Create("vip", &seat.GetObject()).Add<Image>();
     for (int i = 0; i < 2; ++i) seat.legendaryBorders.emplace_back(Object::Create("legend", &seat.GetObject()));
   }
-  // The visible borders: L is that of the level, K the king's, 0 and 1 are legendary ones.
+  // Lists the borders that are visible round a player's picture: L for the border of their level, K for the king's
+  // border, 0 and 1 for two legendary ones.
   std::string Borders() const {
     std::string seen;
     if (seat.border->IsShown()) seen += 'L';
@@ -52,11 +53,12 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   Run(0.4);
   EXPECT_FALSE(seat.playerDC->IsShown());
 
-  // If the seat is hidden while the mark for a bad connection is due, the next player in this seat must not get the
-  // mark.
+  // The sign for a bad connection is visible for three seconds. If the player leaves the table in this time, the next
+  // player in their seat must not get the sign.
   seat.ShowLowConnectionUI(true);
   seat.GetObject().SetActive(false);
-  seat.ShowLowConnectionUI(true);  // called again when this player leaves the table after the local player has left it
+  // The game may report the bad connection once more when the player's seat is already hidden.
+  seat.ShowLowConnectionUI(true);
   seat.GetObject().SetActive(true);
   EXPECT_FALSE(seat.playerDC->IsShown());
 }

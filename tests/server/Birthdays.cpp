@@ -6,7 +6,7 @@ namespace veloria::server {
 
 class BirthdayTest : public ServicesTest {
  protected:
-  // Sets the clock to a time in Tehran.
+  // Sets the server's clock to this date and time in Tehran.
   void GoTo(int year, unsigned month, unsigned day, std::chrono::minutes time = std::chrono::hours(12)) {
     using namespace std::chrono;
     const sys_days date = std::chrono::year(year) / std::chrono::month(month) / std::chrono::day(day);
@@ -17,7 +17,7 @@ class BirthdayTest : public ServicesTest {
               200);
   }
   std::vector<std::string> Celebrated(const std::string& device) {
-    // Signs in anew, because the clock has moved by years, and no token is valid so long.
+    // Signs the player in again. The test has moved the clock by years, and login tokens aren't valid for so long.
     Player player(*services, device);
     std::vector<std::string> ids;
     const Json reply = player.Read("get_birthdays/");

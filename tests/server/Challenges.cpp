@@ -5,7 +5,7 @@ namespace veloria::server {
 
 class ChallengeTest : public ServicesTest {
  protected:
-  // Sets the clock to the Monday of a new week, on which a challenge begins.
+  // Sets the server's clock to next Monday, when a new weekly challenge begins.
   ChallengeTest() {
     constexpr std::int64_t week = 7 * day;
     const std::int64_t now = services->Shared().Now();
@@ -64,7 +64,8 @@ TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
   std::size_t cups = 0;
   for (const Json& winner : winners.Entries()) cups += winner["challenge_rewards"].Size();
   EXPECT_EQ(cups, 2u);
-  SetClock(std::chrono::seconds(monday + 8 * day));  // by then the next challenge runs
+  // Eight days after its beginning this challenge is over, and the next one is running.
+  SetClock(std::chrono::seconds(monday + 8 * day));
   EXPECT_EQ(Winners(farhad)["winners"], winners);
   std::size_t gifts = 0;
   for (Player* player : {&shirin, &farhad, &khosrow}) {

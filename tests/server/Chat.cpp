@@ -26,7 +26,7 @@ class ChatTest : public ServicesTest {
     return texts;
   }
   static net::ChannelMessage Say(Peer& peer, const std::string& channel, const std::string& text, int minutes = 5) {
-    // The server ignores the sender that a message names, and uses the player who has sent it.
+    // This message claims to be from Khosrow. The server ignores that, and names the player who has really sent it.
     return peer.Ask<net::ChannelMessage>(
         Action::PublishMessage,
         net::ChannelMessage{.channelName = channel, .senderId = "Khosrow", .message = text, .ttl = minutes});
@@ -45,7 +45,7 @@ TEST_F(ChatTest, ChannelsKeepWhatWasSaidAlsoOverARestart) {
     const auto third = Say(*shirin, "tower", "three");
     Say(*shirin, "garden", "already over", 0);
 
-    // Only the author may edit or remove a message.
+    // Checks that players can't edit or remove the messages of others.
     farhad->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{first.messageId, "garden", "no"});
     farhad->Send(Action::RemoveChannelMessage, net::RemoveChannelMessageRequest{"tower", third.messageId});
     EXPECT_EQ(farhad
@@ -163,7 +163,7 @@ TEST_F(ChatTest, WhatResidentsSayIsReadInEverybodysLanguage) {
     EXPECT_EQ(heard.message, words);
     EXPECT_THAT(Subscribe(*reader, {"garden"}, 5), ElementsAre(std::string("garden: ") + words));
   }
-  // What a player writes isn't translated: readers of both languages get the same words.
+  // Texts that players write aren't translated, so readers of both languages get the same words.
   readsPersian->Send(Action::PublishMessage,
                      net::ChannelMessage{.channelName = "garden", .message = "dorood", .properties = both, .ttl = 5});
   EXPECT_EQ(readsEnglish->Await<net::ChannelMessage>(Action::PublishMessage).message, "dorood");
@@ -210,7 +210,8 @@ TEST_F(ChatTest, AnAnswerInTheLobbyWaitsForWhoeverIsAway) {
     return shirin->Ask<net::PrivateMessage>(Action::SendPrivateMessage, message);
   };
   const auto removed = answer("a", "Global");
-  answer("b", "Farhad");  // an answer in a private message, for which the receiver's game asks the server
+  // This message belongs to the private chat; Farhad's game asks for those itself, so the server doesn't send it.
+  answer("b", "Farhad");
   answer("c", "Global");
   shirin->Send(Action::RemovePrivateMessage, net::RemovePrivateMessageRequest{"Farhad", removed.messageId});
   shirin->Await<net::RemovePrivateMessageResponse>(Action::RemovePrivateMessage);
@@ -228,7 +229,8 @@ TEST_F(ChatTest, BrokenLettersCloseNobodysChat) {
           .channelName = "garden", .message = "salam", .properties = {{{"NickName", broken}}}, .ttl = 5});
   EXPECT_THAT(Subscribe(*Enter("Shirin"), {"garden"}, 10), ElementsAre("garden: salam"));
 
-  // Earlier versions kept broken messages as they came.
+  // Puts a broken message into the database, as earlier versions of the server did. It must not keep the others from
+  // being read.
   Core& core = services->Shared();
   core.database.Transaction(
       [&] { core.database.Query("UPDATE chat_messages SET properties = ?", {R"({"NickName":")" + broken + R"("})"}); });
@@ -272,7 +274,8 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
   EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
 
-  // The server shortens a long history, because a weak connection couldn't transmit it.
+  // The server sends only the latest part of a long chat history, because a player with a weak connection couldn't
+  // receive all of it.
   for (int i = 0; i < 6; ++i) Say(*farhad, "tower", std::string(12'000, 'x'));
   EXPECT_EQ(Subscribe(*shirin, {"tower"}, 500).size(), 4u);
 

@@ -23,7 +23,8 @@ class CinemaTest : public ServicesTest {
                                                {"comment_text", request.text},
                                                {"comment_page", std::to_string(request.page)}});
   }
-  // The status and the error word with which the server refuses a request; empty if it accepts the request.
+  // Sends a request that the server may refuse. Returns the status and the reason of the refusal, or an empty text if
+  // the request succeeds.
   static std::string Refused(Player& player, const Request& request) {
     const Client::Answer answer = Do(player, request);
     return answer.status == 200 ? "" : std::to_string(answer.status) + " " + answer.Data();
@@ -94,7 +95,7 @@ TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
   EXPECT_EQ(last[1]["comment_data"]["message"], Json("number 0"));
   EXPECT_EQ(Read(shirin, {"get_comments", 0, "", 2})["comments"].Size(), 0u);
 
-  // When a comment is rewritten, the votes on its old text are removed.
+  // When a player edits their comment, the likes and dislikes that it got for its old text are removed.
   const int answer = IdOfNewest(farhad);
   const auto votes = [&] {
     const Json comment = Newest(shirin);
@@ -105,7 +106,9 @@ TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
   Do(shirin, {"comment_dislike", answer});
   EXPECT_EQ(votes(), std::pair(1, 1));
   Do(farhad, {"edit_comment", answer, "a better answer"});
-  Do(shirin, {"comment_undo_like", answer});  // has no effect, since this vote was removed
+  // Shirin takes back her like, but it was already removed when the comment was edited. So the numbers of likes and
+  // dislikes stay as they are.
+  Do(shirin, {"comment_undo_like", answer});
   EXPECT_EQ(votes(), std::pair(0, 1));
   EXPECT_EQ(Newest(shirin)["message"], Json("a better answer"));
   EXPECT_FALSE(Newest(shirin)["edited_time"].IsNull());

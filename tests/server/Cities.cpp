@@ -4,7 +4,7 @@ namespace veloria::server {
 
 class CitiesTest : public ServicesTest {
  protected:
-  // Describes an answer as a short text: empty for a success, and otherwise the status and the error word.
+  // Describes the server's answer as a short text: its status and the reason of a refusal, or nothing for a success.
   static std::string Outcome(const Client::Answer& answer) {
     return answer.status == 200 ? "" : std::to_string(answer.status) + " " + answer.Data();
   }
@@ -18,7 +18,7 @@ class CitiesTest : public ServicesTest {
   static std::string Update(Player& player, const std::string& city, const char* what, const std::string& value) {
     return Outcome(player.Put("update_souvenir_city/", {{"city_id", city}, {what, value}}));
   }
-  // Makes a city's map in which this many copies of a souvenir stand in a row.
+  // Makes the map of a player's city, in which so many copies of one souvenir stand in a row.
   static std::string Row(int souvenir, int count) {
     Json tiles = Json::List();
     for (int x = 0; x < count; ++x) {
@@ -168,7 +168,8 @@ TEST_F(CitiesTest, ResidentsCitiesFollowTheirFileAndKeepWhatVisitorsLeft) {
   query("UPDATE cities SET edited_at = 7");
   Restart();
   EXPECT_EQ(query("SELECT max(edited_at) AS last FROM cities"), R"([{"last":7}])") << "the file is as it was";
-  // Changes the store to the form of an older version, in which cities contain souvenirs that they don't need today.
+  // Changes the server's database to the form in which an older version has written it. The restart must bring the
+  // cities into today's form.
   query("UPDATE souvenirs SET item = 3");
   query(R"(UPDATE cities SET name = 'Once', settings = '{"music_id":2}', map = '{"tiles":[]}')");
   Restart();

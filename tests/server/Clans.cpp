@@ -14,7 +14,7 @@ using testing::ElementsAre;
 
 class ClanTest : public ServicesTest {
  protected:
-  // A player of level 25 who can fill in the clan's form.
+  // A player of level 25, who can found, join and manage clans.
   struct Clansman : Player {
     Clansman(Services& services, const std::string& name) : Player(services, name) {
       Upload({{"level", "25"}}, {{"name", name}, {"boarder", "25"}});
@@ -31,7 +31,7 @@ class ClanTest : public ServicesTest {
       return own;
     }
     Answer Found(const std::string& name) { return Do("create", {{"clan_name", name}, {"flag_index", "3"}}); }
-    // The letters of one kind in the player's inbox, the newest first.
+    // The messages of one type in the player's inbox, beginning with the newest.
     Json::List Letters(const std::string& type) {
       Json::List letters;
       for (const Json& letter : Read("getMessages/").Entries()) {
@@ -39,7 +39,7 @@ class ClanTest : public ServicesTest {
       }
       return letters;
     }
-    std::string clan;  // the player's own clan, as their game knows it
+    std::string clan;  // the id of the player's own clan
   };
 
   static void Admit(Clansman& creator, Clansman& applicant) {
@@ -48,7 +48,7 @@ class ClanTest : public ServicesTest {
     EXPECT_EQ(creator.Do("sub_member", {{"requested_client_id", applicant.id}}).Data(), "clan joined");
     applicant.Clan();
   }
-  // Sets the clock to so many days after the services' first start.
+  // Sets the server's clock to so many days after its first start.
   void Pass(double days) { SetClock(std::chrono::seconds(static_cast<std::int64_t>(days * 24 * 3600) + 60)); }
   void Set(const char* statement) { services->Shared().database.Query(statement); }
   template <typename Work>
@@ -75,7 +75,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(clan["stones"][0]["chosen"], Json(1));
   EXPECT_EQ(clan["donate_max"], Json(100));
 
-  // A clan can only let in players who have asked for it, and only certain members can do that.
+  // A clan can only accept players who have asked to join it, and only its leaders can accept them.
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 409);
   const std::string id = clan["clan_id"].As<std::string>();
   farhad.Do("send_invite", {{"clan_name", id}});
@@ -120,7 +120,8 @@ TEST_F(ClanTest, ALeaderWhoIsBannedForGoodLeavesTheClanToSomebodyElse) {
   Clansman applicant(*services, "Mina");
   Admit(heir, applicant);
 
-  // A player who was put out of the clan gets a letter about it, which lies above the one that has welcomed them.
+  // A player who was removed from the clan gets a message about it. It lies in the inbox above the message that has
+  // welcomed them to the clan.
   heir.Do("remove_member", {{"requested_client_id", applicant.id}});
   EXPECT_THAT(applicant.Letters("msg")[0]["msg"].As<std::string>(),
               testing::HasSubstr("دیگر عضو اکیپ «Simorgh» نیستید"));
@@ -183,7 +184,7 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(clan["level"], Json(2));
   EXPECT_EQ(clan["donate"], Json(50)) << "what exceeded the goal stays for the next";
 
-  // The clan's stone number 2 costs 1000 x 2 / 10 = 200 tickets.
+  // A clan can collect tickets for a magic stone, which its leader chooses. Stone number 2 costs this clan 200 tickets.
   EXPECT_EQ(farhad.Do("stone_update", {{"stone_index", "2"}}).status, 403);
   EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "1"}}).status, 409) << "for higher clans";
   EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "9"}}).status, 400);
@@ -272,8 +273,8 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json gift = Json::Parse(khosrow.Put("gift/", {{"gift_id", khosrow.Letters("gift")[0]["gift"]}}).Data());
   EXPECT_EQ(gift["data"]["coin"], Json(200000));
 
-  // Farhad doesn't share his clan's prize in time. When the days for sharing are over, he gets the part that his duels
-  // have earned.
+  // Farhad's clan has won a prize, but he, its leader, doesn't share it out in time. So the server gives each member
+  // the part that their duels have earned.
   for (const char* room : {"'a'", "'b'"}) {
     Set(("INSERT INTO clan_duels (room, player, clan, season, day, map_cups, cups) SELECT " + std::string(room) +
          ", player, clan, 0, 0, 10, 10 FROM clan_members WHERE clan = 2")
@@ -298,8 +299,8 @@ TEST_F(ClanTest, ASeasonKeepsTheLengthAndTheGameWithWhichItHasBegun) {
   const auto now = [&] { return InStore([](Core& core) { return clans::BringToNow(core); }); };
   Pass(1);
   EXPECT_EQ(now().stage, Stage::Play);
-  // The running season has begun with 20 days of Ludo. It keeps these rules, although the configuration now says 14
-  // days of duels.
+  // This season has begun with 20 days of Ludo. It must keep these rules to its end, although the configuration now
+  // says 14 days of duels.
   Set("UPDATE clan_calendar SET play_days = 20, game = 300");
   const std::tuple<int, std::int64_t, Stage> expected[] = {
       {2, 0, Stage::Play},  {20, 0, Stage::Play},  {22, 0, Stage::Share}, {26, 0, Stage::Wait},
@@ -347,7 +348,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   win(shirin, bijan, "3");
   win(farhad, bijan, "3");
 
-  // The only member who has won duels for the clan leaves it, and founds another one.
+  // Only one member has won duels for this clan. He leaves it, and founds another one.
   Pass(15);
   EXPECT_EQ(farhad.Do("remove_member", {{"requested_client_id", farhad.id}}).Data(), "leave clan");
   EXPECT_EQ(farhad.Found("Late").Data(), "clan created");
@@ -427,7 +428,7 @@ TEST_F(ClanTest, ResidentsLetInWhomTheyHavePromisedItAlsoWhenTheNextSeasonRuns) 
   EXPECT_EQ(Json::Parse(bijan.Do("session_status").Data())["IsActive"], Json(true));
   EXPECT_EQ(mina.Clan()["clan_id"], Json("4")) << "her latest wish";
   EXPECT_EQ(mina.Letters("msg")[0]["title"], Json("به اکیپ خوش آمدید!"));
-  // A player who asks to join now has to wait until the end of the season.
+  // A player who asks to join a clan now is only accepted when the season is over.
   EXPECT_EQ(ask(bijan, "3"), "send");
   EXPECT_EQ(bijan.Clan(), Json());
 }
@@ -450,7 +451,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   };
   EXPECT_THAT(begin("other", "FourStonesDuel"), ElementsAre(false, false)) << "another season's game";
   EXPECT_THAT(begin("other", "GlobalDuelV2"), ElementsAre(false, false));
-  // If the services end in the middle of a duel, it doesn't count as one of the day's duels.
+  // Each clan can only fight some duels a day. If the server is stopped in the middle of a duel, that duel doesn't
+  // count.
   EXPECT_THAT(begin("cut", "HokmDuel"), ElementsAre(true, true));
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
   InStore([](Core& core) { return clans::PrepareWars(core), 0; });
@@ -464,7 +466,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
   EXPECT_EQ(farhad.Clan()["score"], Json(0)) << "never below 0";
 
-  // One clan has a stone that doubles its cups, and the other one has a stone that protects it from losing any.
+  // Shirin's and Farhad's clans have magic stones: one doubles the cups that its clan wins, and the other one keeps its
+  // clan from losing any.
   Set("UPDATE clan_stones SET end_date = 9000000000 WHERE kind = 3 AND clan = 2 OR kind = 4 AND clan = 1");
   begin("two", "HokmDuel");
   end("two", 3, 7);
@@ -481,8 +484,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   }
   EXPECT_EQ(farhad.Do("daily_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).status, 403);
 
-  // Players themselves report only duels at the match server. Here they use up the day's duels, and get new ones on
-  // another day.
+  // Players report only those duels themselves that an external match server has run. They can report a few each day,
+  // and more on the next day.
   EXPECT_EQ(shirin.Do("war").status, 409);
   MatchServer matches{{}};
   services->Shared().matches = &matches;
@@ -500,7 +503,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Do("season_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).Data(),
             "no season found");
 
-  // A lost duel is never reported. It must not reduce the number of duels in the next season.
+  // Players report only duels that they have won. A lost duel must not reduce the number of duels in the next season.
   Pass(22);
   EXPECT_EQ(shirin.Do("war").Data(), "war");
   EXPECT_EQ(shirin.Do("win", win).Data(), "data update");
@@ -516,7 +519,7 @@ TEST_F(ClanTest, WhoDesertsADuelWinsNothingForTheirClan) {
   struct Case {
     const char* why;
     Duellist shirin, farhad;
-    int cups, others;  // the cups that Shirin's and Farhad's clans have after the duel; both had 50 before
+    int cups, others;  // how many cups Shirin's and Farhad's clans have after the duel; each had 50 before
   };
   const Case cases[] = {{"who stays loses as ever", {.points = 3}, {.points = 7}, 40, 60},
                         {"but not to a deserter's computer", {.points = 3}, {.points = 7, .hasLeft = true}, 50, 50},

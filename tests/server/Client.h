@@ -14,7 +14,8 @@
 
 namespace veloria::server {
 
-// A bare HTTP client over one lasting connection, so that the services are tested by what they really send.
+// A simple HTTP client that keeps its connection open. The tests use it instead of the game's own client, to check
+// exactly what the server sends.
 class Client {
  public:
   struct Answer {
@@ -22,11 +23,11 @@ class Client {
     std::string head;
     std::string body;
 
-    // The text in the member "data", in which the services put the content of each answer.
+    // The content of the server's answer, which it puts as a text into the JSON field "data".
     std::string Data() const { return Json::Parse(body).GetChecked("data", ""); }
   };
 
-  // `address` is a base address from the services' ready line.
+  // `address` is the address of one part of the server, as the server prints it when it is ready.
   explicit Client(const std::string& address) {
     const std::size_t port = address.rfind(':') + 1;
     const std::size_t slash = address.find('/', port);
@@ -42,9 +43,10 @@ class Client {
   Client(const Client&) = delete;
   Client& operator=(const Client&) = delete;
 
-  std::string token;       // sent with every request when it is set
-  std::string repeatKey;   // the idempotency key, sent with every request when it is set
-  std::string extraHeads;  // whole header lines that are added to every request
+  std::string token;  // the player's login token; if it is set, every request contains it
+  // A key by which the server recognises a repeated request; if it is set, every request contains it.
+  std::string repeatKey;
+  std::string extraHeads;  // further HTTP header lines for every request, each with its line end
 
   Answer Send(const std::string& method, const std::string& path, const std::string& body = "") {
     std::string text = method + " " + base_ + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\n" + extraHeads;
@@ -73,7 +75,7 @@ class Client {
     return answer;
   }
 
-  // Signs a device in as the game does, and returns the id of its player.
+  // Registers a device and signs it in, as the game does. Returns the id of its player.
   std::string SignIn(const std::string& device) {
     token = configuration::Configuration().ProductToken();
     token = Json::Parse(Send("POST", "register/", Json(Json::Record{{"device_id", device}}).Write()).body)

@@ -15,7 +15,7 @@ class CompanyTest : public testing::Test {
     static const Json town = configuration::Configuration(configuration::Folder(), true).File("residents.json");
     return std::make_shared<Phrases>(town["chat"], town["topics"]);
   }
-  // Lists what the residents, the computer players who chat, say during this time, and when.
+  // Lists what the computer players in the chat say during this time, and when they say it.
   std::vector<std::pair<Clock::duration, Company::Remark>> Listen(Clock::duration time, bool hasListeners = true) {
     std::vector<std::pair<Clock::duration, Company::Remark>> said;
     for (const Clock::time_point begin = now; now < begin + time; now += 1s) {

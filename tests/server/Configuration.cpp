@@ -71,11 +71,12 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       const std::string id = step["name"].As<std::string>();
       const std::string icon = value(step, "win_conditions", "map_icon");
       const std::string category = value(step, "win_conditions", "category_type");
-      // Each map needs an id of its own, because the player's wins are counted by it. Talk rooms have no wins.
+      // Each map needs its own id, because the game counts the player's wins for each id. Only talk rooms may share
+      // one, because nobody wins there.
       EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
       EXPECT_TRUE(categories.contains(category)) << id;
-      // Games between clans bring only cups, so their prizes aren't checked.
+      // Games between clans are won for cups and not for coins or tickets, so there is no prize to check.
       if (category == "50" || category == "200") continue;
       const bool paysAsItTakes = !isOnline || value(step, "win_conditions", "payType") == "ticket";
       const int prize = Json(value(step, "rewards", isOnline ? "ticket" : "coin")).As<int>();
@@ -124,7 +125,7 @@ TEST(Configuration, ChallengesTakeTurnsAndPayEachTime) {
         const Json* found = Named(step[list], "item", item);
         return found ? (*found)["item_count"].As<int>() : 0;
       };
-      // Converts the rewards to tickets, each of which is worth 100 coins.
+      // Adds up the rewards in tickets. A ticket is worth 100 coins.
       const int tickets = number("rewards", "ticket") + number("rewards", "coin") / 100;
       EXPECT_GT(tickets, 0) << name << ": a cup can be had once";
       EXPECT_LT(tickets, number("win_conditions", "step_skip_below_500")) << name << ": who skips it must not gain";
@@ -135,7 +136,7 @@ TEST(Configuration, ChallengesTakeTurnsAndPayEachTime) {
   EXPECT_EQ(seen.size(), 3u);
 }
 
-// A copy of the configuration in which one text of one file is replaced.
+// Makes a copy of the configuration with an error in it: one text in one file is replaced by another.
 class Spoiled {
  public:
   Spoiled(const std::string& file, const std::string& text, const std::string& replacement) {
@@ -298,7 +299,8 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
       {"game_data/categories_intent.json", "[]", "[{\"name\": \"Hokm\"}, {\"name\": \"Hokm\"}]"},
       {"challenges/1-hokm.json", "\"play_14\": 3", "\"play_14\": 3, \"kot\": 1"},
       {"shops/main.json", "\"price\": 25,", "\"price\": \"25\","},
-      {"residents.json", "{", ""},  // without --people this file isn't read, so it may even be damaged
+      // Damages the file about computer players who chat; the server only reads it if it is started with --people.
+      {"residents.json", "{", ""},
   };
   for (const auto& [file, text, replacement] : changes) {
     const Spoiled changed(file, text, replacement);

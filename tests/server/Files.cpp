@@ -11,7 +11,7 @@ namespace veloria::server {
 
 class FilesTest : public ServicesTest {
  protected:
-  // Signs a device in, and then registers it with the file storage.
+  // Signs a device in to the game, and then registers it with the server's file storage.
   std::string Register(Client& client, const std::string& device) {
     const std::string player = Api().SignIn(device);
     client.token = services->Shared().configuration.ProductToken();
@@ -39,7 +39,7 @@ class FilesTest : public ServicesTest {
             bytes + "\r\n--edge--\r\n");
   }
 
-  // The number of files on the disk.
+  // The number of files that the server has stored on its disk.
   std::ptrdiff_t Kept() const {
     const std::filesystem::recursive_directory_iterator files(options.data / "files");
     return std::ranges::count_if(files, [](const auto& entry) { return entry.is_regular_file(); });

@@ -17,14 +17,15 @@ inline std::string ReadText(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(stream), {}};
 }
 
-// Replaces a text in a file, as an operator could.
+// Replaces a text in a configuration file, as somebody who runs the server could do.
 inline void ChangeFile(const std::filesystem::path& file, const std::string& text, const std::string& replacement) {
   std::string content = ReadText(file);
   content.replace(content.find(text), text.size(), replacement);
   std::ofstream(file) << content;
 }
 
-// Services on a free port with a folder of their own, which can be stopped and started again.
+// Base class for tests with a real server on this machine. Each test has a server with its own port and data, and can
+// stop it and start it again.
 class ServicesTest : public testing::Test {
  protected:
   ServicesTest() {
@@ -45,7 +46,8 @@ class ServicesTest : public testing::Test {
 
   Client Api() { return Client(services->Address("api")); }
 
-  // A copy of the services' configuration for this test alone. Changes in this folder take effect at the next start.
+  // The folder with this test's own copy of the server's configuration. The server reads changes when it is started
+  // again.
   const std::filesystem::path& OwnData() {
     const std::filesystem::path own = options.data / "configuration";
     if (options.configuration != own) {
@@ -55,13 +57,13 @@ class ServicesTest : public testing::Test {
     return options.configuration;
   }
 
-  // Starts the services again with this player among the moderators.
+  // Makes a player a moderator of the chat, and starts the server again so that it knows this.
   void Appoint(const std::string& player) {
     ChangeFile(OwnData() / "application.json", "\"chat_admins\": [", "\"chat_admins\": [\"" + player + "\"");
     Restart();
   }
 
-  // Puts the services' clock ahead of the real one.
+  // Sets the server's clock ahead of the real time.
   void SetClock(std::chrono::seconds offset) { services->Shared().clockOffset = offset; }
 
   Options options;

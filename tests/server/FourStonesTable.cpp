@@ -46,7 +46,9 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
 }
 
 TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
-  PutDecks({{0, 23}});  // with these cards on top, the computer players leave one card
+  // Puts two cards on top of the deck, so that one card is left on the table when the computer players have played all
+  // others.
+  PutDecks({{0, 23}});
   house.chance.lot = [](int) { return 0; };
   Event event = StartAlone("FourStoneRoom", {.roomCondition = 1}, "ab");
   while (!event.Round() || !event.Round()->fourStoneData->showRoundResult) event = Next();

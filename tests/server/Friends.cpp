@@ -42,7 +42,7 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   write("to a friend", threeDays);
   EXPECT_EQ(delivered(), "to a friend");
 
-  // Each of two friends has their own switches for notices and favourites, which don't change those of the other one.
+  // Each player can mark a friend as a favourite and mute their notices. This changes nothing for the friend.
   act(farhad, "notif", shirin.id);
   act(farhad, "favorite", shirin.id);
   const Json mine = farhad.Read("friendsProfile/")[0], theirs = shirin.Read("friendsProfile/")[0];
@@ -212,7 +212,8 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   Restart();
   Player newcomer(*services, "one");
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
-  const auto beginsInEnglish = [&] {  // checks whether the page of rules that a letter links to begins in English
+  // Checks whether the rules, to which a message in the inbox links, are shown in English first.
+  const auto beginsInEnglish = [&] {
     const Json::List letters = newcomer.Read("getMessages/").Entries();
     const auto link = std::ranges::find(letters, Json("link"), [](const Json& letter) { return letter["type"]; });
     const std::string page = Client((*link)["link"].As<std::string>()).Send("GET", "").body;
@@ -254,7 +255,8 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
-  // Some residents, the computer players who chat, have written to the new player without being asked.
+  // Some of the computer players who take part in the chat have already asked the new player to be friends. Finds the
+  // ones who haven't.
   const Json friends = newcomer.Read("friendsProfile/"), ranking = newcomer.Read("leaderboard/?type=daily");
   std::vector<std::string> strangers;
   for (const Json& row : ranking["board"].Entries()) {
@@ -273,7 +275,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
     const net::PrivateMessageHistoryRequest request{other, 10};
     return peer.Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory, request).messages->size();
   };
-  // Waits for the answers of two residents (computer players who chat), which may come in any order.
+  // Waits until two computer players in the chat have answered. The answers can come in any order.
   const auto awaitAnswers = [&](Peer& peer, int one, int other) {
     std::map<std::string, std::string> said;
     while (!said.contains(strangers[one]) || !said.contains(strangers[other])) {
@@ -289,7 +291,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
     write(peer, strangers[1], "Hi");
     answer = awaitAnswers(peer, 0, 1)[strangers[1]];
   }
-  SetClock(std::chrono::days(4));  // by then the chat has forgotten the letters
+  SetClock(std::chrono::days(4));  // four days later the chat server has deleted the old private messages
   Peer peer(*services, "chat", newcomer.id);
   write(peer, strangers[0], "My cat is asleep");
   write(peer, strangers[1], "Hi");

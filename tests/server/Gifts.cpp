@@ -20,7 +20,7 @@ class GiftTest : public ServicesTest {
     return player.Put("gift/", {{"gift_id", code}});
   }
 
-  // Makes storing letters fail, like a full disk. The next function ends that.
+  // Makes the server fail when it stores a message for a player, as if its disk were full. `ClearDisk` ends this.
   void FillDisk() {
     services->Shared().database.Query(
         "CREATE TRIGGER full BEFORE INSERT ON inbox BEGIN SELECT RAISE(ABORT, 'disk is full'); END");
@@ -93,7 +93,8 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
   EXPECT_EQ(use("one"), "level too low");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
   EXPECT_THAT(use("one"), testing::HasSubstr("5"));
-  // Older versions of the services have stored codes with Persian digits. Such a code still counts as used.
+  // Older versions of the server have stored gift codes with Persian digits. If a player has used such a code then,
+  // they can't use it again.
   const std::string one = Player(*services, "one").id;
   services->Shared().database.Query("INSERT INTO gifts VALUES ('نوروز ۱۴۰۵', 'common', '{}', NULL, 0, 0)");
   services->Shared().database.Query("INSERT INTO gift_uses VALUES ('نوروز ۱۴۰۵', ?, 1)", {one});

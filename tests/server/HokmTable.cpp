@@ -55,8 +55,8 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
   EXPECT_EQ(cards.back().playedBy, "room");
   EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isTheirs(card) || card.playedBy.IsNull(); }));
 
-  // A player who returns first gets the room in its old state, in which they are still away. The message about their
-  // return follows.
+  // A player who returns to a room first gets the room's old state, in which they are still marked as absent. Then the
+  // server tells everybody that they are back.
   const auto found = room->Return("a");
   ASSERT_TRUE(found);
   const auto& known = found->properties->at("room_players_data");
@@ -68,7 +68,8 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
   EXPECT_EQ(me(synced).playerState, OnlinePlayerState::Synced);
 }
 
-// Repeats the moves that a table tells of in a game of its own, as clients do, and compares the results.
+// Plays the same game as the server: repeats each move that the server reports, as a player's device does, and checks
+// that the result is the same.
 class Follower {
  public:
   Follower(const models::RoomMetaData& meta, const models::RoomRoundData& start)
@@ -148,7 +149,7 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
     for (std::size_t seat = 0; seat < one.seats.size(); ++seat) {
       EXPECT_EQ(meta.orderedRoomOnlinePlayers[seat].playerId, std::string(1, one.seats[seat]));
     }
-    // If a computer player joins only now, the event has one more record.
+    // If a computer player joins the table just when the game starts, the server also sends the new list of players.
     EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);
     Follower follower(meta, *event.Round());
     do {
@@ -172,7 +173,7 @@ TEST_F(HokmTableTest, ATrickIsWrittenAsItIsPlayed) {
   const models::PlayCard led = Next().Round()->playCards.at(0);
   EXPECT_EQ(models::ToString(led), R"({"0":"b","1":null,"3":"c","4":0,"5":1,"6":1})");
   Play("c", 9);
-  Play("d", 13);  // refused, since d has hearts
+  Play("d", 13);  // the server refuses this card, because player d has hearts and must play one
   Play("d", 12);
   Play("a", 15);
   Next();
@@ -194,7 +195,7 @@ TEST_F(HokmTableTest, TheComputerLeadsItsAceAtOnce) {
 }
 
 TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
-  // The share of hands in which no suit has more than four cards.
+  // Plays many hands, and returns how many of them, as a share, have no suit with more than four cards.
   const auto flatHands = [&](models::RoomMetaData meta) {
     int hands = 0, flat = 0;
     while (hands < 6000) {
@@ -220,7 +221,7 @@ TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
 TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
   const auto seconds = [](Clock::duration time) { return std::chrono::duration<double>(time).count(); };
   double tricks = 0, playing = 0;
-  bool wasWhole = false;  // whether any hand was played to its last card
+  bool wasWhole = false;  // whether all 52 cards were played in one of the hands
   for (int game = 0; game < 50 && !wasWhole; ++game) {
     Event last = StartAlone("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
     Clock::time_point led;
@@ -232,7 +233,8 @@ TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
         tricks += 6;
         playing += seconds(event.at - led);
       }
-      // After a hand, the next trump is named only when all players have had time to see the cards that are left.
+      // When a hand is over, the cards that are left are shown to all players. The computer player chooses the next
+      // trump only after the players have had time to see them.
       if (cards == 0 && last.Round()->playCards.size() >= 28 && event.Round()->currentSymbol == "WaitingForHokm") {
         const Clock::time_point ended = last.at;
         wasWhole = last.Round()->playCards.size() == 52;
@@ -276,7 +278,9 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   for (const int card : {5, 6}) call("b", "OnChooseRemoveCard", card);
   EXPECT_EQ(Round().removedCards.size(), 5u);
   EXPECT_TRUE(Round().isChoosingCardStarted);
-  call("a", "OnChooseCard", 12);  // this card belongs to the next pair, so it can't be chosen yet
+  // In a Hokm duel, players take their cards from the deck: they are shown two at a time, and choose one. Player a
+  // tries to choose a card that isn't shown yet, which the server refuses.
+  call("a", "OnChooseCard", 12);
   EXPECT_TRUE(Round().chosenCards.empty());
   call("a", "OnChooseCard", 11);
   EXPECT_EQ(Round().chosenCards.at(0).nextPlayer, "b");
@@ -284,7 +288,8 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   EXPECT_TRUE(Round().isDuelStarted);
   EXPECT_EQ(Round().nextPlayerId, "a");
 
-  // When a player leaves, the computer plays for them after the usual time, however quickly they played before.
+  // If a player leaves the game, the computer plays for them. It takes its usual time for each move, even if that
+  // player was quick.
   room->Drop("b");
   call("a", "OnPlayCard", 11);
   Pass(5);

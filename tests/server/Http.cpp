@@ -9,12 +9,11 @@
 
 namespace {
 
-std::string network = "192.168.1.5";  // the machine's address in its network
+std::string network = "192.168.1.5";  // this machine's address in the local network, as the test pretends
 
 }  // namespace
 
-// These functions replace those by which the system lists the machine's network addresses, so that the test decides on
-// them.
+// Replaces the system's functions that list the network addresses of this machine, so that the test can decide on them.
 extern "C" int getifaddrs(ifaddrs** first) noexcept {
   static char name[] = "card";
   static sockaddr_in address{.sin_family = AF_INET};
@@ -72,7 +71,7 @@ TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
   }
   EXPECT_EQ(client.Send("PUT", "profile/", upload(manyKeys(5000))).status, 200);
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
-  // If a request is too large, the client gets the refusal while it is still sending.
+  // If a request is too large, the server refuses it at once, while the client is still sending.
   EXPECT_EQ(client.Send("PUT", "profile/", std::string(20'000'000, ' ')).status, 413);
 }
 
@@ -88,7 +87,7 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   std::list<Client> idle;
   for (int i = 0; i < 100; ++i) idle.emplace_back(address);
   Client half(address);
-  // Unfinished requests don't hold up the server, so another client gets its answer at once.
+  // Some clients send only half a request. The server must still answer another client at once.
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
   EXPECT_THROW(half.SendRaw("POST / HTTP/1.1\r\nContent-Length: 5\r\n\r\nhel"), Error);
   EXPECT_THROW(idle.front().SendRaw("GET"), Error);
@@ -193,7 +192,7 @@ TEST_F(ServicesTest, LongAnswersComePackedToWhoeverCanUnpackThem) {
   const auto isPacked = [&](const Client::Answer& answer) {
     return answer.head.find("Content-Encoding: gzip\r\n") != answer.head.npos;
   };
-  // Removes the time from an answer, so that two answers can be compared.
+  // Removes the server's time from an answer, so that two answers can be compared.
   const auto withoutTime = [](const std::string& text) {
     return std::regex_replace(text, std::regex(R"((server_time\\":\\")[^"]*)"), "$1");
   };
@@ -227,7 +226,7 @@ TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
   Restart();
   SetClock(std::chrono::hours(24 * 20));
   Client again = Api();
-  again.SignIn("device");  // this sign-in gives another token than the first one
+  again.SignIn("device");  // the player signs in again and gets a new login token
   again.repeatKey = "key";
   EXPECT_EQ(again.Send("POST", "apply_souvenor/", souvenir).Data(), first);
   again.repeatKey = "";

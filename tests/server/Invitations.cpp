@@ -2,7 +2,7 @@
 
 namespace veloria::server {
 
-// Finds the name by which invitation links identify the player of a device.
+// Registers a device, and returns the code that invitation links from its player contain.
 std::string LinkOf(Services& services, const std::string& device) {
   Client client(services.Address("api"));
   client.token = configuration::Configuration().ProductToken();

@@ -26,7 +26,7 @@ TEST_F(ServicesTest, AKilledProgramKeepsEveryUploadItAnswered) {
           if (client.Send("PUT", "profile/", record).status == 200) answered[i] = round;
         }
       } catch (const Error&) {
-        // Ignores the failed request, because the test has just killed the services.
+        // The test kills the server at a random moment, so this request may fail.
       }
     });
   }
@@ -78,7 +78,8 @@ TEST_F(ServicesTest, EveryGiftCodePaysOnceHoweverOftenTheProgramIsKilled) {
       Client client(program.addresses["api"].As<std::string>());
       client.token = token;
       for (; code < codes; ++code) {
-        // A repeated request has the same key, so the services carry it out only once.
+        // If the client repeats a request, it sends the same key again. By that key the server sees that it must not
+        // carry out the request a second time.
         client.repeatKey = "use " + std::to_string(code);
         const Json gift = Json::Parse(useGift(client, code).Data());
         coins += gift["data"]["coin"].As<int>();

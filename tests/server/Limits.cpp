@@ -176,7 +176,7 @@ TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
   EXPECT_EQ(inbox[inbox.Size() - 1]["gift"], Json(friendly));
   EXPECT_THAT(inbox.Write(), testing::Not(testing::HasSubstr(shirin.id))) << "he isn't told who she is";
 
-  // Gifts from many strangers don't push the gift of a friend out of the inbox.
+  // Even if many strangers send gifts to a player, the gift of a friend stays in the player's inbox.
   bahar.Befriend(farhad);
   Core& core = services->Shared();
   core.database.Transaction([&] {
@@ -188,7 +188,7 @@ TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
   const Json crowded = farhad.Read("getMessages/");
   EXPECT_EQ(crowded[crowded.Size() - 1]["gift"], Json(friendly));
 
-  // A player can take all gifts of their friends, even if these are more than the inbox shows at once.
+  // The inbox shows only a part of very many gifts. The player must be able to take them all, part after part.
   core.database.Transaction([&] {
     for (int i = 0; i < 800; ++i) {
       const std::string gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}});

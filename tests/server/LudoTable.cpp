@@ -26,7 +26,7 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
     Call("a", function, {record});
     Pass(5);
   };
-  Call("b", "OnRollDice", {"b"});  // fails, since it isn't this player's turn
+  Call("b", "OnRollDice", {"b"});  // player b tries to roll the die, but it isn't their turn
   Call("a", "OnRollDice", {"a"});
   auto board = *BoardOf(Next());
   EXPECT_EQ(board.dice->value, 6);
@@ -36,7 +36,9 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   board = *BoardOf(Next());
   EXPECT_EQ(board.playersNuts[0].nutPlacePosition, 0);
   EXPECT_EQ(board.dice->value, 6);
-  Call("a", "OnRollDice", {"a"});  // has no effect, since the player can't see yet that it is their turn again
+  // Player a has rolled a six and may roll again, but tries it before the screen shows that. The server ignores this
+  // attempt.
+  Call("a", "OnRollDice", {"a"});
   board = *BoardOf(Next());
   EXPECT_EQ(board.nextPlayerId, "a");
   EXPECT_TRUE(board.dice->isWaitingForRoll);
@@ -68,7 +70,8 @@ TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {
       if (!BoardOf(event)) continue;
       const auto board = *BoardOf(event);
       const bool isMoved = !(board.playersNuts == last.playersNuts);
-      // Checks what clients rely on: a move comes with the roll that it belongs to, and a new roll begins a new turn.
+      // Checks what players' devices rely on: the server reports a move together with the roll that it belongs to, and
+      // each roll is a new turn.
       if (isMoved) {
         EXPECT_EQ(board.dice, last.dice);
         EXPECT_EQ(board.turnTimeCounter, last.turnTimeCounter);

@@ -74,7 +74,8 @@ TEST_F(ServicesTest, AMutedPlayerKeepsTheAccount) {
   reader.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = "heard", .ttl = 5});
   EXPECT_EQ(reader.Await<net::ChannelMessage>(Action::PublishMessage).message, "heard");
 
-  // A banned player can't send their own words together with a gift. The gift arrives with a text of the game instead.
+  // A player who is banned from the chat can still send gifts, but not with words of their own. The gift arrives with a
+  // standard text.
   farhad.Upload({{"coin", "1"}}, {{"name", "Farhad"}, {"boarder", "30"}});
   const auto give = [&](const std::string& note) {
     return farhad

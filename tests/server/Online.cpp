@@ -119,9 +119,9 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
                                   {"p3", farhad.id},
                                   {"p4", "bot_2"}});
   };
-  EXPECT_EQ(donate("3").status, 200);  // the server's list has 50 tickets as the amount with this number
+  EXPECT_EQ(donate("3").status, 200);  // number 3 in the server's list of amounts for gifts stands for 50 tickets
   EXPECT_EQ(donate("9").status, 400);
-  // The server refuses a gift to a table with only computer players, because nobody would get the tickets.
+  // The server refuses a gift of tickets to a table at which only computer players sit, because nobody would get it.
   EXPECT_EQ(donor.Post("donate/", {{"index", "3"}, {"p1", "bot_1"}, {"p2", "bot_2"}}).status, 400);
   Core& core = services->Shared();
   core.database.Transaction([&] {

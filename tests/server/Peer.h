@@ -10,18 +10,18 @@
 
 namespace veloria::server {
 
-// A player on a bare connection, who sends and reads single packets.
+// A player in a test of the server. They are connected without the game, and can send and read single network packets.
 class Peer {
  public:
   using Action = net::OutgoingPacketActions;
 
-  // `station` is the name of an address in the services' ready line.
+  // `station` says to which part of the server the player connects, such as "chat".
   Peer(Services& services, const std::string& station, const std::string& id,
        net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
       : Peer(services, station, id, LinkTokenOf(services, id), protocol) {
     if (isRefused) throw Error(id + " isn't let in");
   }
-  // Connects somebody who shows this token and claims to be `id`.
+  // Connects a player who says that their id is `id`, but proves who they are with this login token.
   Peer(Services& services, const std::string& station, const std::string& id, const std::string& clientToken,
        net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
       : id(id) {
@@ -56,7 +56,7 @@ class Peer {
     if (!connection->SendOp(action, packet)) throw Error("The packet can't be sent");
   }
 
-  // The next packet of this action; packets before it are skipped.
+  // Waits for the next packet of this type, and drops all packets before it.
   template <typename Packet>
   Packet Await(Action action) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -81,7 +81,7 @@ class Peer {
   const std::string id;
   MainThreadQueue queue;
   std::deque<net::Envelope> received;
-  std::vector<Action> heard;  // the actions of all packets that have come
+  std::vector<Action> heard;  // the types of all packets that the player has received
   net::RemoteConfigPacket config;
   bool isRefused = false;
   std::unique_ptr<net::VNRConnection> connection;

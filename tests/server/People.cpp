@@ -2,7 +2,7 @@
 
 namespace veloria::server {
 
-// Players who upload their scores and look at the leaderboards.
+// Tests of the leaderboards. Players upload their points, and look at the rankings.
 class LeaderboardTest : public ServicesTest {
  protected:
   static void Play(Client& client, const std::string& name, int points) {
@@ -14,7 +14,7 @@ class LeaderboardTest : public ServicesTest {
   static Json Board(Client& client, const std::string& name) {
     return Json::Parse(client.Send("GET", "leaderboard/?type=" + name).Data());
   }
-  // The coins that a player has won on the daily leaderboards of past days.
+  // How many coins a player has won in the daily rankings of past days.
   static int OfDays(const Json& board) {
     int coins = 0;
     for (const Json& reward : board["client_rewards"].Entries()) {
@@ -25,7 +25,7 @@ class LeaderboardTest : public ServicesTest {
 };
 
 TEST_F(LeaderboardTest, WhoeverHasNoPointsYetStandsBehindAllWhoHave) {
-  constexpr int players = 52;  // more players than the leaderboard shows
+  constexpr int players = 52;  // the number of players in this test, which is more than a leaderboard can show
   for (int i = 0; i < players; ++i) {
     Client player = Api();
     player.SignIn("device " + std::to_string(i));

@@ -6,7 +6,8 @@
 
 namespace veloria::server {
 
-// Reads the codes from the log, where they stand in place of a text message.
+// Tests of registering a phone number. The test server sends no text messages; it writes their codes into its log,
+// where the tests read them.
 class PhoneTest : public ServicesTest {
  protected:
   PhoneTest() {
@@ -121,15 +122,16 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
   for (Peer* const link : {&room, &chat}) link->Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
   EXPECT_NE(old.SignIn("old device"), player);
-  // At the sign-in, the server tells a device whose record it may still contain after the account has moved.
+  // The player's account was moved to another device. When the old device signs in, the server tells it the id of that
+  // account, so that the game can delete the data it still has.
   const auto lost = [](Client& device) {
     return Json::Parse(device.Send("PUT", "login/").Data()).GetChecked("lost_client_id", "");
   };
   EXPECT_EQ(lost(old), player);
   EXPECT_EQ(lost(client), former);
 
-  // An account without a phone number is deleted when its device changes to another one. An account with a number is
-  // kept for its owner.
+  // If a device changes to another account, its old account is deleted when it has no phone number. An account with a
+  // number is kept, because its owner can sign in with that number.
   Core& core = services->Shared();
   EXPECT_FALSE(players::Exists(core, former));
   const std::string other = old.SignIn("old device");
@@ -158,7 +160,8 @@ TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
   EXPECT_EQ(move("none").Data(), "wrong code") << "whoever isn't the owner hears nothing of it";
   EXPECT_EQ(move(code).status, 409);
   EXPECT_TRUE(players::Exists(core, former));
-  // An account can move to another device when a ban is over, even if the player is still muted in the chat.
+  // A player can't move their account to another device while they are banned from the game. Being muted in the chat
+  // doesn't prevent it.
   ban("ban", 0);
   ban("mute_chat", 60);
   EXPECT_EQ(move(code).Data(), "ok");
@@ -176,7 +179,7 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
       << "a game that was ended at that moment still holds it";
   RegisterNumber(client, "09121234567");
 
-  Peer chat(*services, "chat", "Shirin");  // a player who was created without a device
+  Peer chat(*services, "chat", "Shirin");  // this test player was created without a device
   Core& core = services->Shared();
   core.database.Transaction([&] { players::Delete(core, "Shirin"); });
   chat.Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);

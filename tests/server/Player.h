@@ -4,7 +4,7 @@
 
 namespace veloria::server {
 
-// A signed-in player who sends forms.
+// A player in a test of the server, who is signed in and can send requests.
 class Player : public Client {
  public:
   Player(Services& services, const std::string& device) : Client(services.Address("api")), id(SignIn(device)) {}
@@ -23,7 +23,7 @@ class Player : public Client {
     other.Put("actionFirendRequest/", {{"friend_id", id}, {"action", "accept"}});
   }
 
-  // Uploads the player's record, and the profile that others may see.
+  // Uploads the player's saved game (`record`), and the profile that other players can see (`exposed`).
   Json Upload(const Json::Record& record, const Json::Record& exposed) {
     return Json::Parse(
         Put("profile/", {{"data", Json(record).Write()}, {"exposed_data", Json(exposed).Write()}}).Data());

@@ -41,7 +41,7 @@ TEST_F(ServicesTest, OthersSeeTheVipThatAPlayerHasNotTheOneTheyClaim) {
   player.Put("verification_action/", {{"action", "set"}, {"type", "1"}, {"duration", "3"}});
   EXPECT_EQ(shown("0"), Json(1));
   Player other(*services, "other device");
-  SetClock(hours(25));  // the VIP day is over, although the player's game hasn't reported that
+  SetClock(hours(25));  // the player's VIP membership is over after a day, but their game hasn't told the server so
   const Json profile = other.Read("profile/?client_id=" + player.id);
   const Json ranked = other.Read("leaderboard/?type=points")["board"][0]["data"];
   EXPECT_EQ(profile["vip"], Json(0));

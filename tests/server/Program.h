@@ -8,7 +8,7 @@
 
 namespace veloria::server {
 
-// Services in a process of their own, which can be killed without warning.
+// Runs the server as a process of its own, so that a test can kill it at any moment.
 class Program {
  public:
   explicit Program(const Options& options) {

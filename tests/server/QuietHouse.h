@@ -4,7 +4,8 @@
 
 namespace veloria::server {
 
-// Stands in for the services that a room needs. It knows no players, and promises no prizes.
+// Replaces the parts of the server that a game room uses, such as players' accounts and prizes for spectators. This
+// version does nothing, so that rooms can be tested alone.
 inline House QuietHouse() {
   return {.voices = [](auto&, auto&) {},
           .promises = [](auto&, int) { return Promise(); },

@@ -1,4 +1,4 @@
-// Reads random bytes as the address and the parts of a request: the only possible failure must be Error.
+// Reads random bytes as an HTTP request to the server. Reading may only fail by throwing Error, and never crash.
 #include "base/Error.h"
 #include "server/http/Multipart.h"
 #include "server/http/Target.h"

@@ -9,7 +9,7 @@
 
 namespace veloria::server {
 
-// Lets time pass as fast as the services can follow.
+// Makes the server's clock run much faster than the real time, but only as fast as the server can work.
 struct FastTime {
   FastTime() {
     const std::string file = "/tmp/veloria-test-time-" + std::to_string(getpid());
@@ -21,7 +21,7 @@ struct FastTime {
 
 class ResidentTablesTest : private FastTime, public ServicesTest {
  protected:
-  // Tells the room who has come.
+  // Tells the other players in the room this player's name, as the game does after entering.
   static void Introduce(Peer& player, const net::Text& room) {
     const std::string profile = models::ToString(models::RoomOnlinePlayer{.name = player.id});
     player.Send(
@@ -144,8 +144,8 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
   Peer farhad(*services, "realtime", "Farhad");
   farhad.Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = table});
   Introduce(farhad, table);
-  // Two players call the same resident, a computer player who chats, to their tables. Shirin leaves her table before
-  // the resident has come.
+  // Some computer players have names and accept invitations like people. Shirin and Farhad invite the same one to their
+  // tables, but Shirin leaves her table before that player has come.
   realTime.Await("Shirin", "0", true);
   realTime.Await("Farhad", "0", true);
   shirin.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{table});
@@ -153,7 +153,7 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
     const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
     return std::ranges::count(record->onlinePlayers, resident, &models::RoomOnlinePlayer::playerId) > 0;
   };
-  // Until the called resident, a computer player, decides, a seat is kept for them at both tables.
+  // Until the invited computer player has decided where to go, both tables keep a seat for this player.
   for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 2; })) {
     EXPECT_TRUE(sitsAt(room, "0"));
   }
@@ -177,7 +177,7 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
         .seats = 4}},
       people);
   WaitFor([](const auto& rooms) { return !rooms.empty(); });
-  // A resident (a computer player who chats) declines a call if the caller has no table with a free seat.
+  // A computer player declines an invitation if the table of the player who sends it has no free seat.
   for (const std::size_t one : {0, 4}) realTime.Await(host.id, people[one].playerId, true);
   std::vector<std::string> answers;
   WaitFor([&](const auto&) {

@@ -47,7 +47,8 @@ TEST_F(RoomsTest, OnlyWhoSignedInTakesAPlayersPlace) {
     EXPECT_TRUE(Peer(*services, "realtime", id, token).isRefused);
     EXPECT_TRUE(Peer(*services, "chat", id, token).isRefused);
   }
-  // The player's first connection still works after all these refused attempts to connect in their name.
+  // Somebody has tried to connect under Shirin's name, and the server has refused them. Shirin's own connection must
+  // still work.
   const net::CounterRequestPacket count{.roomType = "DefaultRoom"};
   EXPECT_EQ(shirin.Ask<net::CounterResponsePacket>(Action::Counter, count).roomPlayersCount, 1);
   EXPECT_EQ(std::ranges::count(shirin.heard, Action::ConnectWithRemoteConfig), 1);
@@ -73,7 +74,8 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_TRUE(found[0].isPrivate);
   EXPECT_EQ(models::Deserialize<models::RoomMetaData>(found[0].properties->at("room_meta_data"))->roomPassword, "*");
 
-  // A search for rooms with a certain secret record finds nothing, so nobody can guess the password by searching.
+  // The description of a room contains its password. So a search for rooms by their description finds nothing, because
+  // players could guess the password in that way.
   for (const bool isRequired : {true, false}) {
     const net::TextMap guess{{{"room_meta_data", secret}}};
     const net::FindRoomsRequestPacket search{"DefaultRoom", isRequired, guess};
@@ -90,14 +92,15 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id, "Farhad");
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
 
-  // The list of rooms leaves out a record that was changed after the room was made, because it could contain the
-  // password.
+  // The list of rooms leaves out the description of a room if it was changed after the room was created, because it
+  // could contain the room's password.
   shirin->Ask<net::RoomPropertiesResponsePacket>(
       Action::RoomPropertiesUpdate,
       net::RoomPropertiesRequestPacket{.roomId = room, .roomProperties = {{{"room_meta_data", secret}}}});
   EXPECT_THAT(*find("a").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "a")));
 
-  // A compressed record that becomes very long when it is read. The server must leave it out of the list of rooms.
+  // The description of this room is short when it is compressed, but a million letters long when it is read. The list
+  // of rooms must leave it out.
   const models::Text endless(std::string(1'000'000, 'x'));
   Create(*shirin, {.properties = {{{"game_mode", "c"},
                                    {"room_meta_data", models::Serialize(models::RoomMetaData{.roomName = endless})}}}});
@@ -106,7 +109,8 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
 
 TEST_F(RoomsTest, OnePlayerEntersOnlySoManyRoomsAMinute) {
   const auto farhad = Enter("Farhad");
-  // Makes more rooms than the limits of two minutes allow, in case a new minute begins during the test.
+  // Tries to create more rooms than a player may create in two minutes. With the limit of one minute the test could
+  // fail, because a new minute may begin meanwhile.
   for (int i = 0; i <= 2 * limits::rooms.most; ++i) {
     farhad->Send(Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
   }
@@ -148,8 +152,8 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
     return std::pair(found.size(), Clock::now() - asked);
   };
   EXPECT_EQ(find(*shirin, seat).first, 0u);
-  // Searches for another game, or for tables to watch, are answered at once. They don't wait for the table that Shirin
-  // may make.
+  // Shirin has searched for a table and found none, so she may create one soon. Farhad searches for another game, and
+  // for tables to watch. He gets these answers at once, without waiting for Shirin.
   for (const auto& search : {other, list}) EXPECT_LT(find(*farhad, search).second, std::chrono::seconds(1));
 
   farhad->Send(Action::FindRooms, seat);
@@ -158,8 +162,8 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
   EXPECT_LT(find(*khosrow, seat).second, std::chrono::seconds(1)) << "Farhad has a table to go to";
 
-  // Shirin searches for another game, but makes no table. Bahar, who has waited for it, is then told that there is
-  // none, and makes one herself. Khosrow finds it.
+  // Shirin searches for another game, but doesn't create a table. Bahar, who has waited for Shirin's table, is told
+  // after a while that there is none, and creates one herself. Khosrow finds Bahar's table.
   find(*shirin, other);
   const auto bahar = Enter("Bahar");
   for (Peer* const peer : {bahar.get(), khosrow.get()}) peer->Send(Action::FindRooms, other);
@@ -167,7 +171,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*bahar, {.maxPlayer = 4, .properties = other.properties}, *other.roomType);
   EXPECT_EQ(khosrow->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // Shirin searches for a third game and makes a table for it. Farhad, who waits, finds it.
+  // Shirin searches for a third game and creates a table for it. Farhad, who has waited for that, finds it.
   net::FindRoomsRequestPacket third = seat;
   third.properties->at("game_mode") = "c";
   find(*shirin, third);
@@ -176,7 +180,8 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*shirin, {.maxPlayer = 4, .properties = third.properties}, *third.roomType);
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // If a player keeps searching without ever making a table, other players no longer wait for them.
+  // If a player searches again and again without ever creating a table, others who search no longer wait for a table by
+  // that player.
   third.properties->at("game_mode") = "d";
   for (int i = 0; i < 10; ++i) find(*shirin, third);
   EXPECT_LT(find(*farhad, third).second, std::chrono::seconds(1));
@@ -204,7 +209,7 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
 }
 
 TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
-  // Removes the setting for computer players from the configuration. Without it they are allowed.
+  // Removes the setting that allows computer players from the configuration. They must be allowed without it, too.
   ChangeFile(OwnData() / "application.json", "online_ai_active", "former");
   Restart();
   const auto shirin = Enter("Shirin");
@@ -254,7 +259,7 @@ TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
   for (const Case& sent : cases) {
     farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, sent.option, net::Bytes{++number}});
   }
-  // Sends a last message to everybody, so that each player knows when all messages have come.
+  // Sends a last message to all players in the room. When it arrives, they have received everything before it.
   farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, net::SendOption{All}, net::Bytes{0}});
   for (Peer* peer : {shirin.get(), farhad.get(), khosrow.get()}) {
     net::Bytes heard, expected;
@@ -290,8 +295,8 @@ TEST_F(RoomsTest, NobodySpeaksForSomebodyElse) {
   EXPECT_EQ(std::get<std::string>(heard.functionParameters->back().kind), "Farhad");
 }
 
-// A player can't flood the others in the room with messages. Otherwise those with a slow connection would be thrown out
-// of their game.
+// The server limits how much a player can send to the others in a room. Otherwise a player could overload slow
+// connections, and so throw others out of their game.
 TEST_F(RoomsTest, NobodyFillsTheLinksOfOthers) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const std::string room = Create(*shirin, {.maxPlayer = 2});
@@ -364,7 +369,7 @@ TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesTheirSeatFromTheOldOne) {
   auto old = Enter("Farhad");
   const std::string room = Create(*old, {.maxPlayer = 2});
   Join(*shirin, room);
-  // A player's game was killed and started again, while the server still believes that the old connection works.
+  // Farhad's game was killed and started again. The server hasn't noticed yet that his old connection is dead.
   const auto farhad = Enter("Farhad");
   old.reset();
   Join(*farhad, room);
@@ -399,7 +404,8 @@ TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
 }
 
-// Rules of a room that count the calls of its players, and write the number into a property that players can't change.
+// Rules for a room on the server, for tests. They count the calls from players, and write the number into a property of
+// the room that players can't change.
 class Counting : public Rules {
  public:
   using Rules::Rules;
@@ -440,11 +446,12 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   EXPECT_LE(longestLine, 1000u);
   farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{made.id, {{{"log", "I won"}}}});
   EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
-  // The rules of a room send their messages under the room's id, so no player with this id may enter.
+  // The server sends messages of the game under the id of the room. A player whose id is the same could be taken for
+  // the server, so they can't enter.
   EXPECT_EQ(JoinError(*Enter(*made.id), *made.id), RoomRefusal::RoomIsNotOpen);
   const auto khosrow = Enter("Khosrow");
-  // The server refuses a room whose id belongs to a player, to a voice channel or to another room, because its rules
-  // could act in their name.
+  // The server refuses to create a room whose id already belongs to a player, a voice channel or another room, because
+  // messages under this id would seem to come from them.
   for (const std::string& id : {std::string("Khosrow"), std::string("7-voice"), *made.id + "_VISITOR", NewRandomId()}) {
     khosrow->Send(Action::JoinOrCreateRoom, net::JoinOrCreateRoomRequestPacket{id, "CountingRoom"});
     EXPECT_EQ(khosrow->Await<net::ErrorPacket>(Action::JoinRoomError).code, RoomRefusal::RoomIdNotExist) << id;

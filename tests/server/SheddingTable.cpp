@@ -10,7 +10,8 @@ class SheddingTableTest : public TableTest {
  protected:
   void Begin(const std::string& type) {
     PutDecks({});
-    house.chance.lot = [](int count) { return count == 6 ? 5 : 0; };  // player f begins, and the turns go clockwise
+    // Makes the random choices so that player f begins, and the turns go clockwise.
+    house.chance.lot = [](int count) { return count == 6 ? 5 : 0; };
     Start(type, {}, "abcdef");
     Next();
   }
@@ -33,7 +34,8 @@ TEST_F(SheddingTableTest, CardsOfZevizIzevadDoTheirWork) {
   models::RoomRoundData round = NextRound();
   EXPECT_EQ(round.nextPlayerId, "d");
   EXPECT_EQ(round.sevenDevilsData->behaviourData->customBehaviourType, CustomBehaviourType::IgnoreNextPlayer);
-  // The effect of the last card is told only once, or clients would show it again.
+  // The server reports the effect of a card, such as skipping a player, only once. Otherwise the players would see it
+  // again after the next move.
   EXPECT_FALSE(NextRound().sevenDevilsData->behaviourData);
   Play("d", 35);
   EXPECT_EQ(NextRound().currentSymbol, "WaitingForHokm");

@@ -27,7 +27,7 @@ TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
   Start("ShelemStandardRoom", {.roomCondition = 500}, "abcd");
   EXPECT_EQ(Next().Round()->shelemData->gameState, ShelemGameState::Obligation);
 
-  Bid("d", models::ObligateType::Obligate, 105);  // after this bid it is player c's turn
+  Bid("d", models::ObligateType::Obligate, 105);  // after player d's bid it is player c's turn
   Bid("c", models::ObligateType::Obligate, 100);
   EXPECT_EQ(Next().Round()->nextPlayerId, "d");
   for (const char* player : {"d", "a", "b"}) Bid(player, models::ObligateType::Pass);

@@ -13,14 +13,15 @@ class ShopTest : public ServicesTest {
                           {"client_name", "Everybody"}})
         .Data();
   }
-  // Saves that a player owns these avatars: players pay in their own game, without a request.
+  // Makes a player own these avatars. There is no request for buying one: the game itself takes the price, and uploads
+  // the list of what the player owns.
   static void Buy(Player& player, const std::vector<std::string>& avatars) {
     std::string list;
     for (const std::string& avatar : avatars) list += (list.empty() ? "" : ",") + avatar;
     player.Upload({{"shop_info", R"({"AB":[)" + list + "]}"}}, {});
   }
   static constexpr std::int64_t day = 24 * 3600;
-  // The Tuesday of next week, when an auction runs.
+  // The time at which Tuesday of next week begins. The shop's weekly auction is open then.
   std::int64_t Tuesday() const {
     return (services->Shared().Now() - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
   }
@@ -91,7 +92,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Bid(farhad, 2300), "2300");
   EXPECT_EQ(Bid(farhad, 2320), "invalid_input") << "step by step the player would get out of everybody's reach";
 
-  // The auction ends on Sunday. Its winner is told when any player starts the game the next time.
+  // The auction ends on Sunday. The server tells the winner when any player starts their game after that.
   SetClock(std::chrono::seconds(tuesday - now + 5 * day + day / 2));
   Client device = Api();
   device.token = services->Shared().configuration.ProductToken();
@@ -117,7 +118,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
-  constexpr int alone = 10;  // the number of weeks in which only residents, the computer players, bid at the auction
+  constexpr int alone = 10;  // for so many weeks no real player bids at the auction, but only computer players do
   std::vector<std::string> seen;
   for (int week = 0; week < 30; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));
@@ -140,7 +141,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
 TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
   const std::int64_t now = services->Shared().Now();
   const std::int64_t tuesday = Tuesday();
-  std::map<std::string, std::vector<int>> weeks;  // the weeks in which each avatar is auctioned
+  std::map<std::string, std::vector<int>> weeks;  // for each avatar, the weeks in which it is sold at the auction
   std::string given, bought;
   for (int week = 0; week < 20; ++week) {
     SetClock(std::chrono::seconds(tuesday - now + week * 7 * day));
@@ -156,7 +157,8 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
       const Json letter = Letters(giver)[0];
       given = letter["icon"].As<std::string>();
       giver.Post("msg_action/", {{"msg_id", letter["id"].As<std::string>()}, {"action", "add"}, {"friend_id", pal.id}});
-      giver.Send("DELETE", "delete_account/");  // the giver's friend keeps the avatar
+      // The player deletes their account, but has given the avatar to a friend, who keeps it.
+      giver.Send("DELETE", "delete_account/");
     }
     Bid(week == 1 ? honest : week == 2 ? giver : idle, 1000);
   }
@@ -180,7 +182,8 @@ TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichTheyAreTold) {
     const std::string auction = Ask(anybody);
     return auction.starts_with('{') ? Json::Parse(auction)["auction_id"].As<std::string>() : "";
   };
-  // All other avatars have owners, so the same one is auctioned again in the next week.
+  // The auction sells only avatars that nobody owns. Here one player gets each avatar that is sold after the first one,
+  // until only the first one is left and is sold again.
   const std::string avatar = auctioned(0);
   std::vector<std::string> owned;
   int week = 1;

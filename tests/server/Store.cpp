@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Changes the services' database while they don't run.
+// Tests of the server's database. They can change it while the server is stopped.
 class StoreTest : public ServicesTest {
  protected:
   void Run(const std::string& statements) {
@@ -18,7 +18,7 @@ class StoreTest : public ServicesTest {
     sqlite3_free(reason);
     sqlite3_close(store);
   }
-  // Every column of every table, one in each line.
+  // Lists every column of every table in the database, one in each line.
   std::string Tables() {
     std::string lines;
     for (const Json& column : services->Shared().database.Query(
@@ -87,8 +87,8 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
-// Every column that refers to another table needs an index. Without it, deleting an account would look through all rows
-// of a large store, while everybody waits.
+// Every column that refers to another table needs an index. Without it, deleting a player's account would search
+// through whole tables, and all other requests would have to wait.
 TEST_F(StoreTest, AnIndexFindsAllThatGoesWithAnotherRow) {
   const Json::List slow = services->Shared().database.Query(
       "SELECT tables.name || '.' || keys.[from] AS place FROM sqlite_master AS tables,"
@@ -105,7 +105,7 @@ TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {
   Run("PRAGMA user_version = 1000");
   EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr("newer version")));
   const std::string file = options.data / "services.db";
-  for (const int place : {100, 0}) {  // damages the first page of the database, and then the header of the file
+  for (const int place : {100, 0}) {  // damages the first page of the database file, and then the file's header
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << std::string(50, 'x');
     EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr(file + " is damaged")));
   }

@@ -14,13 +14,12 @@ namespace {
 
 class WaitingRoomTest : public TableTest {
  protected:
-  // For how many seconds a seat is kept for a friend who was called, and for how many a table waits for friends at
-  // most.
+  // For how many seconds a table keeps a seat for an invited friend, and for how many seconds at most it waits for all
+  // friends.
   static constexpr int invitation = invitationStands.count();
   static constexpr int patience = WaitingRoom::longestPatience.count();
 
-  // The people in the room's list, one letter each. "*" stands for computer players and for players who gave up their
-  // seat.
+  // Lists the players in the room, each by one letter. "*" stands for a computer player, and for a player who has left.
   std::string People() const {
     std::string people;
     for (const auto& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
@@ -115,7 +114,8 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     EXPECT_LT(seconds, patience + 20);
   }
 
-  // While a friend who was called can still come, the player goes on waiting, and the friend finds a seat.
+  // Player a has invited friends. While one of them may still come, the game doesn't begin, and a seat is kept for
+  // them.
   Open("FourPlayerStandardRoom", open);
   room->Await("a", "late", true);
   Pass(invitation - 1);
@@ -126,8 +126,8 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
 }
 
 TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
-  // At a table with two computer players, "a" calls the friends "b" and "c" and the resident "M", in every possible
-  // order.
+  // Two computer players already sit at a's table. Player a invites the friends b and c, and M, a computer player who
+  // accepts invitations. They come in every possible order.
   std::string order = "Mbc";
   do {
     for (const double pause : {0.0, 1.0, 5.0}) {
@@ -183,7 +183,7 @@ TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
 TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedThem) {
   for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
-    room->Await("a", "b", true);  // player b, for whom a seat is kept, comes last
+    room->Await("a", "b", true);  // player b was invited and has a seat, but comes later than the others
     for (const char* const player : {"d", "c", "b"}) {
       if (player == std::string(guest)) room->Await(host, guest, true);
       Enter(player);
@@ -195,7 +195,7 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedThem) {
     };
     EXPECT_EQ(std::abs(seatOf(host) - seatOf(guest)), 2) << guest << " beside " << host;
   }
-  // Two players who were partners in the last game become partners again.
+  // Two players who were partners in their last game are made partners again.
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   for (const char* const player : {"d", "x", "y"}) Enter(player);
   while (Meta().roomState != RoomState::Started) Pass(0.1);
@@ -208,8 +208,8 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
   room->Await("a", "b", true);
   for (const char* const player : {"x", "b"}) Enter(player);
   while (Meta().roomState != RoomState::Ended) Pass(1);
-  // After a game, the host or the friend comes to the next table first. Their partner's seat is kept there, even when
-  // strangers come earlier.
+  // Two friends have finished a game. One of them comes to the next table first, and the seat of the other one is kept
+  // there, even if strangers come earlier.
   for (const auto& [first, second] : {std::pair("a", "b"), {"b", "a"}}) {
     const std::unique_ptr<Room> former = std::exchange(room, nullptr);
     OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, first);
@@ -227,7 +227,7 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
     const auto seats = Meta().orderedRoomOnlinePlayers;
     EXPECT_THAT((std::vector{seats[0].playerId, seats[2].playerId}), testing::ElementsAre(first, second));
   }
-  // When the friend leaves the result without coming to the next table, their seat is given to others.
+  // If the friend closes the result without coming to the next table, their seat is given to others.
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   Open("FourPlayerStandardRoom", meta);
   former->Leave("b", false);
@@ -431,7 +431,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Call("b", "OnPlayerRemoveFromWaitPanel", {"b", "a"});
   room->SetPlayerProperties("b", "b", {{"so full that no word to him finds place", std::string(262'000, 'x')}});
   Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
-  EXPECT_TRUE(room->HasSeat("b"));  // player b stays in the room for a moment, to read why they have to go
+  EXPECT_TRUE(room->HasSeat("b"));  // player b has been removed, but stays in the room for a moment, to read why
   Pass(2);
   EXPECT_EQ(People(), "a");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomIsNotOpen);
@@ -448,7 +448,8 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Call("a", "OnPlayerStartRoom", {"a"});
   Pass(3);
   EXPECT_EQ(Meta().roomState, RoomState::Started);
-  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);  // this table takes no spectators
+  // Player d wants to watch, but this table doesn't allow spectators.
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);
 }
 
 TEST_F(WaitingRoomTest, NonsenseChangesNothing) {
@@ -569,7 +570,7 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
   OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
   room->Drop("a");
-  Pass(30);  // after this time the table doesn't wait for the absent player any more
+  Pass(30);  // after this time the table no longer waits for the absent player
   SharedTime::MoveOn(std::chrono::minutes(9));
   EXPECT_TRUE(room->Tick());
   SharedTime::MoveOn(std::chrono::minutes(1));
@@ -612,7 +613,8 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   const auto open = [this](const models::RoomMetaData& meta) {
     OpenWith("DuelRoom", "room_meta_data", models::Serialize(meta));
   };
-  // A record as the services make it, with a long list of results that the room should leave out.
+  // A description of a room with computer players, each with a long list of earlier results. The server should leave
+  // these lists out when it sends the room to the players.
   models::GameHistory results;
   results.modes.resize(60, {"Hokm7", std::vector(8, models::GameHistoryType::Lose)});
   models::RoomMetaData meta{.roomName = "Ours", .roomPassword = "rose"};
@@ -621,7 +623,7 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   EXPECT_EQ(Meta().roomName, "Ours");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomPasswordMismatch);
 
-  // The server refuses records that are very long, or become so when they are read.
+  // The server refuses a description of a room that is very long, or short only because it is compressed.
   EXPECT_THROW(open({.roomName = std::string(100'000, 'x')}), RoomRefusal);
   std::string empty = "{}";
   while (empty.size() < 200'000) empty += ",{}";
@@ -682,7 +684,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   const auto guess = [&](const std::string& player, models::TeamType team) {
     Call(player, "OnPredict", {player, static_cast<int>(team)});
   };
-  guess("x", models::TeamType::TeamA);  // fails, since there is no trump yet
+  guess("x", models::TeamType::TeamA);  // spectator x can't guess the winner yet, because no trump was chosen
   while (Round().currentSymbol == "WaitingForHokm") Pass(0.1);
   guess("a", models::TeamType::TeamA);
   guess("x", models::TeamType::TeamA);
@@ -776,7 +778,7 @@ TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   house.settleGuesses = [&](auto&, auto& won) { prizes += static_cast<int>(won.size()); };
   house.promises = [](auto&, int) { return Promise{.factor = 10, .lastRound = 1, .mostFee = 50}; };
   house.endDuel = [&](auto&, auto&) { ++duels; };
-  // How many seconds the room goes on after everybody has left it.
+  // Counts for how many seconds the server keeps a room after everybody has left it.
   const auto leave = [&](const char* type, const std::string& people, bool isGuessed) {
     Start(type,
           {.roomFee = 50,

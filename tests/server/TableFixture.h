@@ -14,10 +14,11 @@
 
 namespace veloria::server {
 
-// A room without a network, at which time passes as fast as the test likes.
+// Base class for tests of a game's room on the server. The room has no network, and the tests decide how fast time
+// passes.
 class TableTest : public testing::Test {
  protected:
-  // An event that the game's rules on the server have sent to the members of a room.
+  // A change of the room that the server has sent to all players: the changed records, and the time.
   struct Event {
     Properties records;
     Clock::time_point at;
@@ -42,7 +43,8 @@ class TableTest : public testing::Test {
     SharedTime::Leave();
   }
 
-  // Sets the next decks, each by the cards with which it begins; the other cards stay in their order.
+  // Decides on the next decks of cards. Each list holds the cards on top of one deck; the other cards follow in their
+  // usual order.
   void PutDecks(std::vector<std::vector<int>> beginnings) {
     house.chance.deck = [beginnings, next = std::size_t{0}](float, float) mutable {
       std::vector<int> deck;
@@ -65,7 +67,8 @@ class TableTest : public testing::Test {
     room->Open(creator);
     Introduce(creator);
   }
-  // Opens a room for these people, one letter each, and waits for the event with which the game starts.
+  // Opens a room and lets these players enter it, each named by one letter. Returns the event with which the game
+  // starts.
   Event Start(const std::string& type, models::RoomMetaData meta, const std::string& people) {
     meta.playersCount = static_cast<int>(people.size());
     Open(type, meta);
@@ -74,7 +77,7 @@ class TableTest : public testing::Test {
     while (!event.Meta() || event.Meta()->roomState != models::RoomState::Started) event = Next();
     return event;
   }
-  // Opens a room as `Start` does, but the computer plays for everybody, and the spectator `eye` watches.
+  // Opens a room like `Start`, but the computer plays for all players, and a spectator named "eye" watches them.
   Event StartAlone(const std::string& type, models::RoomMetaData meta, const std::string& people) {
     meta.haveVisitor = true;
     meta.visitorPlayersCount = 1;
@@ -101,7 +104,7 @@ class TableTest : public testing::Test {
       room->Tick();
     }
   }
-  // The next event; time passes until it comes.
+  // Lets time pass until the server sends the next event of the room, and returns it.
   Event Next() {
     for (int i = 0; i < 1000 && members_.events.empty(); ++i) Pass(0.1);
     if (members_.events.empty()) throw Error("Nothing happened for 100 s");
@@ -110,7 +113,7 @@ class TableTest : public testing::Test {
     return event;
   }
   bool IsQuiet() const { return members_.events.empty(); }
-  // Whether the other players get a notice that this player's game sends.
+  // Sends a notice from this player's game, and tells whether the server has passed it on to the other players.
   bool IsHeard(const std::string& player, models::RoomNotifyType notice, const std::string& filling = "") {
     const std::string data = models::Compress(models::ToString(models::RoomNotifyData{.type = notice}) + filling);
     const int before = members_.notices;
@@ -125,7 +128,7 @@ class TableTest : public testing::Test {
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
 
-  // For how many seconds rooms that are opened from now on keep the seat of an absent player.
+  // For how many seconds a room keeps the seat of a player who has lost the connection.
   std::int32_t playersTtl = 600;
   House house = QuietHouse();
   std::unique_ptr<Room> room;
@@ -134,7 +137,7 @@ class TableTest : public testing::Test {
   struct Members : Audience {
     void Send(const std::string&, Action action, const net::Bytes& payload, net::SendType) override {
       if (action == Action::RoomSendData) ++notices;
-      // Notes an event once, although it is sent to each member.
+      // The server sends an event to each player in the room. Only the first copy is written down.
       if (action != Action::RoomPropertiesUpdate || payload == last) return;
       last = payload;
       events.push_back({*net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties, Clock::now()});

@@ -8,7 +8,7 @@ namespace veloria::server {
 
 class TournamentTest : public ServicesTest {
  protected:
-  // Sets the clock to so many days after the beginning of next week.
+  // Sets the server's clock to so many days after next Monday, when a tournament begins.
   void GoTo(double daysAfterMonday) {
     const std::int64_t now =
         std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -90,8 +90,8 @@ TEST_F(TournamentTest, TheTownPlaysOnWhileNobodyIsThere) {
   EXPECT_GT(Board(late)["board"][0]["score"].As<int>(), 2 * mostOfADay);
 }
 
-// A player with thirty games at the first table for tickets, a third of them won, ends in the middle of both rankings:
-// that of the tournament and that of the week.
+// Checks that the rankings are fair: a player who has played thirty games and won a third of them must end in the
+// middle of the tournament's ranking and of the weekly one.
 TEST_F(TournamentTest, AnOrdinaryWeekEndsInTheMiddleOfBothBoards) {
   options.isLivedIn = true;
   Restart();

@@ -41,7 +41,7 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_EQ(State().adminId, "b");
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b"}));
   for (const char* player : {"c", "d"}) Call("b", "OnChooseSpeaker", {"b", player, true});
-  // player d isn't among them, since there are no more places for speakers
+  // Player d can't speak, since all places for speakers in this talk room are taken.
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b", "c"}));
 
   Call("b", "OnBanPlayer", {"b", "a"});
@@ -207,7 +207,7 @@ TEST_F(VoiceRoomTest, ItsCreatorFindsTheirPlaceAgain) {
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c"})) << "one place is the player's";
   EXPECT_THROW(room->Join("e", ""), RoomRefusal);
-  Enter("a");  // the creator needs no password, which they may never have seen
+  Enter("a");  // player a has created this room, and so can enter it without the password
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c", "a"}));
   EXPECT_TRUE(isOffered()) << "only the player can buy more time";
@@ -255,7 +255,8 @@ TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
 
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   Begin();
-  Call("a", "OnBuyExtraTime", {"a", 10});  // fails, since the server hasn't offered more time yet
+  // The server refuses to sell more time for the talk, because that is only possible shortly before its end.
+  Call("a", "OnBuyExtraTime", {"a", 10});
   Pass(200);
   EXPECT_TRUE(room->Snapshot().players->at("a").properties->contains("player_message_data"));
   Call("a", "OnBuyExtraTime", {"a", 10});

@@ -11,7 +11,7 @@
 
 namespace veloria {
 
-// A new device whose back end is a scripted server.
+// Base class for tests of requests to the game's server. Each test decides what the server answers.
 class ServicesTest : public WorldTest {
  protected:
   using Received = ScriptedServer::Received;

@@ -11,7 +11,7 @@
 namespace veloria {
 namespace {
 
-// The game with the local services, as players use them.
+// Tests of the game together with a real server on this machine.
 class LocalServicesTest : public ServicesTest {
  protected:
   void SetUp() override {
@@ -47,7 +47,7 @@ class LocalServicesTest : public ServicesTest {
     Application::Start({.dataFolder = folder, .servicesAddress = addresses["config"].As<std::string>()});
   }
 
-  // Runs a request to its end; returns the reply's data, or "error" with status and data.
+  // Sends a request and waits for the answer. Returns its content, or "error" with the status and the reason.
   std::string Ask(const std::function<void(Post::Callback, Post::Callback)>& send) {
     std::optional<std::string> heard;
     send([&](const auto& reply) { heard = reply.data; },
@@ -87,12 +87,13 @@ TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
   EXPECT_THAT(Ask(upload), testing::Not(testing::StartsWith("error")));
   ASSERT_EQ(SignIn(), "in");
 
-  // If the device's token isn't valid, it registers again, and gets the same player.
+  // If the server doesn't accept the device's login token, the game registers the device again, and gets the same
+  // player back.
   Credentials::Set("jwt_token", "unknown");
   ASSERT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("client_id"), player);
 
-  // After a new installation on the same device, the player is the same, too.
+  // If the player deletes the game and installs it again on the same device, they get their old player back, too.
   Preferences::DeleteAll();
   ASSERT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("client_id"), player);

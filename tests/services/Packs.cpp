@@ -21,7 +21,8 @@ class PacksTest : public ServicesTest {
     Catalogues::Get() = {};
     helper = &Object::Create("storage").Add<AssetBundleStorageHelper>();
   }
-  // A pack whose only avatars have these ids and are named after the pack.
+  // Makes a content pack that contains avatars with these ids. Their pictures have the pack's name, so that a test can
+  // see from which pack an avatar comes.
   static std::string Pack(const std::string& name, const std::vector<int>& avatars) {
     packs::PackFile pack{.record = Json::Record{{"version", name}, {"splashScreen", name}}, .files = {{name, dot}}};
     for (const int id : avatars) {
@@ -30,8 +31,8 @@ class PacksTest : public ServicesTest {
     }
     return pack.Write();
   }
-  // Lists these packs in the stored configuration, each with its address on the server. All of them have an end of
-  // their season, except for `lasting`.
+  // Makes a configuration that lists these content packs with their addresses. `end` is the date on which their season
+  // ends; only the pack `lasting` has no end.
   void Configure(const std::vector<std::string>& names, const std::string& end = "", const std::string& lasting = "") {
     Json steps = Json::List();
     for (const std::string& name : names) {
@@ -42,7 +43,8 @@ class PacksTest : public ServicesTest {
     const Json records = Json::List{Json::Record{{"name", "asset_bundles"}, {"steps", steps}}};
     Preferences::SetString("appConfig", Json(Json::Record{{"game_data", records.Write()}}).Write());
   }
-  // Loads the packs as the start does; returns the avatars of the shared pack as "id:pack".
+  // Loads the content packs, as the game does when it starts. Returns the avatars that the game has then, each with the
+  // name of its pack, such as "7:c".
   std::string RunPass() {
     int done = 0;
     helper->AssetConfig([&] { ++done; });
@@ -81,7 +83,8 @@ TEST_F(PacksTest, OnlyMissingPacksAreFetchedAndNewOnesAreOpenedLast) {
   EXPECT_EQ(RunPass(), "7:b 97:a 99:c 98:b ");
   EXPECT_THAT(TakePaths(), testing::ElementsAre("/b"));
 
-  // A damaged file is left out, deleted, and fetched anew by the next start.
+  // If the file of a content pack is damaged, the game starts without that pack, deletes the file, and downloads it
+  // again at the next start.
   WriteFile(AssetBundleConst::PackFile("a"), "damaged");
   EXPECT_EQ(RunPass(), "7:c 98:b 99:c ");
   EXPECT_EQ(RunPass(), "7:a 98:b 99:c 97:a ");
@@ -115,7 +118,7 @@ TEST_F(PacksTest, TheFormerVersionOfAPackServesUntilTheNewOneIsHere) {
   isSlow = true;
   Configure({"a-2", "b"});
   EXPECT_EQ(RunPass(), "97:a 98:b ");
-  Preferences::Delete("whole_packs");  // older versions of the game had no such preference
+  Preferences::Delete("whole_packs");  // removes a setting that older versions of the game didn't have yet
   Preferences::SetString("splash_dlc", "a");
   EXPECT_EQ(RunPass(), "97:a 98:b ");
   isSlow = false;
@@ -149,7 +152,7 @@ TEST_F(PacksTest, APackThatWasOpenedForTheStartsPictureIsntOpenedAgain) {
 
 TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
   Serve([](const Received&, Line& line) { line.Answer(200, Pack("x", {1})); });
-  EXPECT_EQ(RunPass(), "");  // nothing is loaded, since the configuration lists no pack
+  EXPECT_EQ(RunPass(), "");  // the configuration lists no content pack, so none is loaded
   Preferences::SetString("appConfig", R"({"game_data":"[broken"})");
   EXPECT_EQ(RunPass(), "");
   Configure({"../../outside", "good"});

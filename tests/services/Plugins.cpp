@@ -142,7 +142,8 @@ TEST_F(PluginsTest, NotificationsArriveInOrderUntilTheAskingEnds) {
     EXPECT_TRUE(notification.InGame) << "nothing happens without a tap";
   };
   EXPECT_THROW(RevavIzodaroNotification::ConfigurationInstance(configuration), RevavIzodaroNotificationException);
-  configuration.CheckInterval = 600;  // in seconds; notifications that have arrived must be confirmed long before that
+  // The game asks for new notifications only every 600 seconds, but must confirm those that it has got much earlier.
+  configuration.CheckInterval = 600;
   RevavIzodaroNotification::ConfigurationInstance(configuration);
   StepUntil([&] { return server->Requests().size() == 3; });
   EXPECT_EQ(heard, "push-token 1tg 2 3 ");

@@ -8,8 +8,8 @@ namespace {
 
 class RemoteConfigTest : public ServicesTest {
  protected:
-  // The versions and the errors that one request for the configuration gives. `isPicky` lets the game refuse what the
-  // service sends.
+  // Asks the server for its configuration. Returns the versions or the errors that the game is told. If `isPicky` is
+  // true, the game doesn't accept the server's answer.
   std::string Get(const std::string& address, bool isPicky = false) {
     Application::Start({.dataFolder = folder, .servicesAddress = address});
     std::string heard;
@@ -25,7 +25,7 @@ class RemoteConfigTest : public ServicesTest {
     return heard;
   }
 
-  std::string api;  // the address in the game's own table
+  std::string api;  // the server's address as the game has stored it
 };
 
 TEST_F(RemoteConfigTest, TheCallerAlwaysGetsATable) {

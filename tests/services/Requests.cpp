@@ -7,7 +7,7 @@ namespace {
 
 class RequestsTest : public ServicesTest {
  protected:
-  // A request in the form in which it is sent.
+  // Sends a request, and returns it as the server has received it.
   std::string Sent(const std::function<void(Post::Callback)>& send) {
     const std::size_t before = server->Requests().size();
     bool isDone = false;
@@ -254,7 +254,8 @@ TEST_F(RequestsTest, AllWhoWaitForTheConfigurationShareOneQuestion) {
   });
   int heard = 0;
   const auto hear = [&](const Post::Respond& reply) { heard += reply.data == "record"; };
-  // Equal requests share one answer, but a request that is made after that answer is sent anew.
+  // If the game asks the same question twice at once, it sends only one request, and both callers get the answer. After
+  // the answer, a new question leads to a new request.
   Social::GetAppConfig([&](const Post::Respond& reply) {
     hear(reply);
     Social::GetAppConfig(hear);
@@ -281,8 +282,8 @@ TEST_F(RequestsTest, WritesAreRepeatedOnlyWhenThatIsSafe) {
   Credentials::Set("jwt_token", "player");
   EXPECT_EQ(attempts([](auto on) { Social::GetSpin({}, on); }), 2u);
   EXPECT_EQ(attempts([](auto on) { Social::SendSms("0912", {}, on); }), 2u);
-  // These three requests aren't repeated after a failure, because the server couldn't tell a repetition from a new
-  // request.
+  // If signing in, deleting an account or uploading a profile fails, the game doesn't repeat the request, because the
+  // server couldn't tell the repetition from a new request.
   EXPECT_EQ(attempts([](auto on) { Social::Login({}, on); }), 1u);
   EXPECT_EQ(attempts([](auto on) { Social::DeleteAccount({}, on); }), 1u);
   EXPECT_EQ(attempts([](auto on) { Social::UpdateProfile({}, on, {{"data", "{}"}}); }), 1u);

@@ -8,7 +8,8 @@ namespace {
 
 class SignInTest : public ServicesTest {
  protected:
-  // Sets the answers for each path; a path may have several, one for each request.
+  // Sets what the server answers at each address. If an address has several answers, the first request gets the first
+  // one, and so on.
   void Answer(std::map<std::string, std::vector<std::pair<int, std::string>>> answers) {
     Serve([answers = std::move(answers), counts = std::map<std::string, std::size_t>()](const Received& received,
                                                                                         Line& line) mutable {
@@ -69,8 +70,8 @@ TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
   EXPECT_THAT(Paths(), testing::ElementsAre("/login/", "/register/", "/login/"));
 }
 
-// A device gives up its record only if the back end says that the account is on another device. If the back end has
-// lost its data, this device has the only copy.
+// The game deletes the player's data on this device only if the server says that the account was moved to another
+// device. If the server has lost its own data, this device may have the only copy.
 TEST_F(SignInTest, OnlyWhoIsToldThatTheirAccountIsElsewhereBeginsAnew) {
   Preferences::SetString("client_id", "c1");
   Preferences::SetInt("coin", 1000);
@@ -94,8 +95,8 @@ TEST_F(SignInTest, OnlyWhoIsToldThatTheirAccountIsElsewhereBeginsAnew) {
   EXPECT_EQ(Preferences::GetInt("music"), 1);
 }
 
-// When a stored record replaces the one on the device, the game stops at once, even before the login is answered.
-// Otherwise the player would write into both records.
+// The game has got the player's saved data back from the server, and must load it. It stops the running game at once,
+// because everything that the player does now would be mixed with the old data.
 TEST_F(SignInTest, AGameThatRunsGivesWayToARestoredRecordAtOnce) {
   Preferences::SetInt("coin", 500);
   Answer({{"/register/", {{200, Respond(R"({"client_id":"c7","coin":"900"})", "j")}}}});
@@ -140,7 +141,7 @@ TEST_F(SignInTest, NobodyWaitsBeyondTheirScene) {
 }
 
 TEST_F(SignInTest, TheStartNeverWaitsForEver) {
-  Answer({{"/register/", {{200, Respond("")}}}});  // the answer has no token
+  Answer({{"/register/", {{200, Respond("")}}}});  // the server's answer contains no login token
   EXPECT_EQ(SignIn(), "error jwt token = Null");
   Answer({{"/register/", {{200, ""}}}});
   EXPECT_EQ(SignIn(), "error jwt token = Null");
@@ -148,7 +149,8 @@ TEST_F(SignInTest, TheStartNeverWaitsForEver) {
   EXPECT_EQ(SignIn(), "in");
 }
 
-// The report about a device must not contain its identifier, because anybody who reads it could open the account.
+// When the sign-in fails, the game sends a report. It must not contain the device's full identifier, because anybody
+// who knows that could sign in to the account.
 TEST_F(SignInTest, AReportOfTheDeviceDoesNotOpenItsAccount) {
   Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{400, Respond("register_required_fixture")}}}});
   EXPECT_EQ(SignIn(), "error register_required_fixture");

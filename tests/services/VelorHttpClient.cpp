@@ -18,7 +18,8 @@ class VelorHttpClientTest : public ServicesTest {
     VelorHttpClient::nativePlugin.reset();
     ServicesTest::TearDown();
   }
-  // The replies, errors and announced retries of one request, as short texts.
+  // Sends a request, and lists everything that the caller is told as short texts: answers, errors and repeated
+  // attempts.
   std::vector<std::string> Send(VelorHttpClient::TextRequest request, const VelorHttpClient::Retries& retries) {
     std::vector<std::string> heard;
     bool isDone = false;
@@ -69,7 +70,7 @@ TEST_F(VelorHttpClientTest, RepeatsUnderOneKeyUntilTheReplyIsFinal) {
 }
 
 TEST_F(VelorHttpClientTest, GivesUpAfterTheLastAttempt) {
-  Serve([](const Received&, Line&) {});  // the server closes the connection
+  Serve([](const Received&, Line&) {});  // the server closes the connection without an answer
   EXPECT_THAT(Send({.url = server->Url()}, quick),
               testing::ElementsAre(testing::StartsWith("2 after ConnectionFailure "),
                                    testing::StartsWith("3 after ConnectionFailure "), "ConnectionFailure"));
@@ -133,7 +134,7 @@ TEST_F(VelorHttpClientTest, WhoeverHasLetGoOfADownloadHearsNothing) {
   page.Add<Component>().StartRoutine([&]() -> Routine { co_await download("page"); });
   Step();
   auto dropped = download("dropped");
-  std::this_thread::sleep_for(100ms);  // both answers wait for the next frame
+  std::this_thread::sleep_for(100ms);  // both answers have arrived, but the game handles them only in its next frame
   dropped.reset();
   page.SetActive(false);
   const auto last = download("last");
@@ -162,7 +163,7 @@ TEST_F(VelorHttpClientTest, CarriesWhatIsSentByTheBridge) {
   VelorHttpClient::RegisterBridge();
 }
 
-// Answers as the test says, from a thread of its own.
+// Replaces the HTTP library that a platform such as a phone may provide. The test decides what it answers.
 class FakePlugin : public NativeHttpPlugin {
  public:
   std::function<std::string(const Json& request)> answer;
@@ -173,7 +174,7 @@ class FakePlugin : public NativeHttpPlugin {
   void RequestText(const std::string& requestJson, Listener listener) override {
     threads_.emplace_back([answer = answer(Json::Parse(requestJson)), listener] {
       listener.onComplete(answer);
-      listener.onComplete(answer);  // this second answer must not reach anybody
+      listener.onComplete(answer);  // the library answers a second time by mistake; the game must ignore this answer
     });
   }
   void DownloadBytes(const std::string& requestJson, Listener listener) override { RequestText(requestJson, listener); }
@@ -198,7 +199,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
     Step(3);
     return heard;
   };
-  // Without a library of the platform, the game uses its own client.
+  // If the platform provides no HTTP library, the game uses its own.
   EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));
 
   const auto plugin = std::make_shared<FakePlugin>();
@@ -218,7 +219,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
   reply = R"("errorType":"PluginFailure")";
   EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));
 
-  // The platform's library hands over a downloaded file by its path.
+  // The platform's HTTP library has saved the download in a file, and tells the game only the file's path.
   const std::string path = folder + "/download";
   std::ofstream(path) << "bytes";
   reply = R"("success":true,"statusCode":200,"backend":"Fake","tempFilePath":")" + path + "\"";
@@ -230,7 +231,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
   download();
   StepUntil([&] { return data.size() == 1; });
   EXPECT_FALSE(std::filesystem::exists(path));
-  download();  // the downloaded file is missing this time
+  download();  // this time the platform's library names a file that doesn't exist
   StepUntil([&] { return data.size() == 2; });
   EXPECT_THAT(data, testing::ElementsAre("bytes", "by the game"));
 }

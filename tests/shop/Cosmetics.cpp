@@ -37,7 +37,8 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
   Shop().shelves.Init();
   for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
 
-  // The shop's shelves were filled in another century: long ago, or by a device whose clock was wrong.
+  // Pretends that the shop got its present offers in another century, as when the device's clock was wrong then. The
+  // shop must replace them.
   for (const char* century : {"19", "21"}) {
     const std::string key = "\"3\":\"";
     std::string stored = Preferences::GetString("shop_items");
@@ -67,7 +68,7 @@ TEST_F(CosmeticsTest, WatchedFilmsCountUntilTheDaysOfferEnds) {
   shelves.CountFilm(shelves.ForFilms().front());
   AssetBundleManager::extended.Invoke();
   EXPECT_EQ(shelves.ForFilms().front().adWatchCount, 1);
-  // Makes the next free offer contain the same avatar again, by removing all others.
+  // Removes all other avatars from the game, so that the next free offer must contain the same avatar again.
   const int id = shelves.ForFilms().front().item.id;
   std::erase_if(Catalogues::Get().avatars, [&](const CosmeticInfo& avatar) { return avatar.id != id; });
   Preferences::SetString("free_shop_package_Avatar", "");

@@ -23,7 +23,7 @@ TEST_F(GiftCodeTest, ANewCodeComesAgainUntilThePlayerHasReadIt) {
   Run(11);
   EXPECT_EQ(Shown(), "first") << "the next one waits";
   Ui().table = Ui().gameMode;
-  Ui().OpenPanel(Ui().table);  // opens the table, as the beginning of a game does
+  Ui().OpenPanel(Ui().table);  // shows the table, as when a game begins
   Run(11);
   EXPECT_EQ(Shown(), "") << "it would lie over the player's hand";
   Ui().OpenPanel(Ui().setting);
@@ -38,7 +38,8 @@ TEST_F(GiftCodeTest, ANewCodeComesAgainUntilThePlayerHasReadIt) {
   EXPECT_EQ(Shown(), "second");
   Ui().OpenPanel(Ui().table);
   Run(0.1);
-  GiftCodePanel::Open("second");  // replaces the window with the code of the last gift card
+  // Opens the window with the code of another gift card; the first code's window is replaced.
+  GiftCodePanel::Open("second");
   Ui().GoBack();
   Ui().GoToMainMenu();
   Run(11);

@@ -26,7 +26,7 @@ class OffersTest : public MainScene {
 
   static SpecialOffer& Offer() { return *SpecialOffer::instance; }
 
-  // Sets a configuration that offers something at these positions.
+  // Makes a configuration with five special offers, of which only those at these positions are for sale.
   static void Configure(const std::vector<int>& positions, int count = 7, const char* uid = "spring", int back = 900) {
     Json items = Json::List();
     for (int i = 0; i < 5; ++i) {
@@ -83,7 +83,7 @@ TEST_F(OffersTest, AnOfferEndsInItsTimeWhateverTheDeviceSays) {
   DateTime::SetOffset(0);
   EXPECT_TRUE(Offer().IsOnSale());
   EXPECT_NEAR(Offer().SecondsLeft(), 7 * hour - 2, 1);
-  world.Step(8 * hour);  // the first frame after the computer has slept for a night
+  world.Step(8 * hour);  // a single frame of eight hours, as when the computer has slept for a night
   Run(2);
   EXPECT_FALSE(Offer().IsOnSale());
   Configuration::Read();
@@ -167,7 +167,7 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   start(3600, 3 * 24 * 3600);
   EXPECT_TRUE(daily.Present()) << "another day has another box";
   EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);
-  const int avatar = daily.Avatar() % 39 + 1;  // the next one of the 39 avatars that can be in the box
+  const int avatar = daily.Avatar() % 39 + 1;  // another one of the 39 avatars that the daily offer can contain
   for (int id = 1; id < 40; ++id) {
     if (id != avatar) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
   }
@@ -184,7 +184,8 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
 
 TEST_F(OffersTest, WhoeverHasAllAvatarsFindsNoneInTheDailyBox) {
   for (int id = 0; id < 100; ++id) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
-  Preferences::SetInt("bought_avatar", 5);  // an avatar that was chosen for another box
+  // This avatar was stored for an earlier daily offer, and not for the present one.
+  Preferences::SetInt("bought_avatar", 5);
   DailyOffer& daily = Object::Create("another run").Add<DailyOffer>();
   daily.LoadOfferPack();
   ASSERT_TRUE(daily.Present());

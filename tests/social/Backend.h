@@ -9,7 +9,7 @@
 
 namespace veloria {
 
-// The main scene with a back end that gives the same answer to every request, as a success or a failure.
+// Base class for tests in the game's main scene, with a server that answers every request with the same text.
 class WithBackend : public MainScene {
  protected:
   WithBackend() {
@@ -19,7 +19,7 @@ class WithBackend : public MainScene {
     VelorServices::Setting().onlineUrl = server.Url("/");
   }
 
-  // How many of the requests so far contain this word.
+  // Counts the requests that contain this word in their address or their content.
   std::ptrdiff_t Count(std::string_view word) const {
     const auto requests = server.Requests();
     return std::ranges::count_if(requests, [&](const auto& request) {
@@ -28,7 +28,8 @@ class WithBackend : public MainScene {
   }
 
   std::string answer = "ok";
-  std::map<std::string, int> statuses;  // the status of requests that fail, by their path
+  // For addresses at which requests must fail: the error status that the server answers.
+  std::map<std::string, int> statuses;
   ScriptedServer server{[this](const auto& request, auto& line) {
     const auto failure = statuses.find(request.path);
     line.Answer(failure == statuses.end() ? 200 : failure->second, Json(Json::Record{{"data", answer}}).Write());

@@ -11,7 +11,7 @@ namespace {
 
 class BoardsTest : public WithBackend {
  protected:
-  // Opens the day's ranking, on which the player is third.
+  // Opens the daily leaderboard, on which the player has the third place.
   bool Open(const std::string& rewards = "") {
     Preferences::SetInt("level", 5);
     answer =
@@ -58,7 +58,8 @@ TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatTheyHaveAchieved) {
   LeaderBoard::instance->Leaderboard("level");
   LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return LeaderBoard::instance->currentBoard == "level"; }));
-  EXPECT_TRUE(screen.noAchievements->IsActive());  // the first player of the ranking has no achievements
+  // The page shows the achievements of the leaderboard's first player. They have none, so a text says that.
+  EXPECT_TRUE(screen.noAchievements->IsActive());
   screen.userLeaderBoardItem->GetProfile();
   EXPECT_FALSE(screen.noAchievements->IsActive());
 }
@@ -82,7 +83,8 @@ TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
   Run(0.1);
   EXPECT_EQ(boards.Current().seconds, 10000);
   std::vector<std::int64_t> times;
-  // Collects only reminders that come once, because a daily one may be due during the test.
+  // Collects the reminders that are shown once. Daily reminders are left out, because one may come during the test by
+  // chance.
   const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder& one) {
     if (one.repeatSeconds == 0) times.push_back(one.time);
   });

@@ -45,7 +45,7 @@ TEST(Friends, FavouritesComeFirstAndThenWhoWroteLast) {
 
 class FriendsManagerTest : public WithBackend {
  protected:
-  // Lets a friend's notice arrive while the game is open.
+  // Pretends that a notification about a friend arrives while the game is open.
   static void Receive(const char* type, const char* sender = "sara") {
     const Json sent =
         Json::Record{{"type", type}, {"map", "Alps"}, {"room_id", "alps"}, {"gift", "code"}, {"sender_id", sender}};
@@ -109,7 +109,7 @@ TEST_F(FriendsManagerTest, AnUnreadMessageStaysNewWhenTheListComesAgain) {
 
 TEST_F(FriendsManagerTest, NobodyHasNoMessagesBeforeTheChatHasSaidSo) {
   FriendsManager& friends = *FriendsManager::instance;
-  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // at this moment the friends aren't known yet
+  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // the game doesn't know the player's friends yet
   EXPECT_FALSE(friends.knowsMessages);
 }
 
@@ -137,8 +137,8 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   friends.friendsData.assign(20, Friend());
   screen.SendRequest();
   EXPECT_EQ(screen.resultText->en, "Your list of friends is full");
-  // None of the 20 people whom the player has asked has answered, so the screen lists these requests, and the player
-  // can take one back.
+  // The player has sent 20 friend requests, and nobody has answered. The screen must list them, so that the player can
+  // take one back.
   friends.changed.Invoke();
   EXPECT_EQ(screen.friendsController->GetData().size(), 20u);
   friends.friendsData.pop_back();
@@ -164,7 +164,8 @@ TEST_F(FriendsManagerTest, NobodyIsAskedAgainBeforeTheAnswer) {
     screen.SendRequest();
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return !screen.resultText->en.empty(); }));
     EXPECT_EQ(Count("\"sara\""), asked);
-    screen.friendIdInput->changed.Invoke("sara");  // a change of the typed id removes the answer to the last request
+    // When the player types another id, the message about the last request disappears.
+    screen.friendIdInput->changed.Invoke("sara");
   }
 }
 
@@ -257,8 +258,8 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));
-  // The player can call the same friend again after opening the list anew, because they may be at another table, or the
-  // first call may have been lost.
+  // The player opens the list of friends again. They can invite the same friend a second time, because the first
+  // invitation may have got lost.
   FriendWaitingList::Open();
   row.SetData(friends.friendsData[0]);
   EXPECT_TRUE(row.inviteBtn->IsActive());
@@ -288,8 +289,8 @@ TEST_F(FriendsManagerTest, WhatComesDuringAGameIsThereAfterIt) {
     Receive(type);
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(request) == before + 1; })) << type;
   }
-  // When a notification tells of a friend's message, the friend is marked, even at a table where the chat isn't
-  // connected.
+  // A notification says that a friend has written. The game marks this friend in the list, even if the chat isn't
+  // connected at the moment.
   answer = R"([{"client_id": "sara"}])";
   RevavIzodaroNotificationManager::instance->Receive(
       {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)},
@@ -311,13 +312,13 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
   Receive("game");
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
-  // the calling friend gets an answer at once, without waiting for the player
+  // While the player is at a table, the game itself declines the friend's invitation at once.
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
   EXPECT_FALSE(isOpenAt({}));
   Receive("gift");
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
-  EXPECT_TRUE(isOpenAt({}));  // the window was only hidden, and comes back after the game
+  EXPECT_TRUE(isOpenAt({}));  // the window with the gift was only hidden during the game, and appears again after it
 }
 
 TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
@@ -378,8 +379,8 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   Run(0.1);
   EXPECT_TRUE(notice.getBtn->IsShown());
 
-  // When the player sits down to play, a friend who has called them gets a refusal. Other notifications wait until
-  // after the game.
+  // Farhad has invited the player, who now begins a game instead. Farhad gets a refusal, and other notifications wait
+  // until the game is over.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
@@ -443,7 +444,9 @@ TEST_F(FriendsManagerTest, ACallOpensOverAResultAndLeadsAwayFromIt) {
 TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
   PresentRoom::id = "room";
   const auto usual = std::exchange(TableDoor::instance, &waitingRoom);
-  for (const char* const other : {"anna", "zari"}) {  // the player is "me"
+  // The local player has the id "me", so one of these friends comes before them in the alphabet and the other one after
+  // them.
+  for (const char* const other : {"anna", "zari"}) {
     TableInvitation::NoteCalled(other);
     Receive("game", other);
     Run(0.1);
@@ -453,7 +456,7 @@ TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
   Receive("game", "stranger");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("stranger") == 1; }));
   EXPECT_EQ(Count("anna"), 0) << "she is asked herself";
-  // Anna was too busy at the first call, and now calls again.
+  // Anna was busy when the player invited her, and now invites the player.
   NotifPanel::instance->OnSubmit(false);
   RevavIzodaroNotificationManager::instance->Receive(
       {.NotificationObject = {.Title = push::Say(push::Sentence::answerFrom, {"Anna"})},
@@ -486,7 +489,8 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   EXPECT_TRUE(NotifPanel::IsInvitation());
   EXPECT_EQ(games, 0);
 
-  // If the player looks for another table instead of answering a call, the friend is told that they are busy.
+  // If the player looks for another table instead of answering a friend's invitation, the friend is told that the
+  // player is busy.
   Ui().waitPage = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(NotifPanel::IsInvitation());
@@ -501,7 +505,7 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
 
-  // The player opens a window while a friend calls, and doesn't close it.
+  // A friend's invitation is on the screen, and the player opens another window over it and leaves that open.
   Receive("game");
   GameEndPanel::BeginNext([&] { ++games; });
   Ui().ShowOver(Ui().exitPanel);
@@ -529,7 +533,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
     NotifPanel::instance->OnSubmit(true);
     Run(0.05);
   }
-  // A notification that is only useful before the game disappears when the game begins.
+  // Some notifications are only useful until the player begins a game. They disappear then.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   Ui().table = {};
@@ -542,7 +546,7 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   NotifPanel::IngameNotif("Farhad  از طرف  ", {}, NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
   EXPECT_EQ(NotifPanel::instance->faTitle->en, "From Farhad");
-  // A friend's answer to a call disappears when the game begins, because the friend can't join any more.
+  // A friend's answer to an invitation disappears when the game begins, because the friend can't join it any more.
   Ui().table = Ui().mainMenu;
   Run(0.05);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -575,7 +579,7 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatTheyRead) {
   EXPECT_TRUE(isToldBy("farhad"));
   friends.OpenChat("farhad", "Farhad");
   EXPECT_FALSE(NotifPanel::IsOpen());
-  // After the player has closed the chat, notifications tell of new messages again.
+  // When the player has closed the chat with a friend, notifications tell them again when that friend writes.
   Ui().ClosePanel(Panels::Page("main/friend-chat"));
   EXPECT_TRUE(isToldBy("farhad"));
 }

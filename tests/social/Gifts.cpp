@@ -47,13 +47,14 @@ TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
   EXPECT_EQ(taken, (std::vector<std::string>{"5", "7"}));
   KeptRewards::Keep("a later kind", "9");
   EXPECT_EQ(taken.back(), "9");
-  // A second taker gets no rewards that were already given to the first one.
+  // Each stored reward is given out once: whoever asks for rewards later doesn't get it again.
   KeptRewards::TakeOver("a later kind", take);
   EXPECT_EQ(taken.size(), 3U);
   KeptRewards::TakeOver("a later kind", {});
 }
 
-// A player who had already watched that many adverts has never had a pause.
+// Players can only watch some adverts before they must wait. A player has watched three when the limit is lowered to
+// two: their waiting time must begin and end all the same.
 TEST_F(GiftsTest, WhereTheLimitOfFilmsWasLoweredTheirPauseEndsAllTheSame) {
   Preferences::SetInt("ad_count", 3);
   GameSettings::SetAdsLimitCount(2);
@@ -91,8 +92,8 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
     bool isOpen;
   };
   answer = "level too low";
-  // In these cases the code for level 5 brings nothing: the upload of the level fails, the back end doesn't know of the
-  // level yet, or the player has only guessed the code.
+  // A player who reaches level 5 gets a gift by a code. Here the code brings nothing: the game couldn't upload the new
+  // level, or the server doesn't know it yet, or the player is on level 4 and has guessed the code.
   for (const Case& one : {Case{5, 400, 0, true}, {5, 200, 1, true}, {4, 200, 1, false}}) {
     Economy::SetLevel(one.level);
     statuses = {{"/profile/", one.upload}, {"/gift/", 403}};
@@ -135,7 +136,8 @@ TEST_F(GiftCodesTest, WhoeverHasTypedACodeHearsThatItBringsNothingAlsoLate) {
 TEST_F(GiftCodesTest, WhatIsRefusedCostsNothing) {
   struct Case {
     const char *trade, *what, *path;
-    // the status of the refusal, and how much of each currency comes back to the player
+    // The error status with which the server refuses the purchase, and how many coins, tickets and gift tickets the
+    // player gets back.
     int status, coins, tickets, donateTickets;
   };
   const auto balances = [] { return std::array{Economy::Coin(), Economy::FreeTickets(), Economy::TicketDonate()}; };

@@ -144,8 +144,8 @@ TEST_F(ProfilePage, ABarOfTheChartIsMeantByAFingerAboveIt) {
   Run(1);
   const auto& bars = chart.graphParent->FindBelow<GraphEntry>()->bars;
   const Rect highest = bars[0]->WorldRect();
-  // Taps the tops of two neighbouring bars. The number that appears on the first one must not keep taps from the
-  // second.
+  // Taps the upper ends of two neighbouring bars in a chart. A number appears above a tapped bar; it must not cover the
+  // next bar and catch its tap.
   for (const Ref<Object>& bar : {bars[0], bars[1]}) {
     const Vec2 finger{bar->WorldRect().Center().x, highest.y + highest.height - 2};
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
@@ -165,7 +165,7 @@ TEST_F(ProfilePage, AClimbedLadderIsGoldenFromItsFootToItsTop) {
   const Rect way = ladder.progressbar->Parent()->WorldRect(), gold = ladder.progressbar->WorldRect();
   EXPECT_NEAR(gold.y, way.y, 1);
   EXPECT_NEAR(gold.height, way.height, 10);
-  // With twelve steps, the text of each step is still visible.
+  // Even if the list of rewards has twelve steps, the text of each step must be readable.
   ReferralManager::steps.resize(12);
   ReferralManager::changed.Invoke();
   Run(0.2);

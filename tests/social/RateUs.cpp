@@ -79,8 +79,8 @@ TEST_F(RateUsTest, AWordThatWasSentIsGone) {
   EXPECT_EQ(word->Text(), "");
 }
 
-// A Persian text begins at the right, so the caret is there even before the first letter; and in a long text the last
-// word stays in sight.
+// In a text field with Persian text, the cursor must begin at the right edge. While the player types a long text, the
+// last word must stay visible.
 TEST_F(RateUsTest, TheCaretBeginsAtTheHintAndStaysInSightWhereWordsWrap) {
   RateUsHelper::OpenRatingPanel();
   RateUsHelper& page = *RateUsHelper::Instance;

@@ -18,14 +18,16 @@ TEST_F(SeasonsTest, WhatComesAfterASeasonIsAskedOnce) {
   Run(0.1);
   ASSERT_TRUE(DrainUntil(world.queue, isAnswered));
   Run(0.1);
-  // Sends a second request. If the banner had asked again by itself, that would be counted, too.
+  // Asks the server a second time for the dates of the clans' season. If the banner that shows them had also asked
+  // again by itself, the server would have counted more than two requests.
   ClanSeason::Load();
   ASSERT_TRUE(DrainUntil(world.queue, isAnswered));
   EXPECT_EQ(Count("clan_seasons"), 2);
 }
 
 TEST_F(SeasonsTest, TheLeastLevelOfANewClanIsReachedAgain) {
-  Clans::data.myClanData.minLevel = 30;  // a level that the leader of the clan has set earlier
+  // The lowest level for new members of the clan, which its leader has chosen earlier.
+  Clans::data.myClanData.minLevel = 30;
   ClanSettings& settings = Panels::Page<ClanSettings>("clans/settings");
   settings.GetObject().SetActive(true);
   settings.IncreaseMinLevel();

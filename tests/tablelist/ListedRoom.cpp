@@ -7,7 +7,7 @@ namespace {
 
 using models::RoomState;
 
-// Reads a list of rooms, and leaves out those that can't be read.
+// Reads the server's list of online tables, and leaves out tables whose data can't be read.
 std::vector<ListedRoom> Read(const std::vector<RealTimeRoomInfo>& rooms) {
   std::vector<ListedRoom> read;
   for (const RealTimeRoomInfo& info : rooms) {

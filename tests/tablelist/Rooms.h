@@ -12,7 +12,8 @@ inline models::RoomOnlinePlayer Person(const std::string& id, models::OnlinePlay
   return {.playerId = id, .name = id, .playerType = type, .playerState = models::OnlinePlayerState::Synced};
 }
 
-// A table as the server lists it: a table of Hokm with places for spectators, and with these players.
+// An entry for a test's list of online tables. Unless the test changes it, it is a table of Hokm with these players and
+// with places for spectators.
 struct SomeRoom {
   std::string id;
   models::RoomMetaData meta;
@@ -21,7 +22,8 @@ struct SomeRoom {
   models::RoomPlayerPredictionData predictions;
   models::MapType game = models::MapType::Hokm;
   int places = 15;
-  bool isKnown = false;  // whether the server knows the player, who then needs no password
+  // Whether the player has been at this table before, so that they can enter it without the password.
+  bool isKnown = false;
 
   SomeRoom(std::string id, models::RoomState state, const std::vector<std::string>& people, int visitors = 0)
       : id(std::move(id)) {
@@ -36,7 +38,7 @@ struct SomeRoom {
       players.onlinePlayers.push_back(Person("visitor" + std::to_string(i), models::OnlinePlayerType::Visitor));
     }
   }
-  // Lets the computer play for this player.
+  // Replaces this player by a computer player.
   SomeRoom& Without(const std::string& player) {
     for (auto& person : players.onlinePlayers) {
       if (person.playerId == player) person.playerType = models::OnlinePlayerType::Bot;

@@ -17,7 +17,7 @@ TEST_F(TimeManagerTest, APauseCountsOnceAndOneErrorStopsNothing) {
   manager.AddTimer({"minute", 60, {}, [&] { ++ends; }});
   Step(15);
   manager.OnPause(true);
-  world.Step(100);  // the frame after the pause is as long as the pause
+  world.Step(100);  // after a pause of the game, its first frame counts the whole pause of 100 seconds
   manager.OnPause(false);
   Step(15);
   EXPECT_EQ(ends, 1);

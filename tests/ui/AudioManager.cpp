@@ -20,8 +20,8 @@ TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
     for (int i = 0; i < 4; ++i) played.insert(audio.UniqueRandomInt(0, 4));
     EXPECT_EQ(played, (std::set{0, 1, 2, 3}));
   }
-  // `UniqueRandomInt` remembers its last numbers for all callers, but never returns one that is too large for the
-  // present list.
+  // `UniqueRandomInt` remembers the numbers that it has returned before, to avoid repetitions. Checks that it still
+  // never returns a number that is too large.
   for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(audio.UniqueRandomInt(0, count), count);
 }
 
@@ -38,7 +38,7 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
   audio.OffOnEffects();
   EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
 
-  // Music is off only if the stored value is 1; every other value means that it is on.
+  // The stored value 1 means that the music is off. Every other value means that it is on.
   Preferences::SetInt("music", 5);
   audio.Awake();
   EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
@@ -48,15 +48,15 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
 TEST_F(AudioTest, MusicIsDecodedWhileItPlays) {
   AudioSource& source = audio.mainMusicAudioSource();
   audio.ChangeMainMusic(audio.cityMainMusic, 0.75f);
-  Mixer::Get().Advance(0.1);  // where there is a sound card it plays by itself
+  Mixer::Get().Advance(0.1);  // lets the music play on, which happens by itself only if there is a sound card
   EXPECT_GT(source.Position(), 0);
   EXPECT_FALSE(source.clip.IsDecoded()) << "the game would have stopped for it";
   source.Stop();
   EXPECT_FALSE(source.IsPlaying());
 }
 
-// The parts of the main music must follow each other without a gap or a click. The encoder adds silence at both ends of
-// each file, which the game has to remove.
+// The main music consists of several files, which must follow each other without a gap or a click. Checks that the game
+// removes the silence that the encoder has added at both ends of each file.
 TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
   const std::vector<std::string> movements = audio.defaultMainMusic.Movements();
   ASSERT_GT(movements.size(), 1u);
@@ -91,7 +91,7 @@ TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   audio.selectItem = loud(0.25f);
   audio.mainMusicAudioSource().Stop();
   Button& button = Object::Create("button").Add<Button>();
-  const auto tap = [&](double pause = 20) {  // after this pause all earlier sounds are over
+  const auto tap = [&](double pause = 20) {  // waits so long that all earlier sounds are over
     Mixer::Get().Advance(pause);
     world.queue.Post([&] { button.OnTap({}); });
     Run(0.05);

@@ -50,7 +50,7 @@ TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
   EXPECT_TRUE(ui.gameMode->IsActive() && !ui.exitPanel->IsActive());
   PressBack();
   EXPECT_TRUE(ui.mainMenu->IsActive() && !ui.gameMode->IsActive());
-  // When nothing else is left to close, the player is asked whether to leave.
+  // In the main menu, the back key asks the player whether to leave the game.
   PressBack();
   EXPECT_TRUE(ui.mainMenu->IsActive() && ui.exitPanel->IsActive());
   PressBack();
@@ -64,7 +64,7 @@ TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
   PressBack();
   PressBackAtOnce();
   EXPECT_TRUE(ui.setting->IsActive() && !ui.exitPanel->IsActive());
-  // The back key is also ignored just after a tap has closed a panel.
+  // The game ignores the back key for a moment after the player has closed a panel by a tap.
   ui.OpenPopup(ui.exitPanel);
   ui.ClosePopup(ui.exitPanel);
   PressBackAtOnce();
@@ -81,7 +81,7 @@ TEST_F(PanelsTest, TheWayBackIsQuickButEndsWhereThePlayerSits) {
   const Vec2 arrow = second.Get("back").WorldRect().Center();
   const std::function<void()> ways[] = {[&] { PressBackAtOnce(); }, [&] { Tap(arrow); }};
   for (const auto& goBack : ways) {
-    // Seconds between two attempts to go back; together with a tap they take 0.3 to 0.5 s.
+    // The time between two attempts to go back, in seconds; each attempt itself takes about 0.1 s more.
     for (const double pause : {0.2, 0.3, 0.4}) {
       const auto goOn = [&] {
         Run(pause);
@@ -142,15 +142,15 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   PressBack();
   EXPECT_FALSE(ui.exitPanel->IsActive());
   ui.OpenPopup(ui.setting);
-  ui.cover = ui.setting;  // covers everything, as a video advert does
+  ui.cover = ui.setting;  // pretends that this panel is a video advert, which covers the whole screen
   PressBack();
   EXPECT_FALSE(ui.setting->IsActive());
   ui.cover = {};
-  wait.CloseAfter({}, 2);  // the player reads that there is no table
+  wait.CloseAfter({}, 2);  // the wait page tells the player for two seconds that no table was found
   PressBack();
   EXPECT_TRUE(ui.exitPanel->IsActive());
-  // While a page says that the game is waiting for the connection, the back key doesn't ask whether to leave the table,
-  // because that question would open below the page.
+  // While the wait page covers a table, the back key must not ask whether to leave the table, because that question
+  // would open below the wait page.
   wait.Show({});
   ui.Sit(ui.gameMode);
   ui.OpenPopup(ui.setting);
@@ -177,12 +177,13 @@ TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
   ui.OpenPopup(ui.exitPanel);
   ui.OpenPanel(ui.setting);
   EXPECT_EQ(ui.errorText->en, "Can't open this section now");
-  ui.GoToMainMenu();  // goes to the menu, as an earlier page may do when it finishes its work only now
+  // An earlier page finishes its work only now, and tries to open the main menu while the player is at a table.
+  ui.GoToMainMenu();
   EXPECT_TRUE(table->IsActive() && ui.exitPanel->IsActive());
   EXPECT_FALSE(ui.setting->IsActive() || ui.mainMenu->IsActive());
   PressBack();
-  // A player at a table taps an advert, and opens further pages from there. When they go back they come to the table,
-  // where no other page can be opened.
+  // A player at a table may open other pages by tapping an advert. When they go back from these pages, they must see
+  // the table again, and can't open other pages from there.
   ui.LookAway();
   ui.OpenPanel(ui.setting);
   Object& more = Panels::Page("main/inbox");
@@ -193,7 +194,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
   EXPECT_TRUE(table->IsActive());
   ui.OpenPanel(ui.setting);
   EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
-  // The button "Home" leads back to the table, too, however many pages are open.
+  // The button "Home" also leads the player back to their table, however many pages are open over it.
   ui.LookAway();
   ui.OpenPanel(ui.setting);
   ui.OpenPanel(more);
@@ -201,10 +202,10 @@ TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
   EXPECT_TRUE(ui.IsHeld() && !ui.setting->IsActive() && !more.IsActive());
   ui.LookAway();
   ui.OpenPanel(ui.setting);
-  ui.OpenPopup(more);  // this page lies over the other one
+  ui.OpenPopup(more);  // opens the page `more` as a popup over the settings
   ui.GoHome();
   EXPECT_TRUE(ui.IsHeld() && table->IsActive() && !ui.setting->IsActive() && !more.IsActive());
-  // An advert may also open only a window. Closing it leads back to the table, too.
+  // An advert can also open a popup over the table. When the player closes the popup, they are at the table again.
   ui.LookAway();
   ui.OpenPopup(ui.exitPanel);
   PressBack();
@@ -219,7 +220,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
 TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.gameMode);
-  ui.gameMode->SetActive(false);  // the page closes by itself, without the manager
+  ui.gameMode->SetActive(false);  // closes this page directly, without telling the manager of the open panels
   EXPECT_FALSE(ui.IsMenuOpen());
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.setting);
@@ -233,8 +234,8 @@ TEST_F(PanelsTest, AScreenThatClosesBelowAQuestionLeavesWhatLayBelowIt) {
   ui.OpenPopup(ui.exitPanel);
   ui.ClosePanel(ui.setting);
   EXPECT_TRUE(ui.gameMode->IsActive() && ui.exitPanel->IsActive());
-  // If a panel is closed while a screen covers it, that screen stays open, and the back key then leads past the closed
-  // panel.
+  // If a panel is closed while another panel covers it, the other one stays open. The back key then leads to the page
+  // before the closed panel.
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.gameMode);
   EXPECT_TRUE(ui.setting->IsActive());
@@ -292,7 +293,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   EXPECT_EQ(answered, 1);
   for (int i = 0; i < 2; ++i) tapAfter(0.1);
   EXPECT_EQ(answered, 1);
-  tapAfter(0.6);  // by then the player has seen the next question
+  tapAfter(0.6);  // after 0.6 s the player has seen the next question, so the tap answers it
   EXPECT_EQ(answered, 2);
   tapAfter(0.35);
   EXPECT_EQ(answered, 2);
@@ -301,7 +302,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
   tapAfter(0);
   EXPECT_EQ(answered, 4) << "the player's finger has left the place";
-  // Opens a question while a finger is already on the screen. Releasing the finger must not answer it.
+  // A question opens while the player's finger is already on the screen. Lifting the finger must not answer it.
   Run(1);
   touch(RawInput::Kind::PointerDown);
   Run(0.05);
@@ -351,7 +352,7 @@ TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainTheyAnswerNoQuestionUnread) {
   }
 }
 
-// A question that is closed without an answer counts as answered with no. Otherwise the code that has asked would wait
+// A question that closes without an answer counts as answered with no. Otherwise the code that has asked it would wait
 // for ever.
 TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   PopupManager& popups = *PopupManager::instance;
@@ -407,7 +408,7 @@ TEST_F(PanelsTest, AnAnswerMayAskTheNextQuestion) {
   PopupManager& popups = *PopupManager::instance;
   using Type = PopupManager::type;
   std::vector<bool> answers;
-  popups.OnSubmit(true);  // has no effect, since no question is open
+  popups.OnSubmit(true);  // answering a question has no effect while no question is open
   popups.CreatePopup({.fa = "یک", .en = "one"}, Type::Question, [&](bool first) {
     answers.push_back(first);
     popups.CreatePopup({.fa = "دو", .en = "two"}, Type::Msg, [&](bool second) {
@@ -447,7 +448,7 @@ TEST_F(PanelsTest, TheLanguageIsStoredAndObjectsThatAreGoneDisturbNobody) {
   EXPECT_EQ(Preferences::GetString("lan"), "en");
 }
 
-// The templates of all pages and popups.
+// Lists the templates of all pages and popups of the game.
 std::vector<std::string> AllPages() {
   const std::filesystem::path folder = Application::AssetsFolder() + "/templates";
   std::vector<std::string> pages;
@@ -472,7 +473,8 @@ TEST_F(PanelsTest, NoWordsOrPicturesLieOverAKey) {
     for (const Button* button : page.AllBelow<Button>()) {
       const Object& key = button->GetObject();
       const Rect rect = key.WorldRect();
-      const bool isGround = rect.height > 900;  // the button behind a window, which fills the screen
+      // Whether this is the invisible button that fills the screen behind a popup; a tap on it closes the popup.
+      const bool isGround = rect.height > 900;
       if (!key.IsShown() || isGround) continue;
       for (const float part : {0.2f, 0.5f, 0.8f}) {
         const Graphic* top = order.At(rect.Corner() + rect.Size() * Vec2(part, 0.5f));

@@ -9,7 +9,7 @@ using Rank = WindowTurn::Rank;
 
 class WindowTurnTest : public MainScene {
  protected:
-  // A window that is closed after half a second.
+  // Shows a window as soon as its turn in the queue comes, and closes it after half a second.
   Routine Show(Rank rank) {
     const WindowTurn turn(rank);
     co_await turn.Comes();

@@ -12,10 +12,10 @@ namespace {
 
 class VoiceKit : public testing::Test {
  protected:
-  // Chooses a sound driver without a microphone. It records silence, into which the tests write speech.
+  // Uses a sound driver for tests, whose microphone records silence. The tests add speech to it.
   void SetUp() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }
 
-  // What an open microphone sends during so many seconds of speech.
+  // Says something into the microphone for so many seconds, and returns the voice packets that the game would send.
   static std::vector<VoiceInput::Frame> Speak(float seconds) {
     VoiceSettings settings{.quality = Amount::Low, .frameSize = FrameSize::Large};
     VoiceInput input;
@@ -46,13 +46,14 @@ TEST_F(VoiceKit, SpeechGoesThroughSmallPackets) {
   std::uint16_t number = 0;
   for (const VoiceInput::Frame& frame : frames) {
     EXPECT_LT(frame.sound.size(), 190u);
-    // Leaves out one packet. The decoder must fill the gap.
+    // Leaves out the seventh voice packet, as if it had got lost. The player who listens must still hear something in
+    // its place.
     if (++number != 7) voice.Add(number, frame.sound);
     loudest = std::max(loudest, Loudest(voice, 60));
   }
   EXPECT_GT(loudest, 0.05f);
   EXPECT_GT(voice.recorder.GetPlayerVoiceData()->size(), 1000u);
-  // The recording is empty, because the line above has already taken it.
+  // The recorder gives out each piece of recorded speech only once, so a second call returns nothing.
   EXPECT_EQ(voice.recorder.GetPlayerVoiceData(), "");
 }
 
@@ -69,7 +70,7 @@ TEST_F(VoiceKit, TheBufferBeginsWithTwoPacketsAndDropsTheOldestOfFive) {
   EXPECT_EQ(voice.Waiting(), 4u);
   Loudest(voice, 1000);
   EXPECT_EQ(voice.Waiting(), 0u);
-  voice.Add(10, {});  // bytes that can't be decoded count as silence
+  voice.Add(10, {});  // if the sound of a voice packet can't be decoded, the listener hears silence
   voice.Add(11, {1, 2, 3});
   Loudest(voice, 100);
 }

@@ -27,7 +27,7 @@ TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
     for (std::size_t i = 0; i < wheel.gifts.size(); ++i) {
       const auto prize = static_cast<std::size_t>(wheel.gifts[i].giftAmount);
       ASSERT_EQ(wheel.gifts[i].giftType, GiftType::SmallGold);
-      // No prize is on the wheel three times before all others are there twice.
+      // The wheel must not show one prize three times before it shows each of the others twice.
       if (++count[prize] == 3) EXPECT_GE(i, 6U);
     }
     EXPECT_GE(*std::min_element(count.begin() + 1, count.end()), 2);
@@ -78,7 +78,8 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   EXPECT_EQ(wheel.Turn(), 1125);
 
   Application::SetReachable(true);
-  AdsManager::Instance->luckyWheel = false;  // so that no window asks whether to double the prize
+  // Switches off the offer to double a prize by watching an advert, because its window would interrupt the test.
+  AdsManager::Instance->luckyWheel = false;
   SpinManager& manager = *SpinManager::Instance;
   manager.giftInfo.clear();
   for (const int chance : {100, -1, -1, -1, -1, -1, -1, -1}) manager.giftInfo.push_back(Coins(chance + 1000, chance));
@@ -87,7 +88,7 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   UISpin& page = *UISpin::instance;
   const int coins = Economy::Coin();
   page.Spin(false);
-  manager.GrantGoldSpin();  // the player is given a golden spin while the wheel turns
+  manager.GrantGoldSpin();  // the player gets a golden spin while the wheel is still turning
   Run(5);
   const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
   const Ref<SpinSlot>& top = *std::ranges::max_element(page.spin, {}, height);
@@ -177,7 +178,7 @@ TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeTheirGoldenSpinDoesntFindItOnThe
     return std::ranges::any_of(page.spin, [](const Ref<SpinSlot>& slot) { return slot->card->GetObject().IsActive(); });
   };
   EXPECT_TRUE(hasThing());
-  Ui().OpenPanel(Ui().gameMode);  // leaves the wheel's page, as the player also does when they open the shop
+  Ui().OpenPanel(Ui().gameMode);  // the player leaves the wheel's page for another page, such as the shop
   ShopInfo::instance->GrantDice(2);
   Ui().GoBack();
   EXPECT_TRUE(page.IsGoldenSpinOffered());
@@ -193,7 +194,7 @@ TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
   UISpin::instance->Spin(false);
   Run(1);
   Ui().OpenPanel(Ui().gameMode);
-  manager.GrantGoldSpin();  // the player is given a golden spin after they have left the wheel for a game
+  manager.GrantGoldSpin();  // the player gets a golden spin after they have left the wheel's page for a game
   Run(7);
   EXPECT_EQ(Ui().Topmost(), Ui().gameMode);
   EXPECT_EQ(Economy::Coin(), coins);

@@ -28,7 +28,8 @@ std::pair<Channel, Channel> Channel::MakePair() {
 
 void Channel::Send(Kind kind, const std::string& text) {
   const std::string message = static_cast<char>(kind) + text.substr(0, longest);
-  // Ignores the error if the other process has ended, because the next Receive reports that.
+  // If the process at the other end has ended, sending fails. This is ignored here, because the next call of `Receive`
+  // reports it.
   send(socket_, message.data(), message.size(), MSG_NOSIGNAL);
 }
 

@@ -5,16 +5,19 @@
 
 namespace veloria {
 
-// One end of the connection between the test driver and the process in which a player's game runs.
+// One end of the connection between the test driver, which runs a test script, and the process in which one player's
+// game runs.
 class Channel {
  public:
   enum class Kind : char {
-    Order = 'o',       // to a game: run this line of the test script
-    OrderAlone = 'a',  // to a game: run this line of the test script while no other game runs
-    Frame = 'f',       // to a game: run one frame; from a game: let all other games run one
-    Leave = 'l',       // to a game: end the process
-    Done = 'd',        // the answer to a message that was carried out
-    Failed = 'x',      // the answer to a message that couldn't be carried out, with the reason
+    Order = 'o',  // from the driver to a game: run this line of the test script
+    // From the driver to a game: run this line of the script, while the other players' games stand still.
+    OrderAlone = 'a',
+    // From the driver to a game: run one frame; from a game to the driver: let the other games run one.
+    Frame = 'f',
+    Leave = 'l',   // from the driver to a game: end your process
+    Done = 'd',    // answer: the order was carried out
+    Failed = 'x',  // answer: the order has failed, with the reason
   };
   struct Message {
     Kind kind = Kind::Done;

@@ -12,7 +12,7 @@ namespace {
 using net::error_code;
 using net::Socket;
 
-// Passes on everything between a player's connection and a connection to the services.
+// Passes on all data between one player's game and the server, in both directions.
 struct Relay : std::enable_shared_from_this<Relay> {
   struct Way {
     Socket& from;
@@ -56,7 +56,8 @@ struct Relay : std::enable_shared_from_this<Relay> {
   Way back{far, near};
 };
 
-// Passes on UDP packets between players and the services. Each sender has its own socket to the services.
+// Passes on UDP packets between one player's game and the server. For each port from which the game sends, it opens a
+// socket of its own to the server.
 struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
   using Socket = boost::asio::ip::udp::socket;
   using Endpoint = boost::asio::ip::udp::endpoint;
@@ -166,8 +167,8 @@ void Network::Restore() {
     if (inside_->isStalled) inside_->Close();
     if (!inside_->listeners.empty()) return;
     for (const std::uint16_t port : ports_) {
-      // Opens the port for TCP and for UDP. One of the two may fail, because the services use only one of them, and
-      // another program may use the other.
+      // Opens this port for TCP and for UDP. One of the two may fail, because another program may use it, and the
+      // server only needs one.
       int refused = 0;
       const auto open = [&](const std::function<void()>& relay) {
         try {

@@ -9,12 +9,13 @@
 
 namespace veloria {
 
-// A simulated network between a player and the services. It has an address of its own on this machine, from which
-// everything is passed on. When it is cut, it ends all connections and takes no new ones. When it is stalled, it
-// accepts everything and delivers nothing; what was sent meanwhile is lost together with its connections.
+// Simulates the network between one player and the server, so that tests can break it. It has an address of its own on
+// this machine, and passes on everything that comes there. `Cut` ends all connections and refuses new ones. `Stall`
+// accepts everything but delivers nothing; what is sent in the meantime is lost.
 class Network {
  public:
-  // `address` is one of 127.*; the ports are those of the services. Throws Error when the address is taken.
+  // `address` is one of this machine's local addresses, which begin with 127; `ports` are those of the server. Throws
+  // Error if another program uses the address.
   Network(std::string address, const std::vector<std::uint16_t>& ports);
   ~Network();
 
@@ -25,7 +26,7 @@ class Network {
  private:
   struct Inside;
   const std::string address_;
-  const std::set<std::uint16_t> ports_;  // the ports of the services; the same number may be used for TCP and UDP
+  const std::set<std::uint16_t> ports_;  // the server's ports; the same number can stand for a TCP and for a UDP port
   net::Loop loop_;
   std::unique_ptr<Inside> inside_;
 };

@@ -14,10 +14,11 @@ struct PersonSettings {
   std::string scene = "PreStart";
   std::uint64_t seed = 1;
   bool isDebug = false;
-  std::string servicesAddress;  // the address of the remote configuration; empty if the test runs without services
-  std::string networkAddress;   // the address of the player's simulated network, see Network
+  // The address from which the game gets its configuration; empty if the test runs without a server.
+  std::string servicesAddress;
+  std::string networkAddress;  // the address of the simulated network over which the game reaches the server
   std::vector<std::uint16_t> servicesPorts;
-  bool isCut = false;  // whether the player's connection to the services is cut
+  bool isCut = false;  // whether the game starts without a connection to the server
 };
 
 // A simulated player: a game in a process of its own, which the test driver controls. The process is killed when this
@@ -28,14 +29,15 @@ class Person {
   ~Person() { Kill(); }
   Person(Person&&) = delete;
 
-  // Runs a line of the test script in this player's game. For each frame that this takes, the games of all others run a
-  // frame, too. Throws Error when the line fails.
+  // Runs one line of the test script in this player's game. Meanwhile the games of the other players run at the same
+  // speed. Throws Error if the line fails.
   void Do(const std::string& line, const std::vector<Person*>& others);
 
-  // Simulates that the player's computer is suspended while time passes. The other players do nothing meanwhile.
+  // Simulates that the player's computer sleeps for some time. The games of the other players stand still in the
+  // meantime.
   void Sleep(std::chrono::seconds time);
 
-  // Ends the game as if the player had closed it. Throws Error when that fails.
+  // Closes the game as a player would do. Throws Error if that fails.
   void Leave();
 
  private:

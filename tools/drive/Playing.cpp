@@ -64,7 +64,7 @@ class Playing {
   }
 
  private:
-  // Runs a frame of this player's game, while the games of all other players run theirs.
+  // Runs one frame of this player's game, and tells the test driver to let the other players' games run one, too.
   void Frame() {
     if (++frames_ % framesPerMoment == 0) SharedTime::MoveOn(moment);
     if (!isAlone_) driver_.Send(Channel::Kind::Frame);
@@ -72,7 +72,8 @@ class Playing {
     if (!isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
   }
 
-  // Runs a frame of this game alone. While the game waits for a server's answer, the frame takes as long as in reality.
+  // Runs one frame of this game only. Normally frames are faster than in reality; while the game waits for a server's
+  // answer, a frame takes its real time.
   void OwnFrame() {
     if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
     if (!game_.GetWorld().HasQuit()) game_.GetWorld().Step(frame);
@@ -87,8 +88,8 @@ class Playing {
   void Do(const std::string& line);
 
   static constexpr double frame = ScriptedPlayer::frame;
-  // Advances the clock that all games and services share only in every third frame, because each step wakes all threads
-  // that serve connections.
+  // All games and the server share a simulated clock. It only moves on in every third frame, because each step wakes
+  // many threads.
   static constexpr int framesPerMoment = 3;
   static constexpr auto moment =
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame * framesPerMoment));
@@ -98,7 +99,8 @@ class Playing {
   Game game_;
   ScriptedPlayer player_;
   std::unique_ptr<Recorder> recorder_;
-  std::string habit_;  // what this player taps again and again while the scripts of others run
+  // The buttons that this player taps again and again while the test script controls another player.
+  std::string habit_;
   bool isAlone_ = true;
   int frames_ = 0;
 };
@@ -173,7 +175,7 @@ void Playing::Do(const std::string& line) {
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "record") {
-    recorder_.reset();  // completes the film that is being recorded
+    recorder_.reset();  // ends the film that is being recorded, if there is one
     std::istringstream numbers(rest);
     double seconds = 0;
     Recorder::Strip strip;
@@ -198,7 +200,7 @@ int PlayAs(const PersonSettings& settings, Channel& driver) {
       Preferences::Open(settings.data);
       Preferences::SetString("lan", settings.language);
     }
-    // Keeps the game from affecting anything outside of the test, such as opening a web page.
+    // Replaces everything by which the game could affect the computer outside of the test, such as opening a web page.
     Application::addressOpener = [](const std::string& address) { log::Info("Opens " + address); };
     Reminders::shower = [](const Reminders::Reminder& reminder) { log::Info("Reminds: " + reminder.title); };
     Playing playing(settings, driver);

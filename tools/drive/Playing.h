@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The main function of a game's process. It carries out the test driver's orders until it is told to end, and returns
-// the exit code.
+// The main function of the process in which a simulated player's game runs. It carries out the test driver's orders
+// until the driver ends it, and returns the exit code.
 int PlayAs(const PersonSettings& settings, Channel& driver);
 
 }  // namespace veloria

@@ -13,16 +13,17 @@ namespace veloria {
 // Records a film with the picture and the sound of a game while its test script runs.
 class Recorder {
  public:
-  // The part of the window to record, in pixels from its upper edge. Without a height the whole window is recorded.
+  // The part of the window that is recorded: from which height, and how high, in pixels. If the height is 0, the whole
+  // window is recorded.
   struct Strip {
     int top = 0;
     int height = 0;
   };
   Recorder(Window& window, const std::string& path, double seconds, Strip strip);
-  // Completes the film's file, so that it can also be watched when a script has failed.
+  // Completes the film's file, so that it can be watched even if the test script has failed.
   ~Recorder();
 
-  // Must be called after each frame of the game. Gives false when the film has reached its wished length.
+  // Must be called after each frame of the game. Gives false when the film is as long as it should be.
   bool Frame();
 
  private:
@@ -31,7 +32,8 @@ class Recorder {
   FilmWriter film_;
   int framesLeft_;
   std::mutex mutex_;
-  std::vector<float> heard_;  // the game's sound since the last recorded picture; guarded by the mutex
+  // The sound that the game has played since the last picture of the film; protected by the mutex.
+  std::vector<float> heard_;
 };
 
 }  // namespace veloria

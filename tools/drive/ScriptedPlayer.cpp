@@ -21,8 +21,8 @@ bool IsSame(std::string_view text, std::string_view word) {
   });
 }
 
-// Whether an object's path ends with this path. The path consists of the names of the object and its parents, some of
-// which may be left out.
+// Whether a path such as "settings/close" leads to this object. It names the object and some of its parents; others may
+// be left out.
 bool EndsWith(const Object& object, std::string_view path) {
   const std::size_t slash = path.rfind('/');
   if (!IsSame(object.name, path.substr(slash + 1))) return false;
@@ -59,7 +59,7 @@ bool Shows(const Object& object, const std::string& word) {
   return std::ranges::any_of(object.Children(), [&](const Object* child) { return Shows(*child, word); });
 }
 
-// Whether an object shows this word. If the object lies in a list, the whole list item is searched.
+// Whether a text on the object equals this word. If the object belongs to a row of a list, all texts of that row count.
 bool IsInRowOf(const Object& object, const std::string& word) {
   if (Shows(object, word)) return true;
   for (const Object* item = &object; item; item = item->Parent()) {
@@ -141,8 +141,8 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   DrawOrder order;
   order.Collect(game_.GetWorld());
   Graphic* over = nullptr;
-  // Looks for a point of the object that isn't covered by others, beginning in its middle. Cards in a hand show only
-  // their edge.
+  // Looks for a point of the object that nothing covers, beginning in its middle. Of most cards in a hand only an edge
+  // is free.
   for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f), Vec2(0.88f, 0.5f),
                           Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
     const Vec2 point = rect.Corner() + rect.Size() * part;
@@ -156,7 +156,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
-  // Waits if the object has only just appeared or moved, as a person would before they tap it.
+  // If the object has only just appeared or moved, waits a moment before tapping it, as a person would do.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
@@ -164,12 +164,12 @@ void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   Touch(ReachablePoint(Find(path)));
 }
 
-// Scrolls until an object beyond the edge of a scroll view is visible.
+// If the object lies beyond the edge of a list, scrolls the list until it is visible.
 void ScriptedPlayer::ScrollTo(const Object& object) {
   const ScrollRect* view = object.FindAbove<ScrollRect>();
   if (!view) return;
   const Rect window = view->GetObject().WorldRect(), own = object.WorldRect();
-  // How far the object lies outside the scroll view; 0 if its middle is visible.
+  // How far the list must be scrolled to show the middle of the object; 0 if it is already visible.
   const auto missing = [](float from, float length, float edge, float room) {
     const float middle = from + length / 2;
     if (middle <= edge) return edge - from;
@@ -177,7 +177,7 @@ void ScriptedPlayer::ScrollTo(const Object& object) {
   };
   const Vec2 way{view->horizontal ? missing(own.x, own.width, window.x, window.width) : 0,
                  view->vertical ? missing(own.y, own.height, window.y, window.height) : 0};
-  // How long the finger rests at the end of the drag, in seconds, so that the view doesn't slide on.
+  // For how many seconds the finger rests before it is lifted, so that the list doesn't go on scrolling.
   constexpr double rest = 0.5;
   if (way != Vec2{}) DragFrom(ReachablePoint(view->GetObject()), way, rest);
 }
@@ -193,7 +193,8 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
 }
 
 void ScriptedPlayer::PlayAlong(const std::string& paths) {
-  constexpr int pause = 12, press = 3;  // the time from one tap to the next, and the length of a tap, in frames
+  // How many frames pass from one tap to the next, and for how many of them the finger touches the screen.
+  constexpr int pause = 12, press = 3;
   ++framesAlong_;
   if (framesAlong_ % pause == 0) {
     touched_ = FirstReachable(paths);
@@ -217,7 +218,7 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
     try {
       return ReachablePoint(*all.front());
     } catch (const Error&) {
-      // Tries to tap again in the next frame, because something covers the object.
+      // Something covers the object at the moment, so the next frame tries again to tap it.
     }
   }
   return std::nullopt;
@@ -305,7 +306,7 @@ std::string ScriptedPlayer::Contents(const std::string& path) const {
 }
 
 Picture ScriptedPlayer::Film(int count, double step) {
-  constexpr std::size_t gap = 8;  // the space between two pictures that are put side by side, in pixels
+  constexpr std::size_t gap = 8;  // the space between two screenshots that are put side by side, in pixels
   std::vector<std::uint8_t> strip;
   std::size_t width = 0;
   std::size_t height = 0;

@@ -9,68 +9,74 @@
 
 namespace veloria {
 
-// Plays the game by the commands of a test script. It finds a visible object by the end of its path, and taps it as a
-// person would. Throws Error when a command can't be carried out.
+// Plays the game by the commands of a test script, as a person would: finds visible buttons and other objects by their
+// names, and taps them. Throws Error if a command can't be carried out.
 class ScriptedPlayer {
  public:
   static constexpr double frame = 1.0 / 60;
-  static constexpr double patience = 10;  // how many seconds a script waits for something to appear before it fails
+  // For how many seconds a command waits for an object to appear before it fails.
+  static constexpr double patience = 10;
 
-  // `runFrame` runs one frame of the game, and everything else that has to happen at the same time.
+  // The player calls `runFrame` whenever the game must run one more frame.
   ScriptedPlayer(Game& game, std::function<void()> runFrame) : game_(game), runFrame_(std::move(runFrame)) {}
 
   void Run(double seconds);
-  // Runs the game until the condition holds. Gives false if that takes too long.
+  // Runs the game until the condition is true. Gives false if that takes longer than `seconds`.
   bool RunUntil(double seconds, const std::function<bool()>& condition);
 
-  // Finds the only visible object whose path ends like this: "settings/close" is an object "close" below an object
-  // "settings".
+  // Finds the visible object to which this path leads: "settings/close" is an object "close" inside an object
+  // "settings". Throws Error if there is none, or more than one.
   Object& Find(const std::string& path) const;
-  // Whether an object with this path is visible. "pref:KEY" asks whether the preference KEY exists.
+  // Whether an object with this path is visible. A path such as "pref:KEY" asks instead whether the game has stored a
+  // setting with the name KEY.
   bool IsShown(const std::string& path) const;
-  // The text on an object or, when it has none, the first one below it.
+  // The text on an object. If the object has no text itself, the first text inside it.
   std::string TextOf(const std::string& path) const;
 
   // Waits for an object and taps it. If the object lies beyond the edge of a scroll view, it is first scrolled into
   // view.
   void Tap(const std::string& path, double seconds = patience);
   void Touch(Vec2 point);
-  // Taps the first reachable object with one of these paths ("a|b"), over and over, until the object `goal` is visible.
-  // Gives false if that takes too long.
+  // Taps one of several objects again and again, until the object `goal` is visible. `paths` names them in the form
+  // "a|b"; the first one that can be reached is tapped. Gives false if that takes too long.
   bool Play(const std::string& paths, const std::string& goal, double seconds);
-  // Taps one of these objects as `Play` does, but only for a single frame, while the script of another player runs.
+  // Called in every frame while the test script controls another player. Taps one of the objects that `paths` names
+  // from time to time, so that this player doesn't seem idle.
   void PlayAlong(const std::string& paths);
-  // Ends a touch that `PlayAlong` has begun.
+  // Lifts the finger if `PlayAlong` has left it on the screen.
   void Release();
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
   void Press(const std::string& key);
-  // Repeats the last tap or key press so many times, as an impatient player would, whatever the screen shows now.
+  // Repeats the last tap or key press so many times, as an impatient player would do, even if the screen has changed.
   void Repeat(int times, double pause);
 
-  // Lists the visible objects with their texts, one in each line. Objects without a text are left out unless they
-  // contain one that has a text.
+  // Lists the visible objects with their texts, one in each line. An object is left out if there is no text on it or
+  // inside it.
   std::string Tree(const Object* below = nullptr) const;
-  // Lists all visible objects below this path, with their texts and pictures, but without their positions.
+  // Lists everything that is visible inside this object: the objects with their texts and pictures, but without
+  // positions.
   std::string Contents(const std::string& path) const;
-  // A picture with several screenshots of the game side by side. `step` is the time between them.
+  // Takes several screenshots of the game, and puts them side by side in one picture. `step` is the time between them
+  // in seconds.
   Picture Film(int count, double step);
 
  private:
   void PressAtOnce(const std::string& key);
   void ScrollTo(const Object& object);
-  // Drags the finger from a point. At the end the finger rests for this time, so that the view doesn't slide on.
+  // Drags a finger from the point `start` by the distance `way`. Before the finger is lifted, it rests for `rest`
+  // seconds, so that the list under it doesn't go on scrolling.
   void DragFrom(Vec2 start, Vec2 way, double rest);
   std::vector<Object*> AllShown(const std::string& path) const;
   std::optional<Vec2> FirstReachable(const std::string& paths) const;
-  // A point at which the object can be tapped. Throws Error if something covers the whole object.
+  // Finds a point at which the object can be tapped. Throws Error if other objects cover all of it.
   Vec2 ReachablePoint(Object& object) const;
 
   Game& game_;
   const std::function<void()> runFrame_;
   int framesAlong_ = 0;
   std::optional<Vec2> touched_;
-  std::function<void()> last_;  // the last tap or key press, which `Repeat` repeats
+  std::function<void()> last_;  // the last tap or key press, for the function `Repeat`
 };
 
 }  // namespace veloria

@@ -31,7 +31,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   const pid_t driver = getpid();
   process_ = fork();
   if (process_ == 0) {
-    // Makes the system end the services when the test driver is killed.
+    // Makes the system end the server's process when the test driver is killed.
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != driver) _exit(1);
     dup2(ends[1], STDOUT_FILENO);
@@ -45,8 +45,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   close(log);
   std::string answer;
   for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) answer += c;
-  // Reads the first line that the services' program writes. The pipe stays open afterwards, so that the program can
-  // write more.
+  // Waits for the first line that the server prints. Afterwards the server can go on printing.
   if (answer.empty()) {
     std::ifstream log(logFile_);
     std::string reason;
@@ -86,8 +85,8 @@ void Services::SetClock(const std::string& time) const {
   constexpr std::string_view monday = "monday ";
   std::string offset = time;
   if (time.starts_with(monday)) {
-    // Three weekly challenges take turns. Tests begin in a week with the first of them, so that they always meet the
-    // same one.
+    // Three weekly challenges follow each other again and again. The clock is set to a week with the first one, so that
+    // tests always meet the same challenge.
     constexpr std::int64_t turns = 3 * 7 * day;
     const std::int64_t sinceFirst = (std::time(nullptr) - 4 * day) % turns;
     offset = std::to_string(turns - sinceFirst + std::llround(std::stod(time.substr(monday.size())) * day));

@@ -23,7 +23,7 @@ void Put(const Pixels& thing, const Pixels& onto, int x, int y) {
   SDL_BlitSurface(thing.get(), nullptr, onto.get(), &place);
 }
 
-// Removes what was painted outside of the round corners.
+// Gives a picture the outline of another one, here a box with round corners: everything outside becomes transparent.
 void CutAs(const Pixels& shape, const Pixels& picture) {
   for (int y = 0; y < picture->h; ++y) {
     const auto row = [y](const Pixels& of) {

@@ -16,7 +16,8 @@ namespace {
 namespace files = std::filesystem;
 using configuration::ReadText;
 
-// Whether a text of a template can become this file name when the template's variables, such as "$word", are filled in.
+// Whether a text in a template, a file that describes a part of the game's screen, can mean the file `name`. The text
+// may contain a variable such as "$word", which the game replaces later.
 bool MayBecome(std::string_view text, std::string_view name) {
   const std::size_t dollar = text.find('$');
   if (dollar == text.npos) return text == name;
@@ -29,7 +30,8 @@ bool MayBecome(std::string_view text, std::string_view name) {
   return false;
 }
 
-// Lists all quoted texts in a template, except for those that are only a variable such as "$word".
+// Lists all texts between quotation marks in a template, except for those that consist only of a variable such as
+// "$word".
 std::set<std::string> TextsIn(const std::string& xml) {
   std::set<std::string> texts;
   for (std::size_t begin = 0; begin < xml.size();) {
@@ -43,10 +45,9 @@ std::set<std::string> TextsIn(const std::string& xml) {
   return texts;
 }
 
-// Checks a content pack. Throws Error if the game would show an empty place because of a missing picture, or play
-// silence.
+// Checks that a content pack is complete. Throws Error if a picture or the music is missing or can't be read.
 void ExpectContent(const AssetBundlePack& pack) {
-  if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // decodes the music, which throws Error if that fails
+  if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // reads the music, which throws Error if it is damaged
   const auto expect = [](const auto& isThere, const char* kind, int id) {
     if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
   };
@@ -87,8 +88,8 @@ class Packer {
   }
 
  private:
-  // Reads a set of card faces. It may be written as a variant of one of the game's own sets. The pack contains all 52
-  // faces in the deck's order.
+  // Makes the pictures for a set of 52 playing cards, in the order of the deck. The pack can describe the set as a
+  // variant of one that is part of the game, for example in other colours.
   Json PaintFaces(Json card) {
     const Json skin = card["skin"];
     card.Remove("skin");
@@ -110,7 +111,7 @@ class Packer {
     return card;
   }
 
-  // Adds the pack's templates, and the pictures in the same folder that the templates name.
+  // Adds the templates from the pack's folder to the pack, and those pictures in the folder that the templates use.
   void AddTemplates() {
     std::vector<files::path> pictures;
     std::set<std::string> texts;
@@ -122,7 +123,8 @@ class Packer {
       }
     }
     for (const files::path& name : pictures) {
-      // Templates may name the game's own pictures without their folder: icon="lantern" is icons/lantern.
+      // In a template, a picture can be named without its folder and its ending: "lantern" can mean the file
+      // icons/lantern.svg.
       const std::string names[] = {name, files::path(name).replace_extension(), name.stem()};
       const bool isNamed = std::ranges::any_of(texts, [&](const std::string& text) {
         return std::ranges::any_of(names, [&](const std::string& called) { return MayBecome(text, called); });
@@ -141,7 +143,8 @@ class Packer {
     return names;
   }
 
-  // Adds each file of the pack's folder, or of the game's assets, that is named by a text in this JSON value.
+  // Searches a JSON value for file names, and adds these files to the pack. They can lie in the pack's own folder or
+  // among the game's assets.
   void AddNamedFiles(const Json& value) {
     if (value.IsList()) {
       for (const Json& entry : value.Entries()) AddNamedFiles(entry);
@@ -150,7 +153,9 @@ class Packer {
     } else if (value.IsText()) {
       const std::string name = value.As<std::string>();
       for (const files::path& folder : {source_, assets_}) {
-        std::error_code unreadable;  // set if a text, such as a description, is too long for a file name
+        // Any text in the pack may be a file name. If it is something else, such as a long description, looking for the
+        // file may fail; this variable receives the error, which is ignored.
+        std::error_code unreadable;
         const bool isNew = !pack_.files.contains(name) && files::is_regular_file(folder / name, unreadable);
         if (isNew) pack_.files[name] = ReadText(folder / name);
       }

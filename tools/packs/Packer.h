@@ -8,12 +8,13 @@ namespace veloria {
 
 struct MadePack {
   std::filesystem::path file;
-  std::vector<std::string> leftOut;  // files in the pack's folder that the pack doesn't use
+  // The files in the pack's folder that weren't put into the pack, because nothing uses them.
+  std::vector<std::string> leftOut;
 };
 
-// Makes a content pack from a folder, and writes it below `target`. The pack contains the folder's pack.json and
-// templates, and the files that these name, from the folder or the game's assets. Throws Error with file and place for
-// anything that the game couldn't open.
+// Makes a content pack, a file with new pictures and other contents for the game, and writes it into the folder
+// `target`. The pack contains the pack.json and the templates of `folder`, and all files that these use, from `folder`
+// or from the game's assets. If the game couldn't open something in it, throws Error that names the file and the place.
 MadePack MakePack(const std::filesystem::path& folder, const std::filesystem::path& assets,
                   const std::filesystem::path& target);
 

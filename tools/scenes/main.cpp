@@ -1,6 +1,7 @@
+// The program `scenes` checks and draws the files that describe the game's pages.
 // scenes                      builds every scene and template of the game and its content packs, and tells all that
 //                             is wrong in their files, and which texts have no Persian words yet
-// scenes NAME OUT.png [en]    draws one scene as the game would open it
+// scenes NAME OUT.png [en]    draws one scene as the game would open it.
 
 #include <filesystem>
 #include <iostream>

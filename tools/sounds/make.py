@@ -22,7 +22,7 @@ SONG_FOLDER = TREE / "server" / "songs"
 
 
 def write(path, signal, rate=RATE):
-    """16 bits; a stereo signal has two rows."""
+    """Writes a WAV file with 16 bits for each sample. A stereo signal has two rows."""
     samples = np.round(np.asarray(signal).T * 32767).astype("<i2")
     with wave.open(str(path), "wb") as file:
         file.setparams((samples.ndim, 2, rate, 0, "NONE", ""))
@@ -59,10 +59,10 @@ def checksum(data):
 
 
 def leave_out(path, before, after):
-    """Tells players of the file to play so many frames less at its ends."""
+    """Makes programs that play this MP3 file leave out so many samples at its beginning and at its end."""
     data = bytearray(path.read_bytes())
     tag = data.index(b"Info")
-    lengths = tag + 141  # of the silence that coding adds at both ends, 12 bits each
+    lengths = tag + 141  # where the file stores the lengths of the silence at its two ends, 12 bits each
     silence = int.from_bytes(data[lengths : lengths + 3], "big") + (before << 12) + after
     data[lengths : lengths + 3] = silence.to_bytes(3, "big")
     end = tag + 154
@@ -71,7 +71,7 @@ def leave_out(path, before, after):
 
 
 def write_movements(name, movements):
-    """Each is coded with a bit of its neighbours, or the wave would break where they meet."""
+    """Writes each part of a piece of music with a bit of its neighbours, or there would be a crack where they meet."""
     extra = 1152
     for i, movement in enumerate(movements):
         path = FOLDER / f"{name}-{i + 1}.mp3"
@@ -89,7 +89,7 @@ def make_song(name):
     song = SONGS[name]()
     write_mp3(SONG_FOLDER / f"{name}.mp3", song)
     write_mp3(SONG_FOLDER / f"{name}-preview.mp3", preview(song))
-    if name in PACKS:  # a pack whose menu plays it too
+    if name in PACKS:  # a content pack that also plays this song in the menu
         write_mp3(TREE / "server" / "packs" / PACKS[name], song * MENU_LOUDNESS / CITY_LOUDNESS)
 
 

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Taps the first card that may be played, or any trump.
+// Plays instead of a person: plays the first card that the rules allow, and names a trump when it is asked for one.
 void PlayForThePlayer() {
   if (!UIManager::instance->table) return;
   HokmTable& table = UIManager::instance->table->Get<HokmTable>();
@@ -23,7 +23,7 @@ void PlayForThePlayer() {
   }
 }
 
-// A frame of Hokm without the graphics card's part, over a game that goes on: deal, play, tricks on their way.
+// Measures what a frame costs the processor during a game of Hokm, while cards are dealt, played and collected.
 void FrameHokmTable(benchmark::State& state) {
   MainScene scene;
   scene.Load();

@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// Moves the first piece that may move; the die rolls by itself.
+// Plays instead of a person: moves the first piece that the rules allow. The die rolls by itself.
 void MoveForThePlayer() {
   if (!UIManager::instance->table) return;
   OfflineLudoHelper& table = UIManager::instance->table->Get<OfflineLudoHelper>();
@@ -17,7 +17,7 @@ void MoveForThePlayer() {
   table.Choose(game.LegalMoves(0).front());
 }
 
-// A frame of Ludo without the graphics card's part, while four players move their sixteen pieces.
+// Measures what a frame costs the processor during a game of Ludo, while four players move their sixteen pieces.
 void FrameLudoBoard(benchmark::State& state) {
   MainScene scene;
   Preferences::SetInt("auto_dice", 1);

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// A frame of the table for six without the graphics card's part, while all 52 cards are on their way.
+// Measures what a frame costs the processor at a table for six players while all 52 cards are flying.
 void FrameSixSeats(benchmark::State& state) {
   MainScene scene;
   scene.Load();
@@ -22,7 +22,7 @@ void FrameSixSeats(benchmark::State& state) {
   view.Restore(hands, {0}, {});
 
   const auto step = [&] {
-    // Moves the places to which the cards fly, so that no card ever arrives.
+    // Keeps moving the places to which the cards fly, so that no card arrives during the measurement.
     for (const int seat : view.Seats()) {
       for (Card* card : view.Seat(seat).hand->Cards()) card->target.y += scene.frames / 30 % 2 == 0 ? 6.0f : -6.0f;
     }

@@ -31,7 +31,8 @@ VELORIA_COMPONENT(LocalAdHost)
 namespace {
 
 constexpr float loadSeconds = 0.4f;
-constexpr float lateSeconds = 9;  // how late a simulated advert comes, in seconds; every request has given up by then
+// After how many seconds a "late" simulated advert arrives; the game has stopped waiting for it by then.
+constexpr float lateSeconds = 9;
 
 }  // namespace
 
@@ -134,7 +135,7 @@ void LocalAdHost::Tell(AdProviderType network, const std::string& zone, std::fun
 
 void LocalAdHost::Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded) {
   const Fault fault = FaultOf(network, zone);
-  // This simulated fault reports nothing, so whoever has requested the advert must watch the time.
+  // With this simulated fault the ad network never answers. So the game must stop waiting by itself.
   if (fault == Fault::NeverReady) return;
   const float seconds = fault == Fault::Late ? lateSeconds : loadSeconds;
   StartRoutine([this, network, zone, onLoaded = std::move(onLoaded), fault, seconds]() -> Routine {
@@ -171,7 +172,8 @@ std::shared_ptr<void> LocalAdHost::ShowBanner(BannerPosition position, std::func
     if (onClicked) onClicked();
     Open(campaign);
   });
-  // "Left" and "right" mean the sides of the screen, whatever the language's direction.
+  // The positions "left" and "right" of a banner mean the sides of the screen, even when the game is shown in a
+  // language that is written from right to left.
   constexpr std::array<Vec2, 6> corners = {{{0.5f, 1}, {0.5f, 0}, {0, 1}, {1, 1}, {0, 0}, {1, 0}}};
   const auto index = static_cast<std::size_t>(position);
   const Vec2 corner = corners[index < corners.size() ? index : 0];

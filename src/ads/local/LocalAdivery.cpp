@@ -15,7 +15,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
 
   void Load() override {
     host_.Load(adivery, zone_, [self = shared_from_this()](const std::string& error) {
-      // Each callback is copied before it is called, because it may destroy the banner.
+      // Copies the banner's callback before calling it, because the callback may destroy the banner.
       if (const auto tell = self->onShown; tell && error.empty()) return tell();
       if (const auto tell = self->onError; tell && !error.empty()) {
         tell(error);
@@ -41,7 +41,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
 
 }  // namespace
 
-// An advert's listeners keep the advert alive. So it must be destroyed explicitly.
+// Destroys all banners and native adverts that are left, because their own callbacks would otherwise keep them alive.
 LocalAdivery::~LocalAdivery() {
   for (const std::weak_ptr<Ad>& ad : ads_) {
     if (const auto alive = ad.lock()) alive->Destroy();
@@ -50,7 +50,7 @@ LocalAdivery::~LocalAdivery() {
 
 template <typename... Args>
 void LocalAdivery::TellAll(std::function<void(Args...)> Listener::* member, std::type_identity_t<Args>... args) {
-  // The list of listeners is copied, because a listener may remove itself from the list while it is called.
+  // Loops over a copy of the list of listeners, because a listener may remove itself from the list while it is called.
   for (const std::shared_ptr<Listener>& listener : std::vector(listeners_)) {
     if (const auto tell = listener.get()->*member) tell(args...);
   }

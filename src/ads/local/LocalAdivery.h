@@ -33,8 +33,8 @@ class LocalAdivery : public AdiverySdk {
   LocalAdHost& host_;
   std::vector<std::shared_ptr<Listener>> listeners_;
   std::set<std::string> loaded_;
-  std::map<std::string, bool> isRewarded_;  // whether a video advert gives a reward, by placement
-  std::vector<std::weak_ptr<Ad>> ads_;      // banners and native adverts that may still report events
+  std::map<std::string, bool> isRewarded_;  // for each place of adverts, whether its video adverts give a reward
+  std::vector<std::weak_ptr<Ad>> ads_;      // banner and native adverts that still exist
 };
 
 }  // namespace veloria

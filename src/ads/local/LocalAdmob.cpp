@@ -9,8 +9,8 @@ namespace {
 constexpr AdProviderType admob = AdProviderType::GoogleAdmob;
 using Fault = LocalAdHost::Fault;
 
-// Makes a function that calls a member of an advert, if the advert still exists. The member is copied, because the code
-// that it calls may destroy the advert.
+// Returns a function that calls one of an advert's callbacks if the advert still exists. The callback is copied first,
+// because it may destroy the advert.
 template <typename Ad, typename... Args>
 auto Teller(const std::shared_ptr<Ad>& ad, std::function<void(Args...)> Ad::* member) {
   return [ad = std::weak_ptr(ad), member](auto... args) {

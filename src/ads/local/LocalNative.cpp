@@ -4,7 +4,7 @@ namespace veloria {
 
 void LocalNative::Load() {
   host_->Load(network_, zone_, [self = std::static_pointer_cast<LocalNative>(shared_from_this())](const auto& error) {
-    // Each callback is copied before it is called, because it may destroy the advert.
+    // Copies the advert's callback before calling it, because the callback may destroy the advert.
     if (const auto tell = self->onShown; tell && error.empty()) return tell();
     if (const auto tell = self->onError; tell && !error.empty()) {
       tell(error);

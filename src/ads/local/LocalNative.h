@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// The content of a native advert, in the present language.
+// A simulated native advert: its texts and pictures, which the game shows in its own design.
 class LocalNative : public AdiverySdk::Native {
  public:
   LocalNative(LocalAdHost& host, AdProviderType network, std::string zone)

@@ -7,7 +7,7 @@ namespace veloria {
 class LocalAdHost;
 class LocalNative;
 
-// Simulates the Tapsell ad mediation.
+// Simulates the ad network Tapsell.
 class LocalTapsell : public TapsellSdk {
  public:
   explicit LocalTapsell(LocalAdHost& host) : host_(host) {}
@@ -23,7 +23,8 @@ class LocalTapsell : public TapsellSdk {
  private:
   struct Ad {
     std::string zone;
-    std::shared_ptr<void> seen;  // the banner or native advert that is visible
+    // The banner or native advert on the screen, which disappears when this pointer is released.
+    std::shared_ptr<void> seen;
   };
   void ShowFilm(const std::string& responseId, const Listener& listener);
   void Tell(const std::string& zone, std::function<void()> notification);

@@ -9,12 +9,11 @@
 
 namespace veloria {
 
-// The kinds of adverts. The settings have a table of items for each kind.
 enum class AdItemCategoryType { None, RewardVideo, NativeBanner, Banner, Interstitial };
 
 enum class BannerPosition { Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight };
 
-// The objects of the game that a native advert fills. Each may be missing.
+// The game's own text, picture and button objects in which a native advert is shown. Each may be missing.
 struct NativeAdView {
   Ref<Object> AdvertiserText;
   Ref<Object> CtaButton;
@@ -25,13 +24,13 @@ struct NativeAdView {
   Ref<Object> AdChoicesImage;
 };
 
-// Tells which advert is wanted, and from which networks: `{.ItemId = "spin"}`.
+// A request for an advert. `ItemId` names the occasion for which the game wants it, such as "spin".
 struct AdRequestInfo {
   std::string ItemId;
   BannerPosition Position = BannerPosition::Top;  // where the banner appears; ignored for other adverts
   // The objects that a native advert fills; ignored for other adverts.
   std::optional<veloria::NativeAdView> NativeAdView = {};
-  // The ad networks that may serve the request. Without a list all of them may.
+  // The ad networks that may deliver the advert. Without a list all of them may.
   std::optional<std::vector<AdProviderType>> ProviderTypes = {};
 };
 

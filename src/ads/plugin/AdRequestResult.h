@@ -11,24 +11,24 @@ namespace veloria {
 
 enum class AdStatus { None, Impression, Clicked, Reward, Skipped, Closed, Unknown };
 
-// An event in the life of a request for an advert.
+// Tells the game what has happened to an advert that it requested, such as that it was shown, tapped or closed.
 struct AdRequestResult {
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
   veloria::AdStatus AdStatus = veloria::AdStatus::None;
   std::string Id;          // the network's own name for the place of the advert, called its zone
-  std::string ItemId;      // the item that was requested
+  std::string ItemId;      // the occasion for which the game wanted the advert, such as "spin"
   std::string ResponseId;  // the id of the loaded advert, if the network gives one
-  // Objects of the Adivery network, kept so that the advert can be removed.
+  // The banner or native advert as an object of the Adivery network, which is needed to remove it later.
   std::shared_ptr<AdiverySdk::Banner> AdiveryBannerAd;
   std::shared_ptr<AdiverySdk::Native> AdiveryNativeAd;
 };
 
-// Tells that one ad network, or all of them, couldn't serve a request for an advert.
+// Tells that one ad network, or all of them, couldn't load or show an advert, and why.
 struct AdError {
   AdRequestInfo RequestInfo;
   veloria::AdItemCategoryType AdItemCategoryType = veloria::AdItemCategoryType::None;
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
-  std::string Id;  // the id of the zone or of the loaded advert; empty if the request failed before it had one
+  std::string Id;  // the network's id of the advert or of its place; empty if the request failed before there was one
   std::string Error;
 };
 

@@ -13,7 +13,7 @@ class VelorAdsException : public Error {
   explicit VelorAdsException(const std::string& text = "A VelorAds Runtime error occurred!") : Error(text) {}
 };
 
-// Writes the log lines of the ad plugin, as many as its settings allow. Each line names a class and an operation.
+// Writes log lines about adverts, as far as the settings allow this level. Each line names a class and a function.
 class DebugUtil {
  public:
   explicit DebugUtil(LogType most) : most_(most) {}

@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// An ad network, as the game sees it.
+// The interface through which the game uses an ad network. Each network has an adapter that implements it.
 class IAdServiceProvider {
  public:
   virtual ~IAdServiceProvider() = default;
 
-  // Requests an advert and returns at once. `onResult` is then told everything that happens with the advert, and
-  // `onError` that the network has none. If another request is using the same zone, neither is called.
+  // Requests an advert and returns at once. Later calls `onResult` for everything that happens to the advert, or
+  // `onError` if there is none. Calls neither if another request for the same place (zone) is still running.
   virtual void Request(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnAdResult onResult,
                        OnAdError onError) = 0;
-  // These two functions remove a banner or a native advert. Any result of the advert's request identifies it.
+  // These two functions remove a banner or a native advert. `result` is any result that was reported for this advert.
   virtual void DestroyBannerAd(const AdRequestResult& result) = 0;
   virtual void DestroyNativeAd(const AdRequestResult& result) = 0;
   virtual const AdService& GetService() const = 0;

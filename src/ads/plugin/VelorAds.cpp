@@ -61,7 +61,8 @@ void VelorAds::Ask(IAdServiceProvider& provider, const AdRequestInfo& requestInf
                    std::shared_ptr<const Caller> caller) {
   provider.Request(
       caller->kind, requestInfo, [this, caller](const AdRequestResult& result) { OnRequestAdResult(result, *caller); },
-      // Some networks report a failure twice. The request must be passed on to the next network only once.
+      // Some ad networks report the same failure twice. Only the first report may lead to a request to the next
+      // network.
       [this, &provider, caller, hasFailed = false](const AdError& error) mutable {
         if (!std::exchange(hasFailed, true)) OnRequestAdError(provider, error, caller);
       });

@@ -11,18 +11,18 @@
 
 namespace veloria {
 
-// The game's way to all ad networks. A request goes to the network with the lowest priority number. If that network has
-// no advert, the next one is asked, until one has an advert or the number of retries is used up.
+// Requests adverts from all ad networks. The network with the lowest priority number is asked first. If it has no
+// advert, the next ones are asked, up to the permitted number of retries.
 class VelorAds {
  public:
   // Creates the adapter for a network. Gives null if the network is unknown.
   using MakeProvider = std::function<std::unique_ptr<IAdServiceProvider>(VelorAds& ads, const AdService& service)>;
 
-  // Time limits are measured in the game time of `clock`.
+  // The time limits for the ad networks' answers are measured in the game time of the component `clock`.
   VelorAds(VelorAdsSettings settings, MakeProvider makeProvider, Component& clock);
   VelorAds(const VelorAds&) = delete;
 
-  // The plugin's settings, which can be changed until `Configure` is called.
+  // The settings for adverts, which can be changed until `Configure` is called.
   VelorAdsSettings Settings;
   DebugUtil Log;
 
@@ -41,20 +41,19 @@ class VelorAds {
   void RequestNativeAd(const AdRequestInfo& requestInfo, OnAdResult onResult, OnAdError onError) {
     Request(AdItemCategoryType::NativeBanner, requestInfo, std::move(onResult), std::move(onError));
   }
-  // Removes an advert, which any result of its request identifies. Throws VelorAdsException if there is no such
-  // network.
+  // Removes the advert to which this result belongs. Throws VelorAdsException if its ad network is unknown.
   void DestroyBannerAd(const AdRequestResult& result) { Provider(result, "DestroyBannerAd").DestroyBannerAd(result); }
   void DestroyNativeAd(const AdRequestResult& result) { Provider(result, "DestroyNativeAd").DestroyNativeAd(result); }
 
-  // Told when a network begins to serve a request, and when an advert is visible.
+  // These events are raised when an ad network begins to serve a request, and when an advert is visible.
   Event<const AdEvent&> OnBeforeRequest;
   Event<const AdEvent&> OnImpression;
 
-  // Calls `onTimeOut` after this many seconds of game time, unless the handle is stopped before.
+  // Calls `onTimeOut` after this many seconds of game time, unless the caller stops the returned handle before.
   RoutineHandle StartTimeOut(int seconds, std::function<void()> onTimeOut);
 
  private:
-  // The callbacks of a request for an advert. They stay the same, whichever ad network serves the request.
+  // The part of the game that has requested an advert. It is told the result, whichever ad network delivers the advert.
   struct Caller {
     AdItemCategoryType kind;
     OnAdResult onResult;
@@ -64,14 +63,14 @@ class VelorAds {
   void Ask(IAdServiceProvider& provider, const AdRequestInfo& requestInfo, std::shared_ptr<const Caller> caller);
   void OnRequestAdResult(const AdRequestResult& result, const Caller& caller);
   void OnRequestAdError(IAdServiceProvider& failing, AdError error, std::shared_ptr<const Caller> caller);
-  // The ad network that is asked after `current`, or null if there is none.
+  // The ad network to ask after `current` has failed, or null if there is none.
   IAdServiceProvider* NextProvider(const IAdServiceProvider* current) const;
   IAdServiceProvider& Provider(const AdRequestResult& result, const char* callingMethod) const;
 
   MakeProvider makeProvider_;
   Ref<Component> clock_;
   std::vector<std::unique_ptr<IAdServiceProvider>> providers_;
-  // The number of failed attempts to get an advert, by the item for which it was requested.
+  // How many ad networks have already failed to deliver an advert, by the `ItemId` of the request.
   std::map<std::string, int> retries_;
   bool isConfigured_ = false;
 };

@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// Reads the name of an ad network from a row of the settings. A row with an unknown name is never used.
+// Reads which ad network a row of the settings is about. Rows with an unknown name count as switched off.
 AdProviderType ReadProvider(const Json& row) {
   const std::string name = row.GetChecked(row.Has("providerType") ? "providerType" : "serviceType", "");
   return AdsUtil::FindProvider(name).value_or(AdProviderType::Disabled);

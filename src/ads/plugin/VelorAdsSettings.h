@@ -27,7 +27,7 @@ struct AdService {
   int TimeOutOf(AdItemCategoryType kind) const;
 };
 
-// The ad network's name (zone) for one of the items for which the game requests adverts.
+// The id under which an ad network knows one of the places where the game shows adverts.
 struct AdItemProvider {
   AdProviderType providerType = AdProviderType::Disabled;
   std::string androidId;
@@ -39,15 +39,16 @@ struct AdItem {
   std::vector<AdItemProvider> adItemProviders;
 };
 
-// How much the plugin logs. Each level includes those before it.
+// How much is written to the log about adverts. Each level includes those before it.
 enum class LogType { None = 1, Normal, Warning, Error, Exception };
 
-// The settings of the ad plugin, from assets/settings/VelorAdsSettings.json. The configuration then changes the rows of
-// the networks. Nothing is written back to the file.
+// The settings for adverts, from assets/settings/VelorAdsSettings.json. After they were read, the server's
+// configuration can change those of each ad network; the file stays as it is.
 struct VelorAdsSettings {
   LogType logType = LogType::Normal;
-  int maxRetry = 3;  // how many other ad networks are asked if the first one has no advert
-  // The fonts for the texts of native adverts. If they aren't set, the texts keep their own fonts.
+  int maxRetry = 3;  // at most how many other ad networks are asked if the first one has no advert
+  // The fonts for the texts of native adverts, in English and Persian. Without them the texts keep the fonts of their
+  // screen.
   std::optional<Font> enFont;
   std::optional<Font> faFont;
   std::vector<AdService> adProviders;

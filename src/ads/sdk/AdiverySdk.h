@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// The functions of the Adivery network that the game uses. As with all ad networks, every event comes on the main
-// thread, and never during the call that has led to it.
+// The functions of the ad network Adivery that the game uses. Its callbacks always run on the main thread, and never
+// before the function that causes them has returned.
 class AdiverySdk {
  public:
   using OnPlacement = std::function<void(const std::string& placement)>;
 
-  // Gets the events of all video adverts of this network, whoever has requested them.
+  // Callbacks for the events of all video adverts of the ad network Adivery. Each event names the advert's place.
   struct Listener {
     OnPlacement onRewardedLoaded;
     OnPlacement onRewardedShown;
@@ -31,7 +31,7 @@ class AdiverySdk {
   class Ad {
    public:
     virtual ~Ad() = default;
-    std::function<void()> onShown;  // called when a banner has loaded, or when a native advert is ready to be shown
+    std::function<void()> onShown;  // called when the banner or native advert has been loaded and can be shown
     std::function<void()> onClicked;
     std::function<void(const std::string& reason)> onError;
     virtual void Load() = 0;

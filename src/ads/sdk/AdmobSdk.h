@@ -10,8 +10,8 @@
 
 namespace veloria {
 
-// The functions of the AdMob network that the game uses. Its adverts are objects. Whoever releases an advert destroys
-// it, even during one of its events, and is told nothing more about it.
+// The functions of the ad network AdMob that the game uses. Each advert is an object; when the game releases it, the
+// advert disappears and its callbacks are no longer called.
 class AdmobSdk {
  public:
   struct AdapterState {
@@ -41,7 +41,7 @@ class AdmobSdk {
     virtual void Load() = 0;
     virtual void Show() = 0;
   };
-  // Gets the loaded advert or the error. If both are missing, the network has no advert.
+  // Called with the loaded advert or with an error. If both are missing, the ad network has no advert now.
   using OnLoaded = std::function<void(std::shared_ptr<FullScreenAd> ad, const std::optional<std::string>& error)>;
 
   virtual ~AdmobSdk() = default;

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// The functions of the Tapsell mediation that the game uses. An advert is loaded first, and then shown by its response
-// id.
+// The functions of the ad network Tapsell that the game uses. Loading an advert gives a response id, by which the
+// advert is shown later.
 class TapsellSdk {
  public:
   enum class Completion { Completed, Skipped, Unknown };

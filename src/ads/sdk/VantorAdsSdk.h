@@ -9,7 +9,7 @@ namespace veloria {
 
 enum class VantorAdsCompletion { Completed, Skipped, Unknown };
 
-// The events of VantorAds. An error has the name of its code and a message.
+// Callbacks for the events of the ad network VantorAds. Errors come as a short name and a message.
 struct VantorAdsInitializationWrapper {
   std::function<void()> onInitializationComplete;
   std::function<void(const std::string& error, const std::string& message)> onInitializationFailed;
@@ -26,7 +26,7 @@ struct VantorAdsShowWrapper {
   std::function<void(const std::string& placement)> onShowClick;
 };
 
-// The functions of the VantorAds network that the game uses. The network has one banner.
+// The functions of the ad network VantorAds that the game uses. The network can show only one banner at a time.
 class VantorAdsSdk {
  public:
   virtual ~VantorAdsSdk() = default;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* owned = "shop_info";
 
-// Reads a record from the preferences. If that is impossible, the record is empty.
+// Reads a JSON record from the game's preferences. If it is missing or damaged, an empty record is returned.
 Json ReadRecord(const char* key) {
   try {
     Json record = Json::Parse(Preferences::GetString(key, "{}"));
@@ -88,8 +88,8 @@ void ChatPacks::Buy(const ChatPack& pack) {
   if (IsBought(pack.id) || !pack.isForSale || !HasBadgeFor(pack)) return;
   const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
     PopupManager::instance->ClosePopup();
-    const Preferences::Hold hold;  // so price and pack are stored together
-    // Takes the price only if the pack isn't bought yet, since a quick second tap may call this twice.
+    const Preferences::Hold hold;  // writes the payment and the bought pack to the disk together
+    // Checks again whether the player already owns the pack, so that a quick double tap doesn't make them pay twice.
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };
   PopupManager::instance->CreatePopup(kind_.question, PopupManager::type::Question, onAnswer);

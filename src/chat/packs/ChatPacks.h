@@ -12,12 +12,12 @@ namespace veloria {
 
 class Json;
 
-// A phrase or a sticker that is sent by a tap.
+// A ready-made phrase or a sticker that players can send in the chat.
 struct ChatPackItem {
   int packId = -1;
   int id = 0;
   Words words;
-  Picture sprite;  // the picture of a sticker
+  Picture sprite;
 };
 
 enum class PackPayment { None, Free, Coin, Ticket };
@@ -34,38 +34,39 @@ struct ChatPack {
   std::vector<ChatPackItem> items;
 };
 
-// What phrases and stickers have in common: packs that are bought once, and a memory of what the player uses most. The
-// packs that a player owns are kept by their ids, whether the catalogue has them at the moment or not.
+// The common part of stickers and ready-made phrases for the chat. Both come in packs that players buy, and the game
+// remembers which ones a player uses most.
 class ChatPacks : public Component {
  public:
-  // Told, with the pack's id, when the player has got a pack or when its content was downloaded. The id is -1 if the
-  // lists only have to be drawn anew.
+  // Raised when the player has got a pack of stickers or phrases, or when its content has been downloaded, with the
+  // pack's id. The id is -1 if the lists only have to be drawn again.
   Event<int> changed;
 
   virtual std::vector<ChatPack> Packs() const = 0;
-  // Downloads the content of a pack. `isAsked` means that the player has tapped the pack, and wants to know how the
-  // download ends.
+  // Downloads the content of a pack. `isAsked` tells that the player has tapped the pack, so that they are told whether
+  // the download has succeeded.
   virtual void Fetch(int packId, bool isAsked) {}
   // How much of a pack is downloaded, from 0 to 1. Gives nothing if the pack isn't being downloaded.
   virtual std::optional<float> ProgressOf(int packId) const { return {}; }
-  // Asks the player, lets them pay, and gives them the pack.
+  // Asks the player whether they want to buy this pack, takes the price, and gives them the pack.
   void Buy(const ChatPack& pack);
   // Notes that the player owns a pack, which they have bought or been given.
   void SaveBoughtItem(int packId);
   bool IsBought(int packId) const;
 
   void AddToFavorite(const ChatPackItem& item);
-  // The 20 phrases or stickers that were used most, as a pack of their own.
+  // Returns the 20 phrases or stickers that the player uses most, in the form of a pack.
   ChatPack GetFavoritePack();
 
  protected:
-  // The keys and words in which packs of phrases and packs of stickers differ.
+  // The names and texts that differ between packs of phrases and packs of stickers.
   struct Kind {
     const char* ownedKey;      // the key under which the player's record lists the packs that they own
     const char* favoritesKey;  // the name of the preference that stores the phrases or stickers used most
-    const char* sink;          // the name under which statistics count the price, followed by the pack's id
+    // The name under which the analytics service lists the money spent on packs; the pack's id is added.
+    const char* sink;
     Words question;
-    Words badge;  // the beginning and the end of "... need a green badge for this"
+    Words badge;  // what this kind of pack is called when the player is told that they need a badge to buy it
   };
   explicit ChatPacks(Kind kind) : kind_(std::move(kind)) {}
   virtual void OnBought(int packId) {}

@@ -10,12 +10,12 @@ class Bar;
 class Image;
 class Translation;
 
-// One phrase or sticker that can be tapped.
+// One phrase or sticker in the chat's picker. A tap sends it.
 class PackItemCell : public Component {
  public:
   Ref<Image> sprite;
   Ref<Object> phrase;
-  Ref<Object> offeredLook;  // the look of a phrase that isn't bought yet
+  Ref<Object> offeredLook;  // the background of a phrase that the player hasn't bought yet
   Ref<Translation> words;
 
   void SetData(const ChatPackItem& item, bool isBought);
@@ -27,7 +27,7 @@ class PackItemCell : public Component {
   bool isBought_ = false;
 };
 
-// The phrases or stickers of one pack, side by side. A tap sends one to the chat in which the list lies.
+// The phrases or stickers of one pack, side by side. A tap on one sends it to the chat that contains this list.
 class PackItems : public PooledList<ChatPackItem, PackItemCell> {
  public:
   void SetData(const ChatPack& pack);
@@ -40,8 +40,7 @@ class PackItems : public PooledList<ChatPackItem, PackItemCell> {
   bool isBought_ = false;
 };
 
-// A row in the picker for phrases or stickers: the title of a section, a pack, or the line that says that there are no
-// packs.
+// A row in the chat's picker for phrases or stickers: a heading, a pack, or the note that there are no packs.
 struct PackRow {
   enum Kind { Header, Pack, Nothing };
   Kind kind = Header;
@@ -74,7 +73,8 @@ class PackRowCell : public Component {
   ChatPack pack_;
 };
 
-// The picker of phrases or stickers: what the player uses most, what they own, and what they can buy.
+// The list from which players choose phrases or stickers for the chat: first those that they use most, then the packs
+// that they own, then those that they can buy.
 class PackPicker : public PooledList<PackRow, PackRowCell, &PackRow::PackId> {
  public:
   bool hasStickers = false;  // whether the picker shows stickers and not phrases

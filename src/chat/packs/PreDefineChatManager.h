@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The packs of ready phrases that the configuration lists.
+// The ready-made phrases for the chat, in packs that the server's configuration lists.
 class PreDefineChatManager : public ChatPacks {
  public:
   static inline Ref<PreDefineChatManager> Instance;

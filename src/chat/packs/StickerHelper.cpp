@@ -64,7 +64,8 @@ void StickerHelper::Init() {
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   std::vector<Pack> packs = BuiltInPacks();
   for (Pack pack : all) {
-    // Keeps a sticker pack free for everybody if it was free before, even when a newer version of it says otherwise.
+    // Sticker packs that were free in the version built into the game stay free, even if a newer version of the pack
+    // has a price.
     if (const Pack* const known = FindBy(packs, &Pack::id, pack.id)) pack.bought |= known->bought;
     ReplaceOrAdd(packs, pack, &Pack::id);
   }
@@ -130,7 +131,8 @@ std::optional<ChatPackItem> StickerHelper::FindItem(int packId, int itemId) {
   return ChatPackItem{.packId = packId, .id = itemId, .sprite = GetSticker(packId, itemId)};
 }
 
-// Marks a pack as bought. If it is a rare one, tells the back end, which chooses further offers to the player by that.
+// Marks a sticker pack as bought. Tells the server about rare packs, since it chooses its next offers to the player by
+// them.
 void StickerHelper::OnBought(int packId) {
   Pack* pack = Find(packId);
   if (!pack) return;
@@ -175,8 +177,7 @@ void StickerHelper::Fetch(int packId, bool isAsked) {
   if (!isFetching_) StartRoutine(FetchAll());
 }
 
-// Whether a sticker pack is being downloaded. This is already false when the listeners of `changed` are told that the
-// pack has come, although the pack is still in the queue then.
+// Whether a sticker pack is being downloaded or waits for its download.
 bool StickerHelper::IsOnItsWay(int packId) const {
   const Pack* pack = Find(packId);
   return pack && pack->contentType == Content::URL && std::ranges::find(queue_, packId) != queue_.end();
@@ -187,7 +188,7 @@ std::optional<float> StickerHelper::ProgressOf(int packId) const {
   return progress_;
 }
 
-// Fetches the queued packs, one after the other; the first one in the queue is being fetched.
+// Downloads the sticker packs in the queue, one after the other.
 Routine StickerHelper::FetchAll() {
   isFetching_ = true;
   for (; !queue_.empty(); queue_.pop_front()) {
@@ -213,8 +214,7 @@ Routine StickerHelper::FetchAll() {
   isFetching_ = false;
 }
 
-// After a pause, allows another download of a pack whose download has failed. Lists that still show the pack then ask
-// for it again.
+// Waits some seconds after the download of a sticker pack has failed, and then allows another attempt.
 Routine StickerHelper::Forgive(int packId) {
   co_await Seconds(10);
   if (failed_.erase(packId) > 0) changed.Invoke(-1);

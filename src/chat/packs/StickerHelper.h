@@ -11,8 +11,8 @@
 
 namespace veloria {
 
-// The sticker packs: those that come with the game, and those that content packs name. The latter are fetched one after
-// the other when somebody looks at them.
+// Manages the sticker packs of the chat. Some are built into the game; the others are downloaded, one after the other,
+// when a player first looks at them.
 class StickerHelper : public ChatPacks {
  public:
   static inline Ref<StickerHelper> Instance;
@@ -23,15 +23,15 @@ class StickerHelper : public ChatPacks {
   std::vector<ChatPack> Packs() const override;
   void Fetch(int packId, bool isAsked) override;
   std::optional<float> ProgressOf(int packId) const override;
-  // The picture of a sticker, or a stand-in when it isn't on this device. A pack that can be fetched is then on its
-  // way, and `changed` tells when it has come.
+  // The picture of a sticker. If the sticker isn't on this device, returns a placeholder and starts the download of its
+  // pack; `changed` is raised when that has finished.
   Picture GetSticker(int packId, int itemId);
   bool IsOnItsWay(int packId) const;
   // The emoji that stands for a sticker where only text can be shown, as in a quoted message. Empty when the sticker
   // isn't on this device.
   static std::string EmojiOf(int packId, int itemId);
 
-  // Puts a downloaded sticker pack into its place in the catalogue, and returns the catalogue's entry.
+  // Puts a downloaded sticker pack into the list of all packs, in place of the pack's old entry. Returns the new entry.
   AssetBundlePack::StickerPack Install(AssetBundlePack::StickerPack pack);
 
   // The callbacks of code that waits for the download of a sticker pack; callbacks that aren't needed are missing.
@@ -41,7 +41,8 @@ class StickerHelper : public ChatPacks {
   };
   std::map<int, std::vector<Waiter>> waiting;
 
-  // Whether a screen outside the chats shows stickers now. That screen must set this anew in each frame.
+  // Whether animated stickers are visible outside the chat, for instance in the shop. They only move while this is set.
+  // The screen that shows them must set it again in each frame.
   bool arePreviewed = false;
 
   void Awake() override;
@@ -55,7 +56,7 @@ class StickerHelper : public ChatPacks {
  private:
   using Pack = AssetBundlePack::StickerPack;
   static Pack* Find(int packId);
-  // Gives the animated stickers of a pack their pictures.
+  // Prepares the animations of a pack's moving stickers.
   void SetMoving(AssetBundlePack::StickerPack& pack);
   Routine FetchAll();
   Routine Forgive(int packId);
@@ -64,7 +65,7 @@ class StickerHelper : public ChatPacks {
   std::vector<Flipbook> moving_;
   std::deque<int> queue_;
   std::set<int> asked_;   // packs that a player has asked for by a tap
-  std::set<int> failed_;  // packs whose fetching has just failed, and isn't tried again by itself yet
+  std::set<int> failed_;  // packs whose download has failed a moment ago; they aren't tried again until a pause is over
   bool isFetching_ = false;
   float progress_ = 0;  // how much of the present download is done, from 0 to 1
 };

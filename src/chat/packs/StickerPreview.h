@@ -7,11 +7,11 @@ namespace veloria {
 
 class Image;
 
-// A few stickers of a pack that is offered or given, drawn at random. Stickers that aren't on this device are fetched;
-// others stand in for them meanwhile, and if the fetching has failed, a mark on them tries again.
+// Shows some random stickers of a pack that the player can buy or has been given. Stickers that aren't on this device
+// are downloaded, and placeholders are shown until then. If the download fails, a button lets the player try again.
 class StickerPreview : public Component {
  public:
-  // Shows one sticker of this pack on a picture that can show other things, too; -1 lets the picture show those again.
+  // Shows a sticker of this pack in the given image. With -1 as the pack's id, the image no longer shows a sticker.
   static void ShowOn(Image& image, int packId);
   void SetData(int packId);
   void SetStickerItems(const StickerUtil::Pack& pack);

@@ -9,7 +9,7 @@ class BasePlayer;
 // A notice above the chat about a running game: it shows who plays, and has a button to watch the game.
 class LiveGamePin : public PinRow {
  public:
-  // Shows the game. The pin has a place for each of the players, no more and no fewer.
+  // Shows the players of the game in the notice. Returns false if their number doesn't match the notice's places.
   bool SetData(const PinData& pin) override;
   void Act() override;
 

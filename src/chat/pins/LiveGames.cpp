@@ -21,7 +21,7 @@ int CountVisitors(const RealTimeRoomInfo& room) {
                                              &models::RoomOnlinePlayer::playerType));
 }
 
-// Waits for one list of rooms.
+// Waits until the server has sent a list of game rooms, and keeps that list.
 class Answer final : public IDataCallbacks {
  public:
   Answer() { RevavIzodaroRealTime::Get().callbacks.AddCallbackTarget(*this); }
@@ -35,7 +35,7 @@ class Answer final : public IDataCallbacks {
 };
 
 Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
-  constexpr float longest = 10;  // seconds to wait for a list of rooms
+  constexpr float longest = 10;  // how many seconds to wait for the server's list of game rooms
   co_await SecondsOr(longest, [answer] { return answer->rooms.has_value(); });
   if (!answer->rooms) co_return TellOfBadLink();
   const RealTimeRoomInfo* const room = LiveGames::MostWatched(*answer->rooms);

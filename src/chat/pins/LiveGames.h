@@ -9,17 +9,17 @@
 
 namespace veloria {
 
-// Makes pins of running games, for the public chat.
+// Creates notices above the public chat that invite players to watch a running game.
 class LiveGames {
  public:
   using OnPin = std::function<void(const PinData&)>;
 
-  // Calls back with the most watched table of a map. If there is none, or the server doesn't answer, tells the player
-  // why.
+  // Finds the table of this map that has the most spectators, and calls `onPin` with a notice about its game. If there
+  // is no such table, or the server doesn't answer, the player is told so.
   static void Find(const std::string& gameMode, OnPin onPin);
-  // Makes a pin for the game in this room. Gives nothing when the room doesn't tell who plays.
+  // Creates a notice about the game in this room. Returns nothing if the room's data don't contain the players.
   static std::optional<PinData> MakePin(const RealTimeRoomInfo& room);
-  // Finds the room with the most spectators; null when no room can be read.
+  // Finds the room whose game has the most spectators; null if no room's data can be read.
   static const RealTimeRoomInfo* MostWatched(const std::vector<RealTimeRoomInfo>& rooms);
 };
 

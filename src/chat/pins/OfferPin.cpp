@@ -22,8 +22,8 @@ using chat::Show;
 
 namespace {
 
-// Splits a text such as "English_فارسی" into both languages. Offers of the kind `VelorOffer` always have a single text,
-// and those of the kind `VelorOfferTwo` may have one; for all other kinds a text in one language is an Error.
+// Splits the text of an offer, such as "English_فارسی", into both languages. Some kinds of offers may have a single
+// text for both; for all others a single text is an error.
 Words BothParts(PinType type, const std::string& text) {
   if (type != PinType::VelorOffer && text.find('_') != text.npos) return Words::Split(text);
   if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return Words::Same(text);
@@ -86,7 +86,7 @@ void OfferPin::Act() {
   if (!IsOnSale()) {
     return Tell({.fa = "در حال حاضر امکان خرید وجود ندارد", .en = "You can't buy the offer right now"});
   }
-  // the player goes to the shop, and so no longer waits for a table
+  // The player is about to go to the shop, so the game stops looking for a table for them.
   if (TableDoor::instance) TableDoor::instance->StopWaiting(false);
   ShopDoor::instance->OpenSpecialOffer();
 }

@@ -7,7 +7,7 @@ namespace veloria {
 
 class StickerPreview;
 
-// A notice above the chat about something that the shop offers for a short time, with a button that leads there.
+// A notice above the chat about something that the shop offers for a short time, with a button that opens the shop.
 class OfferPin : public PinRow {
  public:
   static bool IsOffer(PinType type);

@@ -18,7 +18,7 @@ PinData PinData::Read(const Json& envelope) {
 
 PinData PinData::Make(PinType type, Json::Record content) {
   const DateTime now = DateTime::Now();
-  // Writes the time of the pin as local time with its distance from Greenwich time.
+  // Writes when the notice was pinned, as local time with its difference from Greenwich time, such as "+03:30".
   const DateTime::Fields local = now.Local();
   const std::chrono::sys_days day = std::chrono::year(local.year) / local.month / local.day;
   const auto seconds =

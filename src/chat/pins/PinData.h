@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The kinds of pins above the public chat; there is one of each kind at most.
+// The kinds of notices that moderators can pin above the public chat. Only one notice of each kind is shown at a time.
 enum class PinType {
   None,
   Text,
@@ -24,22 +24,22 @@ enum class PinType {
   Souvenirs
 };
 
-// One pin. Its content is sent as Base64 within the envelope; which members the content has depends on the kind, but
-// all have "created_at", by which the same pin is recognised.
+// A notice that is pinned above the public chat. `content` has different members for each kind of notice, but always
+// "created_at", by which a notice is recognised when it is sent again.
 struct PinData {
   PinType type = PinType::None;
   std::string message;
   bool isActive = true;
   Json content;
 
-  // These functions read a pin from the text that comes with a message, or from an entry of the server's list. They
-  // throw Error when that is impossible.
+  // These functions read a pinned notice that came with a chat message or in the server's list of notices. They throw
+  // Error if it can't be read.
   static PinData Read(const std::string& text) { return Read(Json::Parse(text)); }
   static PinData Read(const Json& envelope);
-  // Makes a new pin, created now.
+  // Creates a notice to be pinned, with the current time as its date.
   static PinData Make(PinType type, Json::Record content);
 
-  std::string Payload() const;  // the content in the form in which it is sent
+  std::string Payload() const;  // the notice's content, encoded as Base64 for sending
   std::string Write() const;
   std::string CreatedAt() const { return content.GetOr("created_at", std::string()); }
 };

@@ -23,8 +23,8 @@ const char* TemplateOf(PinType type) {
 
 void PinHelper::Describe(Type& type) { type.Field("content", &PinHelper::content_); }
 
-// Limits the height of the pins, which can be scrolled if there are many, so that more than half of the room is left
-// for the messages.
+// The pinned notices may cover less than half of the chat, so that there is room for the messages. If there are more,
+// the player can scroll them.
 void PinHelper::Update() {
   constexpr float mostOfRoom = 0.45f;
   const auto top = [](const Object& object) {
@@ -35,7 +35,7 @@ void PinHelper::Update() {
   const float height = isEmpty ? 0 : std::min(room * mostOfRoom, content_->Size().y);
   if (std::abs(height - GetObject().Size().y) < 1) return;
   GetObject().SetSize({GetObject().Size().x, height});
-  // Places the messages below the pins in this very frame, so that they don't twitch.
+  // Moves the messages below the pinned notices at once. Otherwise they would jump in the next frame.
   LayoutNow(*GetObject().Parent());
 }
 
@@ -51,7 +51,7 @@ void PinHelper::Build(const PinData& pin) {
   PinRow& row = object.Get<PinRow>();
   bool isShown = false;
   log::Guard("Pin", [&] { isShown = row.SetData(pin); });
-  // Keeps the present pin of an offer if the new offer isn't for sale.
+  // If the new offer isn't for sale any more, the old notice about an offer stays.
   if (!isShown && OfferPin::IsOffer(pin.type)) return object.Destroy();
   Shown& shown = pins_[pin.type];
   Remove(shown);

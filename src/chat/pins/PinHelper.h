@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// The pins above the public chat, one of each kind.
+// Shows the notices that moderators have pinned above the public chat, one of each kind.
 class PinHelper : public Component {
  public:
-  // Shows a pin, or hides the one of its kind. If the same pin comes again, nothing changes.
+  // Shows a pinned notice in place of the last one of its kind. If the notice isn't active any more, hides it instead.
   void SetPinData(const PinData& pin);
-  // Shows exactly these pins above the chat: all others were removed while the player was away from it.
+  // Shows these pinned notices above the chat, and removes all others.
   void SetAll(const std::vector<PinData>& pins);
-  void UnpinMessage(PinType unpinType);  // removes the pin of this kind; `None` removes all pins
+  void UnpinMessage(PinType unpinType);  // removes the pinned notice of this kind; `None` removes all
   PinType GetLastPinType() const;
 
   void Update() override;

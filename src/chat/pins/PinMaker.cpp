@@ -49,7 +49,8 @@ std::optional<PinData> PinOfOffer() {
                                              {"avatar", offer->avatarIndex}});
 }
 
-// Makes a pin with the most expensive souvenirs that are still for sale. If these are too few, adds others.
+// Creates a pinned notice that shows the most expensive souvenirs in the shop. If too few are for sale, it also shows
+// some that are sold out.
 std::optional<PinData> PinOfSouvenirs() {
   constexpr std::size_t most = 4;
   std::vector<AssetBundlePack::Souvenir> all = Catalogues::Get().souvenirsData;

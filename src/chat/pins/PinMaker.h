@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// Makes the pins that moderators order. "pin" pins the message that they answer: as it is, as a poll ("vote") or with
-// the game's own film ("video"). "live" with a map's id pins the most watched table there, "offer" what the shop
-// offers, and "souvenir" some souvenirs.
+// Creates the notices that moderators pin above the public chat by typing a command. "pin" alone pins the message that
+// they are answering; "pin vote" adds a poll to it, and "pin video" the game's own film. "pin live" with a map's id
+// pins the most watched game on that map, "pin offer" the shop's present offer, and "pin souvenir" some souvenirs.
 class PinMaker {
  public:
   using OnPin = std::function<void(const PinData&)>;
-  // Calls back with the pin. When there is nothing to pin, tells the moderator so instead.
+  // Calls `onPin` with the new notice. If there is nothing to pin, tells the moderator so.
   static void Make(const std::string& kind, const std::string& gameMode, const std::optional<MessageData>& message,
                    const OnPin& onPin);
 };

@@ -14,28 +14,27 @@ class Text;
 class Translation;
 class VoiceMessage;
 
-// One pin on the screen: who pinned what and when, and a button that leads somewhere. Parts that this kind of pin
-// doesn't have are hidden.
+// Shows one pinned notice above the chat: its author, time and text, and a button that opens something.
 class PinRow : public Component {
  public:
-  // Shows a pin in this row. False when the pin can't be shown now.
+  // Shows a pinned notice in this row. Returns false when the notice can't be shown now.
   virtual bool SetData(const PinData& pin);
-  virtual void Act();  // called when the pin's button is tapped
-  // Called before the row of this pin is removed.
+  virtual void Act();  // called when the notice's button is tapped
+  // Called before this notice is removed from the screen.
   virtual void Close();
 
   static void Describe(Type& type);
 
  protected:
   void ShowHead(const PinData& pin);
-  // Reads a text from a pin's content; empty when the content doesn't have it.
+  // Reads a text from the notice's data; empty if it is missing.
   static std::string TextOf(const Json& content, const char* key);
 
   Ref<Translation> words_;
 
  private:
   bool ShowLink(const Json& content);
-  // Shows who has opened a table, and for which game.
+  // Shows an invitation to a table: who invites, and to which game.
   bool ShowInvitation();
   void ShowVoice(const Json& content);
   void ShowSouvenirs(const Json& content);

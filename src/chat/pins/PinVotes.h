@@ -8,7 +8,7 @@ class Bar;
 class Json;
 class Text;
 
-// The poll of a pin: two buttons and, after the player's own vote, how all have voted.
+// The poll in a notice above the chat: buttons for "yes" and "no". The result appears after the player has voted.
 class PinVotes : public Component {
  public:
   void VoteYes() { Vote("yes"); }
@@ -20,7 +20,7 @@ class PinVotes : public Component {
 
  private:
   void Vote(const char* vote);
-  // Asks every few seconds how the poll stands, for as long as it is seen.
+  // Asks the server for the result of the poll every few seconds, while the poll is visible.
   Routine FollowVotes();
   void AskVotes();
   void HidePin();

@@ -6,8 +6,8 @@ namespace veloria {
 
 class FilmPlayer;
 
-// A film that runs silently above the chat. A tap leads to its link, or shows the film on the whole screen with its
-// sound.
+// A film in a notice above the chat, which plays without sound. A tap opens the notice's link or, if it has none, shows
+// the film with sound on the whole screen.
 class VideoPin : public PinRow {
  public:
   bool SetData(const PinData& pin) override;
@@ -20,7 +20,7 @@ class VideoPin : public PinRow {
   std::string link_;
   Ref<FilmPlayer> player_;
   std::shared_ptr<const void> download_;
-  Ref<Object> panel_;  // the film on the whole screen
+  Ref<Object> panel_;  // the page that shows the film on the whole screen
 };
 
 }  // namespace veloria

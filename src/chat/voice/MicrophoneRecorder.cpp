@@ -45,8 +45,8 @@ void RecordKey::OnTap(const PointerEvent& event) {
 
 void MicrophoneRecorder::Toggle() {
   if (isRecording_) return StopRecording();
-  // Doesn't begin a new recording just after the last one has ended by itself. The player probably wanted to stop it,
-  // and the new one would replace it.
+  // If the time limit has just ended a recording, the player's tap was probably meant to stop it. So the tap doesn't
+  // start a new recording, which would delete the finished one.
   constexpr double rest = 1.3;
   if (!ReadyToSend() || Time::SinceStart() - stoppedAt_ > rest) StartRecording();
 }
@@ -55,7 +55,7 @@ void MicrophoneRecorder::StartRecording() {
   Reset();
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
   if (isRecording_) {
-    VoicePlayer::instance->Pause();  // otherwise the microphone would record the message that is being played
+    VoicePlayer::instance->Pause();  // stops the voice message that is playing, since the microphone would record it
   } else {
     log::Warning("Microphone not connected!");
     Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});

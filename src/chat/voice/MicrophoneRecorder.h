@@ -8,14 +8,14 @@ namespace veloria {
 class RawImage;
 class Text;
 
-// Records what the player says, until they stop or the time is up, and shows it: first the running time, then the
-// waves.
+// Records a voice message until the player stops or the time limit is reached. Shows the elapsed time while recording,
+// and the sound wave afterwards.
 class MicrophoneRecorder : public Component {
  public:
   int timeToRecord = 30;  // the longest recording, in seconds
   // Whether a recording lasts as long as the button is held; otherwise one tap begins it and another one ends it.
   bool holdToRecord = false;
-  std::string keyCode;  // a key of the keyboard that does the same as a tap
+  std::string keyCode;  // the key on the keyboard that starts and stops a recording
 
   void StartRecording();
   void StopRecording();
@@ -46,7 +46,7 @@ class MicrophoneRecorder : public Component {
   Ref<RawImage> voiceSpectrumImage_;
 };
 
-// The button below a recorder that begins and ends a recording.
+// The button that starts and stops the recording of a voice message.
 class RecordKey : public Button {
  public:
   void OnPress(const PointerEvent& event) override;

@@ -16,8 +16,8 @@
 
 namespace veloria {
 
-// The length of the longest voice message, in seconds: what the best badge allows, and one second because encoders
-// round up.
+// The length of the longest voice message, in seconds. Players with the best badge may record two minutes, and the
+// encoding can add up to a second.
 constexpr int longestMessage = 121;
 
 VELORIA_COMPONENT(VoicePlayer)

@@ -14,8 +14,8 @@ class RawImage;
 class Text;
 class Worker;
 
-// The recordings of all chats. Each is fetched when somebody wants to hear it, and kept until the game ends; one is
-// played at a time, and the music pauses meanwhile.
+// Downloads and plays the voice messages of all chats. Only one plays at a time, and the game's music pauses meanwhile.
+// Downloaded messages are kept until the game is closed.
 class VoicePlayer : public Component {
  public:
   static inline Ref<VoicePlayer> instance;
@@ -30,10 +30,10 @@ class VoicePlayer : public Component {
     float progress = 0;
   };
   State StateOf(const std::string& objectId) const;
-  // Finds a recording that was asked for before, or gives null.
+  // Returns the voice message with this id, or null if its download has never begun.
   const Clip* Find(const std::string& objectId) const;
   void Download(const std::string& objectId, const std::string& bucketId);
-  // Keeps the player's own recording, which then needn't be fetched.
+  // Keeps a voice message that the player has recorded themselves, so that it needn't be downloaded to be played.
   void Keep(const std::string& objectId, const std::string& bytes);
   void Play(const std::string& objectId);
   void Pause();
@@ -54,11 +54,11 @@ class VoicePlayer : public Component {
   std::unique_ptr<Worker> worker_;  // unpacks downloaded recordings outside the main thread
 };
 
-// The part of a message's bubble that plays its recording.
+// The part of a chat message that plays its recording.
 class VoiceMessage : public Component {
  public:
   void SetData(const std::string& objectId, const std::string& bucketId, int seconds);
-  // Fetches, plays or stops the recording.
+  // Called when the player taps the recording: downloads, plays or stops it.
   void Press();
   void Stop();
 

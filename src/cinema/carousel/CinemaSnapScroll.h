@@ -4,9 +4,8 @@
 
 namespace veloria {
 
-// The carousel of the cinema. It begins at its first card each time it is shown, and moves on to the next card by
-// itself. It keeps to this order even if the player has dragged another card into the middle. The cards beside the
-// middle are darkened by their object "shade".
+// The carousel at the top of the cinema's page: a row of cards that moves on to the next card every few seconds. It
+// starts with the first card whenever the page is opened. Cards at the sides are darkened.
 class CinemaSnapScroll : public SnapScrollHelper {
  public:
   static inline Ref<CinemaSnapScroll> Instance;

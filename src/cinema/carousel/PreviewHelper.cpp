@@ -102,7 +102,7 @@ void PreviewHelper::Miss(const Picture& mark) {
 void PreviewHelper::Show(Picture shown) {
   spinner->SetActive(false);
   picture->texture = std::move(shown);
-  // Shows only the middle part of a picture whose shape differs from that of the card.
+  // If the picture's proportions differ from those of the card, only the middle part of the picture is shown.
   const Vec2 size = picture->texture.Size(), room = picture->GetObject().Size();
   const float wider = size.x * room.y / (size.y * room.x);
   const Vec2 part{std::min(1.0f, 1 / wider), std::min(1.0f, wider)};
@@ -118,7 +118,8 @@ bool PreviewHelper::IsInView() const {
   return true;
 }
 
-// In a wide window the neighbouring cards are visible, too. So each film shows at least its first picture.
+// A film only plays while its card is at least partly inside the carousel. In a wide window the cards beside the
+// carousel are visible, too, so their films are loaded until the first picture appears.
 void PreviewHelper::Update() { film->SetEnabled(IsInView() || !film->IsPrepared()); }
 
 void PreviewHelper::OnClick() {

@@ -11,14 +11,14 @@ namespace veloria {
 class FilmPlayer;
 class RawImage;
 
-// A card of the cinema's carousel. It shows a picture, or a film that plays without sound while the card is in view. A
-// tap has an effect only if the card is a link.
+// A card in the carousel of the cinema's page, with a picture or a silent film. Only cards with a web link can be
+// tapped.
 class PreviewHelper : public Component {
  public:
   Ref<RawImage> picture;
   Ref<FilmPlayer> film;
   Ref<Object> spinner;
-  Picture noPicture;  // shown if a picture or a film is missing
+  Picture noPicture;  // the picture that is shown if the card's own picture can't be loaded
   Picture noFilm;
 
   // Downloads the card's picture or film, unless it is already there or being downloaded.
@@ -32,9 +32,8 @@ class PreviewHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // Downloads the card's picture or film, which is then kept while the card is hidden. A download that has failed or
-  // was interrupted is repeated when the card is shown again, and a failed one also when the cinema's feed was read
-  // again.
+  // Downloads the card's picture or film. If the download fails or is interrupted, it is tried again when the card is
+  // shown the next time.
   void GetData();
   void Fetch(const std::string& address, const std::string& kind);
   void Miss(const Picture& mark);
@@ -43,9 +42,11 @@ class PreviewHelper : public Component {
 
   CinemaFeed::Item item_;
   bool isPrepared_ = false;
-  bool neverCame_ = false;                     // whether the download of the picture or film got no answer
-  std::stop_source wanted_{std::nostopstate};  // cancels the download of a picture
-  std::shared_ptr<const void> download_;       // keeps the download of a film alive
+  // Whether the last download of the card's picture or film has failed without an answer.
+  bool neverCame_ = false;
+  std::stop_source wanted_{std::nostopstate};  // cancels the running download of the card's picture
+  // The running download of the card's film, which stops when this pointer is released.
+  std::shared_ptr<const void> download_;
 };
 
 }  // namespace veloria

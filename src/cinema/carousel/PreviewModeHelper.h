@@ -15,17 +15,17 @@ class AdsHelper : public SpecialOfferAds {
   void OnDisable() override;
 };
 
-// The carousel's cards at the top of the page, with an advert among them.
+// The carousel at the top of the cinema's page: cards with pictures and films, and an advert among them.
 class PreviewModeHelper : public Component {
  public:
-  Ref<PreviewHelper> card;  // the template of a card
+  Ref<PreviewHelper> card;  // the template from which the carousel's cards are made
   Ref<Object> cards;
   Ref<AdsHelper> advert;
   Ref<CinemaSnapScroll> scroll;
 
   void Init(const std::vector<CinemaFeed::Item>& items);
-  // Updates the carousel's cards after the services have sent the same items again. In another language they have other
-  // films.
+  // Updates the carousel's cards when the cinema's content was loaded again. Their films are different if the player
+  // has changed the language.
   void Renew(const std::vector<CinemaFeed::Item>& items);
   // Requests an advert, which appears in the carousel when it has loaded.
   void NativeBannerAd();

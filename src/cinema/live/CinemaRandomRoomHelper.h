@@ -8,7 +8,8 @@ namespace veloria {
 class BasePlayer;
 struct RealTimeRoomInfo;
 
-// Introduces a running table: first two of its players, then "versus", then the other two.
+// Presents the players of a running game before the player watches it: first two of them, then the word "versus", then
+// the other two.
 class CinemaRandomRoomHelper : public Component {
  public:
   Ref<Object> seats;
@@ -16,7 +17,7 @@ class CinemaRandomRoomHelper : public Component {
   Ref<BasePlayer> second;
   Ref<Object> vs;
 
-  // Shows the players. Does nothing if the table's record can't be read.
+  // Shows the players of the game in this room, and then calls `onDone`. Does nothing if the room's data can't be read.
   void Init(const RealTimeRoomInfo& room, std::function<void()> onDone);
 
   void OnEnable() override { StopAllRoutines(); }

@@ -93,7 +93,7 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
           Deeds::Count("news_like");
         }
         if (!self) return;
-        self->ShowCounters();  // shows the player's like at once, without waiting for the server
+        self->ShowCounters();  // shows the news item's new number of likes at once, before the item is loaded again
         self->Refresh();
       },
       [](const Post::Respond&) { UIManager::instance->ShowLoading(false); });
@@ -104,7 +104,7 @@ void CinemaNewsPanelUIHelper::OnClickComment() {
   UIManager::instance->OpenPanel(comments.GetObject().Parent());
   const auto show = [this, id = news_.id, isOpened = false](const Json& reply) mutable {
     if (!std::exchange(isOpened, true)) Deeds::Count("news_open_comments");
-    if (news_.id != id) return;  // the player may have opened another news item before the answer came
+    if (news_.id != id) return;  // ignores the answer if the player has opened another news item in the meantime
     log::Guard("The news", [&] { news_ = ReadItem(reply); });
     ShowCounters();
   };

@@ -16,7 +16,7 @@ class ContentHelper : public Component {
   Ref<Translation> title;
   Ref<Text> views;
   Ref<Text> likes;
-  Ref<Text> comments;  // the number of comments; only on the cards of news items
+  Ref<Text> comments;  // the number of comments on the news item; cards of films don't have it
 
   void SetData(const CinemaFeed::Item& item);
   void OnClick();
@@ -26,14 +26,14 @@ class ContentHelper : public Component {
   int id_ = 0;
 };
 
-// A row of cards for films and news items. Pictures and links have no card.
+// A row on the cinema's page with cards for films and news items.
 class CinemaContentController : public PooledList<CinemaFeed::Item, ContentHelper, &CinemaFeed::Item::id> {
  public:
-  Ref<ContentHelper> news;  // the template for news items
+  Ref<ContentHelper> news;  // the template for the cards of news items
 
   void Show(std::vector<CinemaFeed::Item> items);
-  // Opens a film or news item of this row. Reports to the services that it was seen, and adds one to the views on its
-  // card.
+  // Opens the film or news item with this id. Tells the server that the player has seen it, and raises the number of
+  // views on its card.
   void Open(int contentId);
   static void Describe(Type& type);
 

@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A map on which somebody is playing. A tap opens the list of its tables.
+// The card of a map on which somebody is playing. A tap opens the list of the map's tables.
 class CinemaMapCellView : public Component {
  public:
   Ref<Image> picture;

@@ -10,15 +10,16 @@ class CinemaMapCellView;
 class CinemaMapController;
 class Translation;
 
-// A row of the cinema with a title. It shows films and news items, or the maps on which a game is being played.
+// A row on the cinema's page, with a title. It shows either films and news, or the maps on which a game is being played
+// now.
 class ContentModeHelper : public Component {
  public:
   Ref<Translation> title;
-  Ref<CinemaContentController> contentController;  // shows a row of films and news items
-  Ref<CinemaMapController> maps;                   // shows a row of maps
-  Ref<CinemaMapCellView> onlyMap;                  // shows the map of a row that has only one
+  Ref<CinemaContentController> contentController;  // the cards, if the row shows films and news
+  Ref<CinemaMapController> maps;                   // the list of maps, if the row shows running games
+  Ref<CinemaMapCellView> onlyMap;                  // the single map, if the row's game is being played on only one
 
-  // Whether this object shows the given row of the cinema, even if the row's content has changed.
+  // Whether this object already shows the given row of the cinema's page, perhaps with older content.
   bool Shows(const CinemaFeed::Row& row) const;
   void SetData(const CinemaFeed::Row& row);
   void GoToStart();
@@ -30,8 +31,7 @@ class ContentModeHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // Identifies a row of films and news items by its English title, and by the number of earlier rows with the same
-  // title.
+  // The row's English title, and how many rows above it have the same title. Together they identify the row.
   std::pair<std::string, int> id_;
   models::MapType game_ = models::MapType::None;
 };

@@ -17,7 +17,8 @@ void ReactionHelper::Init(int contentId, std::function<void(bool)> onReactionDon
   UIManager::instance->ShowOver(GetObject());
 }
 
-// Closes the question whether the player liked the film at once, without waiting for the server.
+// Called when the player taps "like" after a film. The question disappears at once, even if the server hasn't answered
+// yet.
 void ReactionHelper::OnClickLike() {
   UIManager::instance->ClosePanel(GetObject());
   const auto tell = std::exchange(onReactionDone_, {});

@@ -50,7 +50,7 @@ void VideoHelper::Awake() {
 void VideoHelper::LoadVideo(const std::string& url, int id) {
   UIManager::instance->OpenPanel(GetObject());
   playingId_ = id;
-  VoicePlayer::instance->Pause();  // otherwise a voice message would play over the film
+  VoicePlayer::instance->Pause();  // pauses any voice message, so that it doesn't play over the film
   film->Open(url);
 }
 

@@ -29,7 +29,8 @@ class VideoHelper : public Component, public BackListener {
   void ClosePlayer();
   void OnBack() override { ClosePlayer(); }
 
-  // `Tap` is called when the player taps the film, and `Seek` when they move its time bar.
+  // Called when the player taps the film. Shows its buttons or, if they are visible, pauses or resumes it. `Seek` is
+  // called when the player moves the time bar.
   void Tap();
   void Seek(float part);
 

@@ -12,7 +12,7 @@ struct Music;
 class CityMusic : public Component {
  public:
   using Done = std::function<void()>;
-  static constexpr int awakeOrder = -10;  // wakes before the components that show which song is playing
+  static constexpr int awakeOrder = -10;  // this component starts before those that show which song is playing
   static inline Ref<CityMusic> Instance;
 
   Ref<MusicPlayerHelper> musicPlayerHelper;

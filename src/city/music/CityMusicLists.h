@@ -67,7 +67,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
   static void Describe(Type& type);
 
  private:
-  // Shows the song's buttons. The song can be played once its cover picture is loaded.
+  // Shows the song's buttons. The song can't be played before its cover picture is loaded.
   void ShowKeys();
 
   int id_ = -1;

@@ -17,7 +17,8 @@ VELORIA_COMPONENT(CityMusicShop)
 
 namespace {
 
-// Tells the services that a song was played or bought. The shops of all players show how often each song was.
+// Tells the server that a song was played or bought. The shop shows all players how often this has happened with each
+// song.
 void CountSong(const char* action, int id) {
   const std::string song = "MID: [" + std::to_string(id) + "]";
   Social::SetMusicStatistics(

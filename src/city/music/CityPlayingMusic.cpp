@@ -38,7 +38,7 @@ void CityPlayingMusic::SetupPlayingMusic() {
 }
 
 void CityPlayingMusic::ShowMusicInfo() {
-  // The part of the animation after which the strip with the song's name moves out of the screen.
+  // The point of the animation at which the strip with the song's name begins to move out of the screen.
   constexpr float goingAway = 0.968f;
   playingMusicAnimation->PlayFrom("city-song", playingMusicAnimation->IsPlaying("city-song") ? goingAway : 0);
 }

@@ -43,7 +43,8 @@ class CityVisitorCellView : public Component {
 
 class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};
 
-// Converts a player in a city's record to the record that the component for players' pictures and names needs.
+// Converts the data about a player in a city's record, so that the component for players' pictures and names can show
+// them.
 models::RoomOnlinePlayer SeatOf(const ClientData& player);
 
 }  // namespace veloria

@@ -164,7 +164,7 @@ void CityNamePanel::Open() {
 }
 
 void CityNamePanel::OnClickSetName() {
-  // The keyboards of phones add a space after a word.
+  // Removes the spaces around the city's new name, since the keyboards of phones add one after a word.
   editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));
   if (const std::optional<Words> refusal = ProfileEditing::CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();

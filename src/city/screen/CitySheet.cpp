@@ -75,8 +75,8 @@ void CitySheet::Place() {
   arrows->SetAnchoredPosition(arrowsAt_ + Vec2{0, arrowRise * way});
   if (part_ > 0) return;
   for (Object* one : contents->Children()) one->SetActive(false);
-  // Hides the closed sheet if no part of it should be visible, because very high windows also show what lies below the
-  // screen's edge.
+  // Very high windows also show what lies below the screen's lower edge, where the closed sheet waits. So the sheet is
+  // hidden there, unless its upper part should stay visible.
   GetObject().SetActive(closedHeight_ > 0);
 }
 

@@ -9,8 +9,8 @@ class Image;
 class Text;
 class Translation;
 
-// The buttons for the souvenir that the owner has selected in the city. After each of these actions the souvenir is no
-// longer selected.
+// The buttons for the souvenir that the owner has selected in the city, such as the one for its size. After a tap on
+// one of them the souvenir is no longer selected.
 class CityOptionsPanelHelper : public Component {
  public:
   Ref<Button> btnScale;

@@ -68,7 +68,7 @@ void CityUIManager::OnEnable() {
 }
 
 void CityUIManager::OnDisable() {
-  if (!CityManager::Instance) return;  // nothing to do while the game is being closed
+  if (!CityManager::Instance) return;  // when the whole game is being closed, the city's screen needn't be tidied up
   cloudsAnimation->GetObject().SetActive(false);
   CityManager::toggled.Invoke(false);
 }
@@ -199,7 +199,8 @@ void CityUIManager::Step(int direction) {
 
 void CityUIManager::Travel(int index) {
   const bool isRandom = IsRandomCity();
-  // Whether the player is still in the city in which they have tapped the arrow to another city.
+  // Whether the player is still in the city in which they tapped the arrow. They may have gone to another one
+  // meanwhile.
   const auto isHere = [this, from = Manager().City().id, isVisitor = Manager().isVisitor] {
     return IsShown() && Manager().City().id == from && Manager().isVisitor == isVisitor;
   };

@@ -9,8 +9,8 @@ namespace veloria {
 class BasePlayer;
 class Text;
 
-// What a visitor sees and does in a city, except for the chat: they see its owner and its age, can like the city, and
-// can give tickets to the owner.
+// The panel for visitors of a city. It shows the city's owner, and when the city was created and last changed. Visitors
+// can like the city and give tickets to its owner.
 class CityVisitorPanel : public Component {
  public:
   Ref<BasePlayer> basePlayer;

@@ -7,8 +7,8 @@ namespace veloria {
 class Text;
 class Toggle;
 
-// The part of a player's profile about their cities: the number of likes, and the button that leads there. On their own
-// profile players also decide whether the main menu has a button for their city.
+// The part of a player's profile about their cities: how often these were liked and visited, and a button that opens
+// them. On their own profile players also decide whether the main menu has a button for their city.
 class ProfileCity : public Component, public ProfileSection {
  public:
   Ref<Text> cityTotalLikesText;

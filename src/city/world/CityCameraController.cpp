@@ -13,7 +13,7 @@ VELORIA_COMPONENT(CityCameraController)
 namespace {
 
 constexpr float canvasHeight = 1280;
-// How many canvas units a unit of the city takes up when ten units fill the height of the screen.
+// The size of a city's grid cell on the screen when the screen is ten cells high.
 constexpr float unit = GridManager::cellSize.x;
 
 bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }

@@ -9,7 +9,7 @@ namespace veloria {
 // and sizes are in units of the city; a cell of its grid is one unit wide.
 class CityCameraController : public Component, public PressHandler, public WheelHandler {
  public:
-  static constexpr int awakeOrder = -10;  // wakes before the components of the city's screen
+  static constexpr int awakeOrder = -10;  // the camera starts before the components of the city's screen
   static inline Ref<CityCameraController> Instance;
 
   Ref<Object> view;  // the parent of everything that is visible in the city

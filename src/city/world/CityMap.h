@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// Builds a city's souvenirs from its stored map, and makes such a map of the souvenirs that stand there now.
+// Places the souvenirs in a city as its stored map says, and makes such a map of the souvenirs that stand in the city
+// now.
 class CityMap {
  public:
   // Replaces the souvenirs in the city by those of this map. If the map is invalid, the city stays empty, and `error`

@@ -114,7 +114,7 @@ bool CityTileController::IsSelected() const { return TheCity().currentSelectedTi
 void CityTileController::OnPress(const PointerEvent& event) {
   pressPosition_ = event.position;
   if (!IsSelected()) {
-    // Lets the touch move the view of the city, because a souvenir can only be dragged if it was selected before.
+    // The souvenir isn't selected yet, so it can't be dragged. The touch moves the view of the city instead.
     return ForEachAbove<PressHandler>(GetObject(), [&](PressHandler& above) { above.OnPress(event); });
   }
   isHeld_ = true;

@@ -15,7 +15,7 @@ class CityTileController : public Component, public PressHandler {
   GridCell gridPosition;
   int scaleMultiplier = 1;  // how many cells the souvenir covers in each direction
   int maxScaleMultiplier = 1;
-  float collierScaleMultiplier = 1.5f;  // how much larger the souvenir's touch area is while it is chosen
+  float collierScaleMultiplier = 1.5f;  // how much larger the souvenir's touch area is while it is selected
   float dragAlpha = 0.4f;
   Ref<CityTileHelper> helper;
   int souvenirId = 0;
@@ -37,7 +37,7 @@ class CityTileController : public Component, public PressHandler {
   // Takes the souvenir out of the city, and puts it back into the list of those that aren't in use.
   void Remove(bool canPlaySound);
 
-  // Moves the souvenir with the finger that drags it, without a jump to the finger's position.
+  // Moves the souvenir with the finger that drags it, and keeps the distance between them.
   void Follow();
   void OnPress(const PointerEvent& event) override;
   void OnRelease(const PointerEvent& event) override;
@@ -49,7 +49,7 @@ class CityTileController : public Component, public PressHandler {
   void MoveTo(Vec2 place);
   int NextScale() const { return scaleMultiplier % maxScaleMultiplier + 1; }
 
-  Vec2 offset_;  // the distance of the souvenir from the finger
+  Vec2 offset_;  // the distance from the finger to the souvenir while it is dragged
   Vec2 pressPosition_;
   bool isHeld_ = false;
 };

@@ -11,17 +11,17 @@ class CityTileController;
 // the server nor the screen; both listen to its events.
 class CityWorld : public Component {
  public:
-  static constexpr int awakeOrder = -10;  // wakes before the components of the city's screen
+  static constexpr int awakeOrder = -10;  // this class starts before the components of the city's screen
   static inline Ref<CityWorld> Instance;
 
   bool isVisitor = false;        // whether the player is a visitor, who can't change the city
   Ref<Object> tilePrefabParent;  // the parent of the souvenirs that stand in the city
 
   Ref<CityTileController> currentSelectedTile;
-  Ref<CityTileController> heldTile;            // the souvenir under the player's finger, which moves with it
+  Ref<CityTileController> heldTile;            // the selected souvenir while a finger presses it; follows the finger
   Ref<CityTileController> currentDraggedItem;  // the souvenir that is being dragged; empty until the finger moves
 
-  Event<> selectionChanged;  // raised when another souvenir is selected, or when the selected one begins to move
+  Event<> selectionChanged;  // raised when a souvenir is selected or deselected, and when a drag of it begins
   Event<int> looked;         // raised when a visitor taps a souvenir to read about it
   Event<> edited;            // raised when the owner has changed something in the city
   Event<int> removed;        // raised when a souvenir was taken out of the city and is free to be placed again

@@ -18,7 +18,7 @@ class CloudController : public Component {
   Vec2 direction{1, 0};
   Vec2 speedRange{0.1f, 0.5f};  // the lowest and the highest speed of a cloud, in units of the city per second
 
-  // Replaces all clouds after a change of these settings.
+  // Replaces all clouds by new ones, for example after the number of clouds was changed.
   void RefreshClouds();
   int CloudCount() const { return static_cast<int>(clouds_.size()); }
 

@@ -127,7 +127,8 @@ void Animation::Begin(std::shared_ptr<const Clip> clip) {
 }
 
 void Animation::Apply() {
-  // Keeps the clip alive, because one of its tracks may hide this object, which stops the clip.
+  // Keeps the animation clip in memory during this function, because the clip may hide its own object, which stops and
+  // frees the clip.
   const auto clip = playing_;
   for (std::size_t i = 0; i < targets_.size() && playing_ == clip; ++i) {
     const Clip::Track& track = clip->tracks[i];
@@ -156,8 +157,8 @@ void Animation::Animate() {
   time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * Time::DeltaTime(), 0.0f, clip->length);
   Apply();
   if (!isBackward_) RunEvents(clip, before, time_);
-  // Starts the next clip only if this clip has ended and is still the present one. The clip may have hidden the object,
-  // or one of its events may have started another clip.
+  // Only if the clip has reached its end, the next one in the queue begins. This clip may also have been stopped or
+  // replaced just now, because it has hidden its object or called a function.
   if (playing_ != clip || (isBackward_ ? time_ > 0 : time_ < clip->length)) return;
   playing_ = nullptr;
   if (queue_.empty()) return;

@@ -9,7 +9,7 @@ namespace veloria {
 // Plays clips on its object. Playing a clip that is already playing doesn't restart it.
 class Animation : public Component {
  public:
-  // the animation clips that can be played; the first one is the default
+  // The animation clips that can be played; the first one is the default.
   std::vector<std::shared_ptr<const Clip>> clips;
   bool playsOnEnable = false;
 
@@ -18,15 +18,15 @@ class Animation : public Component {
   bool Play(const std::string& name = "");
   // Adds a clip and plays it from the beginning. A clip that already has the same name is replaced.
   void Play(std::shared_ptr<const Clip> clip);
-  // Plays a clip from a part of its length (0 to 1) to its end, or backward to its beginning. Backward the clip's
-  // events are not called.
+  // Plays an animation clip from a point between its beginning (0) and its end (1). If it is played backward, it
+  // doesn't call the functions that the clip's events name.
   void PlayFrom(const std::string& name, float part, bool isBackward = false);
   // Plays a clip as soon as the present one has ended.
   void Queue(const std::string& name);
   void Stop();
-  // Makes the present clip pause for this many seconds when it reaches the middle of its length.
+  // Makes the clip that is playing pause for some seconds in its middle.
   void Linger(float seconds) { lingers_ = seconds; }
-  // Puts the present clip back to its beginning. A clip that is playing plays on from there.
+  // Moves the clip that is playing back to its beginning.
   void Rewind();
   bool IsPlaying() const { return playing_ != nullptr; }
   bool IsPlaying(const std::string& name) const { return playing_ && playing_->name == name; }
@@ -47,7 +47,7 @@ class Animation : public Component {
 
   std::shared_ptr<const Clip> playing_;
   std::vector<std::shared_ptr<const Clip>> queue_;
-  std::vector<Ref<Object>> targets_;  // the objects that the clip's tracks move, one for each track
+  std::vector<Ref<Object>> targets_;  // for each track of the clip, the object that it moves
   float time_ = 0;
   float lingers_ = 0;
   bool isBackward_ = false;

@@ -19,7 +19,7 @@ struct StateGraph {
     std::shared_ptr<const Clip> clip;
   };
   struct Change {
-    std::string from;  // the state that the animator leaves; if empty, the change is possible from every state
+    std::string from;  // the state from which this change is possible; empty for all states
     std::string to;
     std::string on;
     std::optional<bool> is;
@@ -34,8 +34,9 @@ struct StateGraph {
 
 void ReadField(const FieldContext& context, const std::string* text, std::shared_ptr<const StateGraph>& value);
 
-// Moves an object through the states of an animation graph. For each state that was entered, listeners also hear when
-// it is left, even if the object is hidden meanwhile. When the object is shown again, it begins with the first state.
+// Plays the animations of an object that has several states, such as open and closed. `entered` and `exited` tell which
+// state begins or ends. When the object is hidden, its state ends, and when it is shown again, it begins with the first
+// state.
 class Animator : public Component {
  public:
   std::shared_ptr<const StateGraph> graph;

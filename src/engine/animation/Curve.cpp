@@ -6,8 +6,8 @@ namespace veloria {
 
 namespace {
 
-// The slope of the curve at a key. It follows the neighbouring keys, so that the curve is smooth, but never exceeds a
-// peak.
+// The slope of the curve at one of its keys, the points through which it goes. The slope makes the curve smooth, and is
+// 0 at peaks and valleys, so that the curve doesn't go beyond them.
 float Slope(const std::vector<Vec2>& keys, std::size_t i) {
   if (i == 0 || i + 1 == keys.size()) return 0;
   const float before = keys[i].y - keys[i - 1].y;

@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// Moves its object between two values, forward and back. Derived classes say what kind of value it is.
+// An animation that moves or changes an object between two values, forward or back. Derived classes decide what is
+// changed, such as the position or the size.
 class Tween : public Component {
  public:
   float duration = 0.3f;
@@ -20,7 +21,7 @@ class Tween : public Component {
   void PlayReverse();
   void Restart();  // plays the tween forward from its beginning
   void Stop() { direction_ = 0; }
-  // Gives the object the tween's first value, and stops the tween.
+  // Gives the object the animation's first value, and stops the animation.
   void ResetToBeginning();
   bool IsPlaying() const { return direction_ != 0; }
 
@@ -29,8 +30,8 @@ class Tween : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Gives the object a value between the tween's first one, for which `part` is 0, and the second one, for which it is
-  // 1. Some curves go beyond these limits.
+  // Sets the object to a point of the animation: 0 is its first value, and 1 its second one. Some curves go beyond
+  // these limits.
   virtual void Apply(float part) = 0;
 
  private:

@@ -28,7 +28,7 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
     end = std::min(text.find_first_not_of(signs, begin), text.size());
     const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
     const bool isBetween = before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON;
-    // Whether the text begins with a list number, such as "1- ...".
+    // Whether the sign is the hyphen of a list number, such as "1- ...".
     const bool countsLines = FRIBIDI_IS_NUMBER(before) && !isBetween && text[begin] == U'-';
     if (countsLines || (isBetween && FRIBIDI_IS_RTL(before) != FRIBIDI_IS_RTL(after))) continue;
     const bool isOfNext = before == FRIBIDI_TYPE_ON || after == FRIBIDI_TYPE_LTR;
@@ -36,12 +36,13 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
   }
 }
 
-// Decides on the direction of a paragraph with Latin and Persian words. An English sentence may contain a Persian name,
-// and a Persian one may begin with a Latin name. So the paragraph follows the language that has more words.
+// Decides whether a paragraph with Latin and Persian words begins at the right. An English sentence may contain a
+// Persian name, and a Persian one may begin with a Latin name. So a paragraph counts as English only if it begins with
+// a Latin word and most of its words are Latin.
 bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types, LineStart start) {
   bool beginsWithLatin = false;
   int latinWords = 0, persianWords = 0;
-  bool isCounted = false;  // whether the present word was already counted as Latin or Persian
+  bool isCounted = false;  // whether the word to which this character belongs was already counted
   for (std::size_t i = 0; i < text.size(); ++i) {
     if (text[i] == U' ') isCounted = false;
     if (isCounted || !IsLetter(types[i])) continue;
@@ -55,8 +56,8 @@ bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType
   return !beginsWithLatin || latinWords <= persianWords;
 }
 
-// Makes numbers in an English sentence read with the Latin words. Only a number that stands between Persian words stays
-// with these.
+// Puts the numbers of an English sentence into the order of the Latin words. Only numbers between two Persian words are
+// ordered like Persian.
 void GiveNumbersToLatin(std::vector<FriBidiCharType>& types) {
   auto begin = types.begin();
   bool followsPersian = false;
@@ -108,7 +109,8 @@ std::vector<int> ShapedParagraph::VisualOrder(std::size_t begin, std::size_t end
   std::vector<int> order(characters.size());
   std::iota(order.begin(), order.end(), 0);
   if (!levels.empty()) {
-    // a copy of the text's direction levels, because spaces at the line's end get another level
+    // The text library gets a copy of the list of direction levels, because it changes the entries for spaces at the
+    // end of a line.
     std::vector<FriBidiLevel> lineLevels = levels;
     [[maybe_unused]] const FriBidiLevel highest =
         fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), static_cast<FriBidiStrIndex>(end - begin),

@@ -7,12 +7,13 @@
 
 namespace veloria {
 
-// A paragraph whose letters are already joined. The characters are still in reading order, ready to be put on lines.
+// A paragraph of text whose letters have their joined shapes, as Persian needs them. The characters are still in
+// reading order, because their order on the screen depends on where lines are broken.
 struct ShapedParagraph {
-  // Stands for a character that isn't drawn, such as a letter that was merged with another one.
+  // The character that takes the place of letters which aren't drawn, such as one that was merged with its neighbour.
   static constexpr char32_t nothing = 0xFEFF;
 
-  // the joined letters; as many as the paragraph has characters, so that their indices stay the same
+  // The letters in their joined shapes; each has the same index as in the original text.
   std::u32string characters;
   bool isRightToLeft = false;
 
@@ -20,22 +21,22 @@ struct ShapedParagraph {
   // accent or vowel mark follows the letter to which it belongs.
   std::vector<int> VisualOrder(std::size_t begin, std::size_t end) const;
 
-  // The types and levels by which the characters are put into their order on the line. A paragraph without
-  // right-to-left letters has no levels.
+  // Two lists that the text library needs to order the characters of a line. `levels` is empty if the paragraph has no
+  // right-to-left letters.
   std::vector<std::uint32_t> types;
   std::vector<std::int8_t> levels;
 };
 
-// The side at which a paragraph with both Latin and right-to-left words begins.
+// The side on which the lines of a paragraph with both Latin and right-to-left words begin.
 enum class LineStart { ByWords, Left, Right };
 
-// Joins the letters of a paragraph. One with right-to-left letters usually begins at the right. With `ByWords`, a
-// paragraph that begins with a Latin word and has more Latin words than others begins at the left, and only its
-// right-to-left words run from the right.
+// Gives the letters of a paragraph their joined shapes, and decides on its direction. A paragraph with right-to-left
+// letters usually begins at the right. With `ByWords` it begins at the left if its first word and most of its words are
+// Latin.
 ShapedParagraph ShapeParagraph(const std::u32string& paragraph, LineStart start = LineStart::ByWords);
 
-// Whether a character isn't seen itself, but at most changes how others are drawn: joiners, direction marks, variants
-// and skin tones.
+// Whether a character has no picture of its own, but may change how its neighbours are drawn, such as a joiner, a
+// direction mark or a skin tone.
 bool IsInvisible(char32_t character);
 // Whether a character is an accent or vowel mark on the letter before it.
 bool IsMark(char32_t character);

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The smallest upright rectangle around everything that was added to it. It is empty at first.
+// A rectangle that grows to contain everything that is added to it. It is empty at first.
 struct Bounds {
   float left = 1e9f;
   float bottom = 1e9f;
@@ -25,8 +25,8 @@ struct Bounds {
   constexpr bool operator==(const Bounds&) const = default;
 };
 
-// The parts of a picture that have changed, as a few boxes. Small changes that lie far apart get boxes of their own, so
-// that the area between them needn't be drawn anew.
+// The areas of the screen that must be drawn anew, as a few rectangles. Changes that lie far apart get separate
+// rectangles, so that the area between them needn't be drawn.
 class Areas {
  public:
   Areas() = default;
@@ -42,7 +42,7 @@ class Areas {
         ++i;
         continue;
       }
-      // Two boxes were joined into one. The joined box may touch further boxes, so the search starts again.
+      // Two rectangles were joined into one. That may touch further rectangles, so the search starts again.
       change = both;
       boxes_[i] = boxes_.back();
       boxes_.pop_back();
@@ -55,7 +55,8 @@ class Areas {
 
  private:
   static constexpr std::size_t most = 12;
-  // the unchanged area that a box may include, because drawing each separate box costs some time, too
+  // Two changed areas are joined into one rectangle if this adds no more unchanged area than this number of square
+  // canvas units, because each separate rectangle costs some time, too.
   static constexpr float worthwhile = 60 * 60;
 
   std::vector<Bounds> boxes_;

@@ -41,7 +41,7 @@ void Box::Draw(Painter& painter) {
   painter.DrawShape(
       {.rect = rect, .radius = radius, .fill = fill, .borderWidth = borderWidth, .border = border, .dash = dash});
   if (gloss > 0) {
-    // Draws the gloss on the upper part, a little inside the border.
+    // Draws a white shine on the upper part of the box, a little inside the border.
     const float gap = borderWidth + 4;
     const float height = rect.height * 0.44f;
     painter.DrawShape({.rect = {rect.x + gap, rect.y + rect.height - gap - height, rect.width - gap * 2, height},

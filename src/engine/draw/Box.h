@@ -36,7 +36,7 @@ class BeadRing : public Graphic {
   Color lit = Color::Hex(0xFFE08A);
   Color last = Color::Hex(0xF0566C);  // the colour of the beads when little time is left
   Color unlit = Color::Hex(0x2B4A66);
-  bool isUrgent = false;  // uses the colour `last` for all beads, however many are left
+  bool isUrgent = false;  // whether all beads have the colour `last`, however many are left
 
   void Draw(Painter& painter) override;
   static void Describe(Type& type);

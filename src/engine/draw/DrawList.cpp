@@ -9,8 +9,8 @@ namespace veloria {
 
 namespace {
 
-// Cuts a rectangle down to the part that lies within these bounds, which are given as fractions of its half size, from
-// -1 to 1.
+// Limits a rectangle to the part that is to be drawn. `bounds` gives this part in fractions of half the rectangle's
+// size: -1 is the left or lower edge, and 1 the opposite one.
 Quad PartOf(Quad quad, const Bounds& bounds) {
   quad.from = quad.half * Vec2{bounds.left, bounds.bottom};
   quad.to = quad.half * Vec2{bounds.right, bounds.top};
@@ -86,8 +86,8 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
     for (int row = cells.bottom; row <= cells.top; ++row) covered |= covers_[i][row];
     if (covered & cells.columns) break;
   }
-  // Many batches mean that graphics of different kinds lie over one another, as cards do. Then these graphics are put
-  // into one mixed batch.
+  // Rectangles can only be drawn together in a batch if they are of one kind. If there are very many batches, because
+  // things of different kinds lie over one another, as cards do, further rectangles share a batch for mixed kinds.
   constexpr std::size_t crowd = 32;
   if (!cells.AreMany() && batches_.size() >= layerStart_ + crowd) {
     Batch& last = batches_.back();
@@ -121,7 +121,7 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
 Changes DrawList::ChangesSince(const DrawList& before, const std::vector<int>& refreshed) const {
   if (spaces.size() != before.spaces.size()) return Changes::Everywhere();
   Changes changes = look_.ChangesSince(before.look_);
-  // A batch that is drawn in the same way as before still looks different if the pixels of its texture have changed.
+  // Even if the same rectangles are drawn as before, they look different when the pixels of their texture have changed.
   for (std::size_t i = 0; i < batches_.size(); ++i) {
     const int texture = batches_[i].texture;
     Bounds moved;

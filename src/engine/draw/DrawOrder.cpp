@@ -11,7 +11,7 @@ namespace {
 
 constexpr float almost = 0.5f;
 
-// The upright box around a turned rectangle.
+// The smallest upright rectangle that contains a turned one.
 Rect Around(const Matrix& place, const Rect& rect) {
   const Vec3 center = place * Vec3(rect.Center());
   const float halfWidth = (std::abs(place.right.x) * rect.width + std::abs(place.up.x) * rect.height) / 2;
@@ -19,9 +19,10 @@ Rect Around(const Matrix& place, const Rect& rect) {
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
 }
 
-// How far a clipping rectangle is extended beyond an edge of the canvas. `past` and `pastOpposite` tell how far it
-// already reaches beyond this edge and the opposite one. A rectangle that only crosses one edge, such as that of a
-// scrolled card, isn't extended.
+// A clipping rectangle that ends at an edge of the canvas is extended there, because a larger window shows more than
+// the canvas. This function tells how far. `past` and `pastOpposite` are the distances by which the rectangle already
+// reaches beyond this edge and the opposite one. A rectangle that only crosses one edge, such as that of a scrolled
+// card, isn't extended.
 float Beyond(float past, float pastOpposite) {
   return past >= -almost && (past <= almost || pastOpposite >= -almost) ? 4000 : 0;
 }
@@ -58,7 +59,7 @@ Rect Common(const Rect& a, const Rect& b) {
           std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
 }
 
-// Converts a point of the canvas to the units of an object's own plane.
+// Converts a point on the canvas to the units of an object that may be turned or scaled.
 Vec2 ToLocal(const Matrix& place, Vec2 point) {
   const float area = place.right.x * place.up.y - place.right.y * place.up.x;
   if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // the object is seen from the side, so no point hits it
@@ -66,7 +67,8 @@ Vec2 ToLocal(const Matrix& place, Vec2 point) {
   return {(away.x * place.up.y - away.y * place.up.x) / area, (away.y * place.right.x - away.x * place.right.y) / area};
 }
 
-// Whether a component is a Visual. Looking this up by class is quicker than asking each component in each frame.
+// Returns the component as a Visual if it is one, otherwise null. Remembers the answer for each class, because a cast
+// for each component in each frame would be slow.
 Visual* AsVisual(Component& component) {
   static std::unordered_map<const Type*, bool> known;
   const auto [entry, isNew] = known.try_emplace(&component.GetType(), false);

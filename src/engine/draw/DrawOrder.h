@@ -18,31 +18,32 @@ class DrawOrder {
     Rect rect;
     Corners radius;
     EdgeFade fade;
-    int outer = -1;  // the index of the clipping rectangle around this one, or -1
-    Rect bounds;     // the part of the canvas that the clipping rectangle leaves visible
-    Rect safe;       // the area within which nothing is cut off or faded
+    int outer = -1;  // if this rectangle lies inside another clipping rectangle, the index of that one; otherwise -1
+    Rect bounds;     // the part of the canvas that stays visible
+    Rect safe;       // the part of the canvas in which nothing is cut off or faded
   };
   struct Entry {
     Graphic* graphic;
     Matrix place;  // converts the object's units to those of the canvas
     float opacity;
-    int clip;  // the index in `clips` of the rectangle that cuts the graphic, or -1
+    int clip;  // the index in `clips` of the rectangle that clips this graphic, or -1
     bool takesTouches;
     int layer;
     int order;
-    float edge;  // the distance of the page's upper and lower edge from the middle
+    float edge;  // how far the upper and lower edge of the graphic's page are from the canvas's middle
   };
 
-  // Collects the graphics of all scenes.
+  // Lists the visible graphics of all scenes, in the order in which they are drawn.
   void Collect(const World& world);
-  // The topmost graphic at this point of the canvas that takes touches, or null.
+  // Finds the topmost graphic at this point of the canvas that takes touches; null if there is none.
   Graphic* At(Vec2 point) const;
   // Whether a point lies on a graphic. With `smallestSize`, small graphics count as larger than they are, so that
   // fingers can hit them.
   bool Contains(const Entry& entry, Vec2 point, float smallestSize = 0) const;
 
-  // The number of the layer that holds a page which the player has just left. As long as there is such a page,
-  // `LastPageEnd` tells how many entries lie in this layer and below it. None of these entries moves.
+  // When the player opens another page, the page that they leave may stay visible below it for a moment. It is then
+  // drawn in the layer with this number. `LastPageEnd` tells how many graphics lie in this layer and below it; none of
+  // them moves.
   static constexpr int lastPage = -1;
   std::size_t LastPageEnd() const;
 
@@ -55,15 +56,16 @@ class DrawOrder {
     float opacity = 1;
     int clip = -1;
     bool takesTouches = true;
-    bool lingers = false;  // whether the object is already hidden, and still drawn only while it fades out
+    bool lingers = false;  // whether the object was already hidden and is only drawn while it fades out
     int layer = 0;
     int order = 0;
     float edge = canvasBounds.top;
-    // whether the object's children are left out here, because another component draws them
+    // Whether the object's children aren't listed, because another component draws them.
     bool leavesOutChildren = false;
-    const Object* scrolled = nullptr;  // an object of whose children only those near the view are drawn
+    const Object* scrolled = nullptr;  // the object of a scrolled list, if only its visible children are to be listed
   };
-  State state;  // the drawing state of the object that is being visited
+  // The settings, such as the layer, with which the present object is drawn while all objects are being listed.
+  State state;
   void Add(const Entry& entry);
   void AddClip(const Rect& rect, const Corners& radius, const EdgeFade& fade = {});
 
@@ -73,7 +75,7 @@ class DrawOrder {
   bool IsFarOutside(const Object& object) const;
   Rect view_;
   bool isSorted_ = true;
-  std::vector<Visual*> visuals_;  // the visible components of the object that is being visited
+  std::vector<Visual*> visuals_;  // the components that take part in drawing the object that is being listed
 };
 
 }  // namespace veloria

@@ -25,7 +25,7 @@ class Flipbook {
   int height_ = 0;
   std::vector<Page> pages_;
   std::size_t page_ = 0;
-  float time_ = 0;  // how long the present picture of the animation has been shown
+  float time_ = 0;  // for how many seconds the present picture of the animation has been shown
   Picture shown_;
 };
 

@@ -17,7 +17,8 @@ namespace veloria {
 namespace {
 
 constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
-// The font Noto Sans comes first, so that digits and punctuation look the same in both languages.
+// For each character the fonts are searched in this order. Noto Sans comes first, so that digits and punctuation look
+// the same in English and Persian texts.
 constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
 constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
 constexpr const char* emoji = "NotoColorEmoji";
@@ -146,7 +147,7 @@ const Fonts::Measures& Fonts::Measure(Glyph glyph) {
   const auto [entry, isNew] = face.measures.try_emplace(glyph.index);
   Measures& measures = entry->second;
   if (!isNew) return measures;
-  // The font stores emojis as pictures of a single size.
+  // Letters are stored as outlines, but emojis as pictures of a single size.
   const bool isDrawn = FT_IS_SCALABLE(face.face);
   if (!isDrawn) FT_Select_Size(face.face, 0);
   if (!FT_Load_Glyph(face.face, glyph.index, isDrawn ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR)) {

@@ -27,17 +27,17 @@ class Fonts {
     float top = 0;
   };
   struct Bitmap {
-    int left = 0;  // the distance from the writing position to the glyph's left edge
-    int top = 0;   // the distance from the base line up to the glyph's first row
+    int left = 0;  // how far the glyph's left edge lies to the right of the writing position
+    int top = 0;   // how far the glyph's upper edge lies above the base line
     int width = 0;
     int height = 0;
     bool isColored = false;  // whether the glyph has colours of its own, as emojis do
-    // the glyph's pixels: red, green, blue and alpha; the colours are already multiplied by alpha
+    // The glyph's pixels: red, green, blue and alpha. The colours are already multiplied by alpha.
     std::vector<std::uint8_t> pixels;
   };
   static constexpr float digitHeight = 0.714f;
 
-  // Opens the fonts at the first call. Throws Error if they are missing.
+  // Returns the only object of this class. The first call opens the fonts, and throws Error if they are missing.
   static Fonts& Get();
   ~Fonts();
 

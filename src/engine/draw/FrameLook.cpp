@@ -48,8 +48,7 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
     }
     leaveOutUntil(static_cast<std::size_t>(known - before.graphics_.begin()));
     if (isSameLayer && (i < below_) != (old < before.below_)) {
-      // The graphic looks as before, but has moved into the lowest drawing layer or out of it, so its area must be
-      // drawn again.
+      // The graphic looks as before, but now belongs to another drawing layer, so its area must be drawn again.
       changes.below.Include(known->whole.area);
       changes.below.Include(now.whole.area);
     }

@@ -11,7 +11,7 @@ namespace veloria {
 
 class Graphic;
 
-// Mixes a value into a hash. Equal values in equal order give equal hashes.
+// Adds a value to a hash, and returns the new hash.
 template <typename T>
 std::uint64_t Mix(std::uint64_t look, const T& more) {
   static_assert(sizeof(T) % 8 == 0);
@@ -24,11 +24,13 @@ std::uint64_t Mix(std::uint64_t look, const T& more) {
   return look;
 }
 
-// The parts of a frame that differ from the one before.
+// Tells what has changed on the screen since the last frame.
 struct Changes {
   Areas all;
-  Areas below;                      // the areas that have changed in the lowest drawing layer
-  const Graphic* moving = nullptr;  // the lowest graphic that has changed; large graphics are preferred
+  Areas below;  // the changed areas of the lowest drawing layer
+  // The lowest graphic that has changed since the last frame. If a large graphic has changed, too, the lowest large one
+  // is used instead.
+  const Graphic* moving = nullptr;
 
   static Changes Everywhere() { return {Bounds::Everywhere(), Bounds::Everywhere()}; }
   bool IsEmpty() const { return all.IsEmpty() && below.IsEmpty(); }
@@ -38,12 +40,12 @@ struct Changes {
 class FrameLook {
  public:
   void Clear() { graphics_.clear(); }
-  // Tells that something solid covers all graphics that were added so far.
+  // Must be called when something solid covers all graphics that were added so far.
   void Cover();
-  // Names the graphic to which the following rectangles belong, and tells whether it lies above the lowest layer.
+  // Tells which graphic draws the following rectangles, and whether it lies above the lowest drawing layer.
   void Begin(const Graphic& graphic, bool isAbove);
-  // Adds a rectangle that the present graphic draws. `number` is a hash of everything that decides on the rectangle's
-  // look.
+  // Adds a rectangle that the present graphic draws. `number` is a hash of everything on which the rectangle's look
+  // depends.
   void Add(std::uint64_t number, const Bounds& area);
 
   Changes ChangesSince(const FrameLook& before) const;
@@ -56,18 +58,18 @@ class FrameLook {
   struct GraphicLook {
     const Graphic* graphic;
     Look whole;
-    std::size_t begin;  // the index of the graphic's first rectangle; the last one lies before `end`
+    std::size_t begin;  // the index of the graphic's first rectangle in `quads_`; its last one comes before `end`
     std::size_t end;
   };
-  // The first graphic above the lowest layer. Null if the lowest layer is empty.
+  // The lowest of the graphics above the lowest drawing layer. Null if the lowest drawing layer contains no graphics.
   const Graphic* Above() const {
     return below_ > 0 && graphics_[below_].begin > 0 ? graphics_[below_].graphic : nullptr;
   }
   void Compare(const GraphicLook& now, const FrameLook& before, const GraphicLook& old, Areas& changes) const;
 
-  std::vector<GraphicLook> graphics_;  // the frame's graphics, in the order in which they were drawn
+  std::vector<GraphicLook> graphics_;  // all graphics of the frame, in the order in which they were drawn
   std::vector<Look> quads_;
-  std::size_t below_ = 0;  // how many graphics the lowest layer has
+  std::size_t below_ = 0;  // how many of the graphics belong to the lowest drawing layer
 };
 
 }  // namespace veloria

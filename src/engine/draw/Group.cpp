@@ -18,8 +18,8 @@ VELORIA_COMPONENT(SortingLayer)
 
 namespace {
 
-// The sorting layers from the lowest to the topmost. Those before "Default" lie below the whole interface. "LastPage"
-// holds the page that was just left. "WaitnigPlayer" is spelled as in stored data.
+// The names of the sorting layers from the lowest to the topmost. Those before "Default" lie below the whole interface.
+// "LastPage" holds the page that the player has just left. "WaitnigPlayer" is misspelled in stored data, too.
 constexpr std::array<std::string_view, 12> layers{"Background", "Ground",  "Tiles",  "Clouds",
                                                   "LastPage",   "Default", "Player", "WaitnigPlayer",
                                                   "Prestige",   "Panel",   "Shop",   "Video"};

@@ -6,11 +6,12 @@
 
 namespace veloria {
 
-// Cuts off all parts of its children that lie outside this object's rectangle.
+// Hides all parts of this object's children that lie outside its own rectangle.
 class Mask : public Visual {
  public:
   Corners radius;
-  // how far the children fade out at the edges; called `fadeSides` in scene files, as in fadeSides="left right"
+  // How far the children fade out at the edges of the rectangle. Scene files call this `fadeSides`, as in
+  // fadeSides="left right".
   EdgeFade fade;
 
   void Enclose(DrawOrder& order) override;
@@ -31,8 +32,8 @@ class Opacity : public Visual {
 class FadeOut : public Visual {
  public:
   float duration = 0.16f;
-  // Whether the object is a page. If another page opens at the same moment, a page doesn't fade, but stays below the
-  // new one until it is covered.
+  // Whether the object is a page. When a page is hidden because another one opens, it doesn't fade out, but stays
+  // visible below the new page until that covers it.
   bool isPage = false;
 
   void Enter(DrawOrder& order) override;

@@ -56,8 +56,8 @@ void Image::Draw(Painter& painter) {
 void Image::DrawTiles(Painter& painter, const Rect& given) const {
   const Vec2 own = picture.Size();
   const Vec2 tile = own * (tileSize / own.x);
-  // When a tiled picture continues beyond the canvas, only whole tiles are added, so that the tiles on the canvas keep
-  // their positions.
+  // Windows that are larger than the canvas show more of a tiled picture. Only whole tiles are added there, so that the
+  // tiles on the canvas keep their positions.
   const Rect whole = painter.GoOn(given);
   const float left = std::ceil((given.x - whole.x) / tile.x) * tile.x;
   const float above = std::ceil((whole.y + whole.height - given.y - given.height) / tile.y) * tile.y;
@@ -83,8 +83,8 @@ void Image::DrawSlices(Painter& painter, const Rect& rect) const {
 
 void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
   const Rect whole = painter.GoOn(rect);
-  // Cuts off the picture's outermost pixels. A window seldom has room for a whole number of pixels, so the outermost
-  // ones would be filled only in part.
+  // Leaves out the picture's outermost pixels, because these are often filled only in part, and would be seen as a line
+  // when they are continued to the window's edges.
   constexpr float cut = 0.006f;
   const Vec2 edge = rect.Size() * cut;
   DrawNine(painter, rect.Size(), {cut, cut, 1 - cut, 1 - cut}, {cut, cut, 1 - cut, 1 - cut},

@@ -17,19 +17,19 @@ class Image : public Graphic {
   Picture picture;
   Fraction fillAmount = 1;
   FillMethod fillMethod = FillMethod::Horizontal;
-  bool keepsRatio = true;   // whether the picture fits into the rectangle without being stretched
-  bool isMirrored = false;  // whether the picture is mirrored in English, as arrows are
+  bool keepsRatio = true;   // whether the picture keeps its proportions, and isn't stretched to fill the rectangle
+  bool isMirrored = false;  // whether the picture is mirrored when the game is in English, as arrows are
   // The widths of the picture's left, top, right and bottom edges, in the picture's units. These edges keep their size
   // when the picture is stretched.
   std::array<float, 4> slices{};
-  float tileSize = 0;  // the width at which the picture is repeated as a tile; 0 if it isn't repeated
+  float tileSize = 0;  // if the picture is repeated like tiles, the width of one tile; otherwise 0
   // If above 0, a drawing is rendered in exactly two sizes: its own, and one that is this many times as large. Both are
   // made at once, so a view with many pictures can be enlarged without a pause.
   float finest = 0;
-  // whether the picture's outermost pixels are continued to the edges of a window that is larger than the canvas
+  // Whether the picture's outermost pixels are continued to the edges of a window that is larger than the canvas.
   bool goesOn = false;
 
-  // The part of the object's rectangle that the picture covers.
+  // The part of the object's rectangle that the picture fills. It can be smaller if the picture isn't stretched.
   Rect ShownRect() const;
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return picture.Size(); }
@@ -48,7 +48,7 @@ class Image : public Graphic {
   LastPlace last_;
 };
 
-// Shows pixels that code has painted, or a part of a picture. Without a texture the object shows nothing.
+// Shows a picture that code has painted, or only a part of a picture. Without a picture the object shows nothing.
 class RawImage : public Graphic {
  public:
   Picture texture;

@@ -23,9 +23,9 @@ class LineBreaker {
   // Breaks the paragraph so that each line holds as many words as possible. `room` is the width of a line; 0 means that
   // there is no limit.
   Lines Fill(float room) const;
-  // Breaks the paragraph into as many lines as `Fill` does, but avoids a single word on the last line, if the line
-  // above can spare another. With `isEven` each sentence gets a line of its own if the number fits, and otherwise all
-  // lines become about equally long.
+  // Breaks the paragraph into as many lines as `Fill` does, but avoids a last line with only one word if the line
+  // before it can give another word. With `isEven` each sentence gets its own line if that needs no more lines;
+  // otherwise all lines become about equally long.
   Lines Arrange(float room, bool isEven) const;
 
  private:

@@ -10,9 +10,9 @@ namespace veloria {
 
 namespace {
 
-// Rounds the scale at which pictures and letters are rendered to one of a few values, so that pictures that grow or
-// shrink needn't be rendered anew in each frame. A scale of about 1 becomes 1. The larger of both scales counts, so a
-// card that turns over keeps its picture.
+// Pictures and letters are rendered only at a few scales, so that one that grows or shrinks needn't be rendered anew in
+// each frame. This function rounds a scale to one of these. The larger scale of both directions counts, so a card that
+// turns over keeps its picture.
 float RoundSize(Vec2 scales) {
   const float scale = std::max(scales.x, scales.y);
   if (scale > 0.98f && scale < 1.1f) return 1;
@@ -123,8 +123,8 @@ Quad Painter::Place(const Rect& rect) const {
 }
 
 void Painter::KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const {
-  // The number of frames without movement after which a picture counts as resting. A picture that a finger or a slow
-  // list moves doesn't move in every frame.
+  // A picture is aligned to whole pixels after it hasn't moved for this number of frames. In a shorter time it may
+  // still be moving slowly, or under a finger.
   constexpr int pause = 6;
   const std::int64_t frame = Time::Frame();
   const Bounds area = BoundsOf(quad);
@@ -194,7 +194,7 @@ void Painter::DrawShape(const Shape& given) {
   quad.dash = shape.dash;
   quad.fill = Pack(shape.fill);
   if (shape.borderWidth > 0) quad.edge = Pack(shape.border);
-  // Enlarges the drawn rectangle to have room for the shape's soft edge, and one pixel for smoothing.
+  // Enlarges the rectangle to have room for the shape's soft edge, and for one more pixel that smoothes the edge.
   const float pixel = 1 / scale_;
   const Vec2 growth{shape.softness + pixel / std::max(pixels_.x, 0.05f),
                     shape.softness + pixel / std::max(pixels_.y, 0.05f)};
@@ -209,8 +209,8 @@ void Painter::DrawShape(const Shape& given) {
     list_.Forget();
   }
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
-  // The inside of a large box makes up most of its pixels. It is drawn as a plain rectangle, which costs less than one
-  // with edges.
+  // Most pixels of a large box lie inside its border. This inner part is drawn as a plain rectangle, which costs less
+  // than one with edges.
   const Rect inner = Inner(shape.rect, shape.radius, shape.borderWidth);
   if (!isUpright_ || inner.width * inner.height < large) return Add(kind, -1, quad);
   const Vec2 from = inner.Corner() - shape.rect.Center();
@@ -222,13 +222,13 @@ void Painter::DrawShape(const Shape& given) {
   Add(Batch::Plain, -1, quad);
 }
 
-// Draws a soft shape. Small ones are kept as pictures, so that the shadows of many cards are drawn together with the
-// cards.
+// Draws a shape with a blurred edge, such as a shadow. Small ones are kept as pictures, so that the shadows of many
+// cards are drawn together with the cards.
 void Painter::DrawSoftShape(const Shape& shape, Quad quad) {
   const Vec2 size = shape.rect.Size();
   if (size.x * size.y >= large * 2) {
     const Vec2 from = shape.hidden.Corner() - shape.rect.Center();
-    // A transparent shape hides nothing of its shadow, so the shadow is drawn completely.
+    // If the shape above this shadow is transparent, the shadow is seen through it, and must be drawn completely.
     const bool hides = isUpright_ && tint_.a >= 1 && shape.hidden.width > 0 && shape.hidden.height > 0;
     if (!hides) return Add(Batch::SoftBox, -1, quad);
     return AddAround(Batch::SoftBox, quad, from, from + shape.hidden.Size());
@@ -292,7 +292,8 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
       const float side = isMirrored ? -half : half;
       quad.corners = {quad.corners[0] - side, quad.corners[1] - half, quad.corners[2] + side, quad.corners[3] + half};
     } else {
-      // Keeps the empty pixels around a picture from showing when it is enlarged, and between the parts of one picture.
+      // Leaves out the picture's outermost half pixel. Otherwise the empty pixels around a picture would show when the
+      // picture is enlarged, or as gaps when it is drawn in several parts.
       quad.corners = {std::clamp(quad.corners[0], place.left + half, place.right - half),
                       std::clamp(quad.corners[1], place.top + half, place.bottom - half),
                       std::clamp(quad.corners[2], place.left + half, place.right - half),
@@ -307,7 +308,8 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
   picture.width = std::max(1, static_cast<int>(std::lround(rect.width * pixels_.x * scale_)));
   picture.height = std::max(1, static_cast<int>(std::lround(rect.height * pixels_.y * scale_)));
   Quad quad = Place(rect);
-  quad.corners = {0, 1, 1, 0};  // turned upside down, because the rows of these textures begin at the bottom
+  // The picture of a three-dimensional scene is turned upside down, because its rows begin at the bottom.
+  quad.corners = {0, 1, 1, 0};
   quad.border = 1;
   quad.dash = -1;
   quad.fill[0] = Pack(Color());
@@ -317,7 +319,7 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
 
 void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color) {
   const float rounded = RoundSize(pixels_);
-  const float perUnit = scale_ * rounded;  // the number of pixels that the rendered glyphs have for each unit
+  const float perUnit = scale_ * rounded;  // the number of pixels with which each unit of the text is rendered
   const bool isSharp = isUpright_ && rounded == 1 && std::abs(pixels_.y - 1) < 0.001f;
   for (std::size_t i = line.begin; i < line.end; ++i) {
     const TextLayout::Placed& placed = layout.glyphs[i];
@@ -334,7 +336,7 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     }
     const Textures::GlyphPlace glyph = textures_.Find(placed.glyph, placed.size * perUnit, phase);
     if (glyph.texture < 0) continue;
-    // The inner half of the empty pixels around the letter is drawn, too, as it is for pictures.
+    // The inner half of the empty pixels around a letter is drawn, too, to smooth the letter's edge.
     constexpr float half = 0.5f / Textures::pageSize;
     const Rect rect{pen.x + (static_cast<float>(glyph.x) - 0.5f) / perUnit,
                     pen.y + (static_cast<float>(glyph.y - glyph.height) - 0.5f) / perUnit,

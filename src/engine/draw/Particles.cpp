@@ -88,8 +88,8 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
   if (pictures.empty()) {
     painter.DrawShape({.rect = rect, .radius = drawnSize, .fill = particle.color * tint});
   } else {
-    // A particle's picture is rendered once, at the largest size that the particle has, however small it becomes later.
-    // In space it is rendered once for each doubling of its size.
+    // A particle's picture is rendered only once, for the particle's largest size, however small it becomes later. In
+    // three-dimensional scenes it is rendered again only when its size on the screen has doubled.
     const float largest = std::max(size.x, size.y) * std::exp2(std::ceil(std::log2(scale)));
     painter.DrawPicture(pictures[static_cast<std::size_t>(particle.picture) % pictures.size()],
                         {.rect = rect, .shownSize = {largest, largest}, .tint = particle.color * tint});

@@ -31,17 +31,18 @@ class Particles : public Graphic {
   bool playsAtOnce = true;
   Vec2 lifetime{1, 1};
   Vec2 speed{50, 100};
-  // the range of directions in which particles fly, in degrees; 0 points to the right, and 90 upward
+  // The range of directions in which particles fly, in degrees; 0 points to the right, and 90 upward.
   Vec2 direction{0, 360};
   Vec2 acceleration;
   Vec2 size{10, 10};
-  float endSize = 1;  // the size at the end of a particle's life, as a factor of `size`
+  float endSize = 1;  // a particle's size at the end of its life, as a factor of its first size
   Vec2 spin;
   bool fillsArea = false;         // whether particles begin anywhere in the object's rectangle, and not in its middle
-  std::vector<Picture> pictures;  // without pictures the particles are round dots
-  std::vector<Color> colors;      // each particle gets one of these colours; without any it is white
-  bool mixesColors = false;       // whether a particle gets any colour between the first two
-  Gradient overLife;              // tints a particle from its beginning (top) to its end (bottom)
+  std::vector<Picture> pictures;  // the particles' pictures; without any they are round dots
+  // The colours from which each particle gets one by chance; without any, particles are white.
+  std::vector<Color> colors;
+  bool mixesColors = false;  // whether each particle gets a random mixture of the first two `colors`
+  Gradient overLife;         // a particle's tint from its beginning (top) to its end (bottom)
 
   void Play();
   // Stops making new particles. Particles that already fly go on.
@@ -59,7 +60,7 @@ class Particles : public Graphic {
   void OnDisable() override;
   void Animate() override;
   void Draw(Painter& painter) override;
-  // Draws a single particle at this position, in the painter's units.
+  // Draws a single particle at this place of the object, enlarged by `scale`.
   void DrawOne(Painter& painter, const Particle& particle, Vec2 place, float scale) const;
   static void Describe(Type& type);
 
@@ -68,8 +69,8 @@ class Particles : public Graphic {
 
   bool isPlaying_ = false;
   float playedFor_ = 0;
-  float due_ = 0;     // the fraction of the next particle that is due since the last frame
-  Random random_{1};  // a random number generator of its own, so that effects don't influence the games' chance
+  float due_ = 0;     // how much of the next particle is due: it is made when this reaches 1
+  Random random_{1};  // random numbers only for effects, so that these don't change the course of a game
 };
 
 }  // namespace veloria

@@ -10,8 +10,9 @@ namespace veloria {
 // numbers keep their own order, and lines stay where they are. The component `RtlText` needs no such preparation.
 std::string ShapePersian(std::string_view text);
 
-// Puts Persian digits in the place of 0 to 9 in a paragraph that is about to be drawn. Words with a Latin letter keep
-// theirs, and so does a whole paragraph in Latin letters: "Guest12", "I have 3 aces".
+// Replaces the digits 0 to 9 by Persian ones in a paragraph that is about to be drawn. Digits in a word with a Latin
+// letter stay, as in "Guest12", and so do all digits in a paragraph that is written in Latin letters, as in "I have 3
+// aces".
 void UsePersianDigits(std::u32string& drawn);
 
 }  // namespace veloria

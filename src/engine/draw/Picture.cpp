@@ -101,7 +101,7 @@ std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int hei
   return small;
 }
 
-// Draws the other picture that is seen through a drawing's round window. The drawing itself is opaque there.
+// A drawing can show another picture in a round area, called its window. This function draws that picture there.
 void DrawWindow(const PictureSource::Window& window, Vec2 scale, int width, int height, std::uint8_t* pixels) {
   const PictureSource& seen = *window.seen;
   const float fill = std::max(window.rect.width / seen.size.x, window.rect.height / seen.size.y) * window.zoom;
@@ -160,7 +160,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
   Rect box = ViewBox(svg);
-  // Keeps the proportions of a drawing, and stretches it only if pixels would stay empty otherwise.
+  // Keeps the proportions of a drawing if it then still fills all pixels. Otherwise the drawing is stretched.
   const Vec2 whole{static_cast<float>(renderWidth), static_cast<float>(renderHeight)};
   const float pixel = std::max(box.width / whole.x, box.height / whole.y);
   const Vec2 covered = whole * pixel;
@@ -224,8 +224,8 @@ void Picture::Provide(const std::string& name, const Picture& picture) {
   source.edition = edition;
 }
 
-// If the wanted picture is missing, its name gets a copy of the picture called `missing`. That copy can be replaced
-// later, without changing the picture `missing` itself.
+// If there is no picture with the wanted name, a copy of the picture called `missing` gets this name. The copy can be
+// replaced later without changing the original.
 Picture Picture::NamedOr(std::string_view name, std::string_view missing) {
   const std::string key(name);
   if (const Picture picture = Read("", key)) return picture;
@@ -269,8 +269,8 @@ std::string Picture::ToPng() const {
   const int height = static_cast<int>(source_->size.y);
   const SdlSurface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
-  // Leaves enough room for pixels that can't be compressed: their PNG file is a little larger than the pixels
-  // themselves.
+  // Reserves enough memory for the PNG file, which is a little larger than the pixels themselves if these can't be
+  // compressed.
   std::string file(pixels.size() + pixels.size() / 8 + 4096, '\0');
   SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
   const bool isSaved = surface && IMG_SavePNG_RW(surface.get(), memory, 0) == 0;

@@ -24,7 +24,7 @@ class Picture {
   // Finds a picture by its name. If it is missing, the picture called `missing` is used, or an empty one if that name
   // is empty.
   static Picture NamedOr(std::string_view name, std::string_view missing);
-  // Gives a name another picture from now on. Downloaded pictures replace those of the game in this way.
+  // Uses another picture for this name from now on. In this way downloaded pictures replace those of the game.
   static void Provide(const std::string& name, const Picture& picture);
   // Reads the bytes of an SVG, PNG or JPEG file. Throws Error if the bytes have another format.
   static Picture Decode(std::string bytes, std::string name = {});
@@ -40,8 +40,8 @@ class Picture {
   // The picture's size in canvas units. A drawing has the size of its box, and any other picture one unit for each
   // pixel.
   Vec2 Size() const;
-  // Replaces the picture's pixels wherever the picture is shown, as films and sound waves do. If all pixels are opaque,
-  // which means an alpha of 255, the picture is drawn with less work.
+  // Replaces the picture's pixels wherever it is shown, for example by the next image of a film. If all pixels are
+  // opaque, drawing them costs less work.
   void SetPixels(int width, int height, std::vector<std::uint8_t> pixels, bool areOpaque = false);
   // The pixels of the picture in the size that `Size` gives, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> Pixels() const;

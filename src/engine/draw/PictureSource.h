@@ -15,17 +15,17 @@ struct PictureSource {
   std::string name;
   Vec2 size;
   std::string svg;
-  int width = 0;  // the number of pixels in a row
+  int width = 0;  // the picture's width in pixels
   int height = 0;
   std::vector<std::uint8_t> pixels;
-  bool isOpaque = false;  // whether the pixels are known to be opaque
-  int version = 0;        // a number that grows when the pixels are replaced
-  int edition = 0;        // a number that grows when the picture is replaced by another one under the same name
+  bool isOpaque = false;  // whether all pixels are known to be opaque
+  int version = 0;        // a number that grows whenever the picture's pixels are replaced
+  int edition = 0;        // a number that grows whenever another picture takes over this one's name
 
-  // A round hole in a drawing, through which another picture is seen.
+  // A round area in a drawing in which another picture is shown.
   struct Window {
     std::shared_ptr<const PictureSource> seen;
-    Rect rect;  // the position and size of the hole in the drawing's units, measured from the upper left
+    Rect rect;  // the area's position and size in the drawing's units, from the upper left
     float zoom = 1;
   };
   Window window;
@@ -34,8 +34,9 @@ struct PictureSource {
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;
 };
 
-// A drawing with a round window through which the middle of another picture is seen. The window is given in the
-// drawing's units, measured from its upper left. At a zoom of 1 the other picture's whole width or height is seen.
+// Makes a copy of a drawing that shows the middle of another picture in a round area. `window` is this area in the
+// drawing's units, measured from the drawing's upper left. At a zoom of 1 the other picture's whole width or height is
+// seen.
 Picture WithWindow(const Picture& drawing, const Rect& window, const Picture& seen, float zoom = 1);
 
 }  // namespace veloria

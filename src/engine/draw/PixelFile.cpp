@@ -66,7 +66,8 @@ struct Numbers {
 struct JpegFacts {
   std::size_t width = 0;
   std::size_t height = 0;
-  std::size_t turn = 1;  // how the camera was held: 1 is upright, and the numbers up to 8 are turned or mirrored
+  // How the photo must be turned or mirrored, as a number from 1 to 8; at 1 it is already upright.
+  std::size_t turn = 1;
 };
 
 // Finds the camera's orientation in EXIF data, which have the form of a small TIFF file.
@@ -107,7 +108,8 @@ JpegFacts FactsOf(std::string_view bytes) {
 
 using Unpacked = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
-// Converts a picture that was made for printing. It has four inks for each pixel, and a value of 255 stands for no ink.
+// Converts a picture that was made for printing to red, green and blue. Each of its pixels has four inks, and a value
+// of 255 stands for no ink.
 void MixInks(SDL_Surface& picture) {
   for (int y = 0; y < picture.h; ++y) {
     auto* const row = static_cast<std::uint8_t*>(picture.pixels) + std::ptrdiff_t{y} * picture.pitch;
@@ -138,7 +140,8 @@ PixelFile UnpackJpeg(const std::string& bytes) {
   const auto isOneOf = [&](const std::array<std::size_t, 4>& turns) {
     return std::ranges::count(turns, facts.turn) > 0;
   };
-  // The distance in the file from a pixel of the upright picture to its right neighbour, and to the pixel below.
+  // Photos may be stored lying on their side or mirrored. `right` and `down` are the distances in memory from a pixel
+  // of the upright photo to its right neighbour, and to the pixel below.
   const std::uint8_t* first = static_cast<const std::uint8_t*>(held->pixels);
   std::ptrdiff_t right = 4, down = held->pitch;
   if (isOneOf({2, 3, 7, 8})) {

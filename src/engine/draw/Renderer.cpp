@@ -81,24 +81,24 @@ struct Surface {
 }  // namespace
 
 struct Renderer::Inside {
-  // The shader programs by kind of batch, clipped or not, and with one or several pages of pictures. Each one is
-  // compiled when it is first used.
+  // The shader programs for drawing rectangles: one for each kind, with and without clipping, and for one or several
+  // texture pages. Each program is compiled when it is first used.
   Program programs[Batch::KindCount][2][2];
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
-  std::unordered_map<int, GLuint> textures;  // the graphics card's textures, by the numbers that batches use
-  std::unordered_map<int, int> pages;        // how many pages each texture has room for, by its number
+  std::unordered_map<int, GLuint> textures;  // the graphics card's own number for each of the game's textures
+  std::unordered_map<int, int> pages;        // for how many pages each texture has room, by the texture's number
   std::unique_ptr<SpaceRenderer> space;      // draws three-dimensional scenes; made when it is first used
   std::vector<SpacePicture> spaces;          // the three-dimensional scenes that the textures show now
 
   // The last frame. It stays in memory, so that the next frame has to change only a part of it.
   Surface frame;
-  Surface ground;  // the stored picture of the lowest drawing layer
+  Surface ground;  // the picture of the lowest drawing layer, kept for the next frames
   int width = 0;
   int height = 0;
 
-  // Makes new surfaces to draw on if the window's size has changed. The result is true in that case.
+  // Makes new pictures to draw on if the window's size has changed. Returns whether it has.
   bool PrepareFrame(int newWidth, int newHeight) {
     const bool isSame = width == newWidth && height == newHeight;
     if (!isSame) {
@@ -133,8 +133,7 @@ struct Renderer::Inside {
     glDeleteTextures(1, &old);
   }
 
-  // Tells the graphics card where it finds the members of each rectangle in the buffer. The rectangles begin at the
-  // byte `start`.
+  // Tells the graphics card where the buffer contains the data of the rectangles. They begin at the byte `start`.
   void PointAt(std::size_t start) const {
     const auto place = [&](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
     constexpr GLsizei stride = sizeof(Quad);
@@ -189,7 +188,8 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     };
     send(0);
     if (!upload.hasSmallerSizes) continue;
-    inside_->spaces.clear();  // a model may have a new surface, so all three-dimensional scenes are drawn anew
+    // All three-dimensional scenes are drawn anew, because this new texture may belong to one of their models.
+    inside_->spaces.clear();
     for (int size = 1; upload.width > 1 || upload.height > 1; ++size) {
       Halve(upload);
       send(size);

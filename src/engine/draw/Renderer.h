@@ -19,9 +19,9 @@ class Renderer {
   void Upload(std::vector<Textures::Upload> uploads);
   // Draws a frame of this many pixels. The canvas lies in its middle, and the background continues beside it. Only the
   // parts that have changed are drawn, unless the frame's size has changed. The lowest drawing layer is kept as a
-  // separate picture, from which it is copied.
+  // separate picture, which is copied into each frame.
   void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
-  // Keeps the present frame as the stored picture of the lowest drawing layer.
+  // Stores the last drawn frame as the picture of the lowest drawing layer.
   void KeepFrame();
   // Shows the drawn frame on the screen.
   void Show() const;

@@ -74,7 +74,7 @@ float Distance(vec2 point, vec2 size, vec4 radii) {
   return min(max(beyond.x, beyond.y), 0.0) + length(max(beyond, 0.0)) - radius;
 }
 
-// The part of a pixel that lies inside a shape, by the pixel's distance from the shape's edge.
+// How much of a pixel lies inside a shape, from 0 to 1. `distance` tells how far the pixel is from the shape's edge.
 float Cover(float distance, float pixel) { return clamp(0.5 - distance / pixel, 0.0, 1.0); }
 
 #ifdef CLIPPED
@@ -107,13 +107,14 @@ vec4 Mix3(vec4 top, vec4 middle, vec4 bottom) {
   return mix(mix(top, middle, min(down, 1.0)), bottom, max(down - 1.0, 0.0));
 }
 
-// The colour of a rectangle that has a gradient, but no edge.
+// The colour of a point in a rectangle that has a gradient, but no border.
 vec4 Plain() {
   vec4 fill = Mix3(fillTop, fillMiddle, fillBottom);
   return vec4(fill.rgb * fill.a, fill.a);
 }
 
-// Dashes along the edge, the same on all four sides, with one dash in the middle of each side.
+// Tells whether a dashed border has a dash at this point. The dashes are the same on all four sides of a box, with one
+// dash in the middle of each side.
 float Dash(float pixel) {
   float radius = max(max(corners.x, corners.y), max(corners.z, corners.w));
   vec2 straight = halfSize - radius;
@@ -142,12 +143,12 @@ vec4 Box() {
   return fill * Cover(distance, pixel);
 }
 
-// The colour of a box whose edge fades inwards and outwards.
+// The colour of a point in a box with a blurred edge.
 vec4 Soft() { return Plain() * (1.0 - smoothstep(-looks.y, looks.y, Distance(at, halfSize, corners))); }
 
 vec4 Picture() { return Texel() * vec4(fillTop.rgb * fillTop.a, fillTop.a); }
 
-// A sector of a circle, clockwise from the top.
+// The colour of a point in a picture of which only a sector is shown, clockwise from the top.
 vec4 Radial() {
   float turned = fract(atan(at.x, at.y) / 6.2831853 + 1.0);
   return turned > looks.x ? vec4(0.0) : Picture();
@@ -161,8 +162,8 @@ constexpr const char* kinds[Batch::KindCount] = {
     "color = Box();",
     "color = Picture();",
     "color = Radial();",
-    // In batches that mix several kinds of rectangles, the shader tells the kind of each by its softness and dash
-    // length.
+    // If rectangles of several kinds are drawn together, the shader recognises the kind of each by its softness and its
+    // dash length.
     "color = looks.z < 0.0 ? Radial() : looks.y > 0.0 ? Soft() : Box();",
 };
 

@@ -4,11 +4,11 @@ namespace veloria {
 
 class Graphic;
 
-// Finds the lowest graphic that keeps moving; large ones take precedence over small ones. Everything below it is kept
-// as one picture. This saves most of the work when rays or confetti move over a crowded screen.
+// Finds the lowest graphic that keeps moving. Everything below it is then kept as one picture, which needn't be drawn
+// in each frame. This saves most of the work when rays or confetti move over a crowded screen.
 class StillGround {
  public:
-  // The lowest graphic above the part of the picture that doesn't move. This graphic may no longer exist.
+  // The lowest graphic that keeps moving; everything below it stands still. This graphic may already be destroyed.
   const Graphic* Above() const { return above_; }
 
   // Must be called in each frame with the lowest graphic that has moved, or null.
@@ -23,7 +23,7 @@ class StillGround {
  private:
   const Graphic* above_ = nullptr;
   const Graphic* moving_ = nullptr;
-  int movesFor_ = 0;  // for how many frames the same graphic has been the lowest moving one
+  int movesFor_ = 0;  // how many times in a row `moving_` was the lowest moving graphic
 };
 
 }  // namespace veloria

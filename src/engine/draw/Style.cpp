@@ -75,7 +75,7 @@ void ReadField(const FieldContext& context, const std::string* text, Shadow& val
       context.Fail("a shadow reads like \"#00000080 0 7 blur 12 spread 2\", not \"" + *text + "\"");
     }
   }
-  value.offset.y = -value.offset.y;  // turned round, because y points downward in scene files
+  value.offset.y = -value.offset.y;  // y points downward in scene files, but upward on the canvas
 }
 
 void ReadField(const FieldContext& context, const std::string* text, Fraction& value) {

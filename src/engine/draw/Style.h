@@ -35,9 +35,9 @@ struct Corners {
   constexpr bool operator==(const Corners&) const = default;
 };
 
-// The lengths over which something fades out towards two opposite edges.
+// Lets the content of a list or picture fade out towards two opposite edges: left and right, or bottom and top.
 struct EdgeFade {
-  float low = 0;  // the length of the fading at the left or lower edge
+  float low = 0;  // the length over which the content fades out at the left or lower edge
   float high = 0;
   bool isUpright = true;
 };
@@ -51,7 +51,7 @@ struct Shadow {
   float spread = 0;  // how much larger the blurred copy is than the shape
 };
 
-// A number that is always limited to 0 to 1.
+// A number that is always kept between 0 and 1.
 class Fraction {
  public:
   constexpr Fraction(float value) : value_(Clamp01(value)) {}
@@ -63,9 +63,9 @@ class Fraction {
   float value_;
 };
 
-// Scene files write one to three colours, as in "#FFF3BF > #F8CB52 > #D98A1F", and one or four radii, as in "26 26 8
-// 26". A shadow is written as "#00000080 0 7 blur 12 spread 2"; the two numbers point right and down, and only the
-// colour is required.
+// These functions read values from scene files. A gradient is written as one to three colours: "#FFF3BF > #F8CB52 >
+// #D98A1F". Rounded corners are written as one or four radii: "26 26 8 26". A shadow is written as "#00000080 0 7 blur
+// 12 spread 2", where the first two numbers point right and down, and only the colour is required.
 void ReadField(const FieldContext& context, const std::string* text, Gradient& value);
 void ReadField(const FieldContext& context, const std::string* text, Corners& value);
 void ReadField(const FieldContext& context, const std::string* text, Shadow& value);

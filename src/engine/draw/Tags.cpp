@@ -28,8 +28,8 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// The sizes and colours that tags have set at the present point of a text. A tag adds a size or colour, and the tag's
-// end removes it.
+// Keeps track of the size and colour of letters while a text with tags is read. A tag such as <size=20> changes them,
+// and its end tag restores what was set before.
 class LookStack {
  public:
   explicit LookStack(std::vector<TextLayout::Look>& all) : all_(all) { all_.emplace_back(); }

@@ -9,17 +9,18 @@
 
 namespace veloria {
 
-// A text with its tags taken out: its characters, the index of each in the original text, and its size and colour.
+// A text without its tags, such as <size=20>. For each character it tells the index in the original text, and the size
+// and colour that the tags have set.
 struct MarkedText {
   std::u32string characters;
-  // the index of each character in the original text, and one more entry for the end of the text
+  // The index of each character in the original text, and one more entry for the end of the text.
   std::vector<std::uint32_t> places;
   std::vector<int> looks;
   std::vector<TextLayout::Look> allLooks;
 };
 
-// Reads the tags <size=N>, <color=yellow> and <color=#F8CB52> and their end tags. Unknown tags are ordinary text, and
-// without `hasTags` all tags are.
+// Reads a text with the tags <size=N>, <color=yellow> and <color=#F8CB52> and their end tags. Unknown tags stay in the
+// text, and so do all tags if `hasTags` is false.
 MarkedText ReadMarkedText(std::string_view text, bool hasTags);
 
 }  // namespace veloria

@@ -135,12 +135,12 @@ Vec2 Text::CaretAt(std::size_t index) const {
   std::size_t nearest = 0;
   for (std::size_t i = shown.begin; i < shown.end; ++i) {
     const TextLayout::Placed& glyph = layout->glyphs[i];
-    if (glyph.advance == 0) continue;  // an accent or vowel mark has no width of its own, and stands at its letter
+    if (glyph.advance == 0) continue;  // skips accents and vowel marks, which have no width of their own
     if (glyph.place == index) {
       x = glyph.isRightToLeft ? glyph.x + glyph.advance : glyph.x;
       break;
     }
-    // Puts the caret behind the last character that comes before the byte `index` of the text.
+    // If no character begins exactly at `index`, the caret stands behind the last character before it.
     if (glyph.place < index && glyph.place >= nearest) {
       nearest = glyph.place;
       x = glyph.isRightToLeft ? glyph.x : glyph.x + glyph.advance;

@@ -16,7 +16,8 @@ struct TextStyle;
 
 enum class Font { Regular, Bold };
 constexpr auto EnumNames(Font) { return std::array{"Regular", "Bold"}; }
-// The side on which lines begin. With `Reading`, each line begins on the side where its language begins.
+// The side on which the lines of a text begin. With `Reading`, Latin lines begin on the left, and Persian ones on the
+// right.
 enum class Align { Left, Center, Right, Reading };
 constexpr auto EnumNames(Align) { return std::array{"Left", "Center", "Right", "Reading"}; }
 enum class VerticalAlign { Top, Middle, Bottom };
@@ -53,7 +54,7 @@ class Text : public Graphic {
     std::size_t end = 0;
     Color color;
   } mark;
-  // An area, in the object's units, in which the letters have another colour and no dark copy. Bars use it for letters
+  // A part of the object in which the letters have another colour and no dark copy. Progress bars use it for letters
   // that stand on their filled part.
   struct Ground {
     float left = 0;
@@ -90,7 +91,7 @@ class Text : public Graphic {
   std::shared_ptr<const TextLayout> ShownLayout() const;
   void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
-  // The left end of the base line on which a line's letters stand.
+  // The point at which a line's letters begin on the left, at the height on which they stand.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
   // The line of text nearest to a point of the canvas, and the distance of that point from the line's left end.
   std::pair<std::size_t, float> LineAt(const TextLayout& layout, Vec2 point) const;

@@ -13,9 +13,9 @@ namespace veloria {
 
 namespace {
 
-constexpr char32_t pictureMark = 0xFE0F;  // follows a symbol that is to look like an emoji; digits stay digits
+constexpr char32_t pictureMark = 0xFE0F;  // an invisible character that makes the symbol before it look like an emoji
 
-// Lays out one text at one size, paragraph by paragraph.
+// Calculates the positions of a text's letters for one font size, paragraph by paragraph.
 class Builder {
  public:
   Builder(const MarkedText& text, const TextStyle& style, float shrinking)
@@ -63,8 +63,8 @@ class Builder {
     Wrap(characters);
   }
 
-  // Joins characters that make one emoji, such as a flag or a family: the emoji takes the index of the first character,
-  // and the others are empty.
+  // Several characters may form one emoji, such as a flag or a family. The emoji then takes the place of the first
+  // character, and the others aren't drawn.
   void JoinEmojis(std::u32string_view characters) {
     for (std::size_t i = 0, next = 0; i < characters.size(); i = next) {
       next = NextSign(characters, i);
@@ -81,15 +81,16 @@ class Builder {
   void Wrap(std::u32string characters) {
     const std::size_t count = characters.size();
     std::vector<float> widths = widths_;
-    // If the letters are already in display order, the text's first words stand at its end, so the text is reversed
-    // before its lines are broken.
+    // If the letters of a Persian text are already in the order in which they are drawn, its first words stand at its
+    // end. Then the text is reversed before its lines are broken.
     const bool isTurned = !style_.isLogical && std::ranges::any_of(characters, IsJoinedLetter);
     if (isTurned) {
       std::ranges::reverse(characters);
       std::ranges::reverse(widths);
     }
     const LineBreaker breaker(std::move(characters), std::move(widths));
-    // Doesn't rearrange the words of a text that somebody is writing, because the words would jump while they write.
+    // While somebody is writing a text, each line simply takes as many words as fit. Lines of equal length would let
+    // the words jump at each letter.
     const bool isWritten = style_.start == LineStart::ByWords;
     const LineBreaker::Lines lines =
         isWritten ? breaker.Fill(style_.wrapWidth) : breaker.Arrange(style_.wrapWidth, style_.isCentred);
@@ -132,7 +133,7 @@ class Builder {
     line.width = x;
     line.top = layout_.size.y;
     line.height = largest * style_.lineHeight;
-    // Places the base line so that digits stand in the middle of the line.
+    // Places the base line, on which the letters stand, so that digits lie in the middle of the line's height.
     line.baseLine = line.top + (line.height + Fonts::digitHeight * largest) / 2;
     layout_.size = {std::max(layout_.size.x, x), line.top + line.height};
     layout_.lines.push_back(line);
@@ -154,14 +155,14 @@ class Builder {
   const TextStyle& style_;
   const float shrinking_;
   TextLayout layout_;
-  // The members below belong to the paragraph that is being laid out.
+  // The members below describe the paragraph whose letters are being placed.
   std::size_t begin_ = 0;
   ShapedParagraph paragraph_;
   std::vector<Glyph> glyphs_;
   std::vector<float> widths_;
 };
 
-// Shortens a text to its longest beginning that passes a test, and replaces the rest by dots.
+// Shortens a text until the test `passes` is true, and adds dots at its end.
 template <typename Passes>
 TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
   const std::u32string characters = ToUtf32(text);
@@ -195,7 +196,8 @@ TextLayout Build(std::string_view text, const TextStyle& style) {
     const TextLayout torn = layout;
     const float tornSize = size;
     shrinkUntil([&] { return !layout.tearsWords; });
-    if (layout.tearsWords) {  // a word that is too long at any size is broken and stays large enough to be read
+    // If a word is too long even at the smallest size, it is broken, and the text isn't shrunk for it.
+    if (layout.tearsWords) {
       layout = torn;
       size = tornSize;
     }
@@ -217,8 +219,8 @@ struct KeyView {
 struct Hash {
   using is_transparent = void;
   static std::size_t Of(std::string_view text, const TextStyle& style) {
-    // Converts the number to a signed one first, because the text's width may be below 0 as long as the page isn't laid
-    // out.
+    // The text's width may be below 0 as long as the page has no layout yet. A negative number must first be converted
+    // to a signed integer.
     const auto mix = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
     return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
   }

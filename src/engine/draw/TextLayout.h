@@ -15,10 +15,11 @@ struct TextStyle {
   Font font = Font::Regular;
   float lineHeight = 1.4f;
   float wrapWidth = 0;  // the width at which lines are broken; 0 means that lines are as long as they need to be
-  Vec2 fit;             // the size into which the text must fit; it shrinks to do so if smallestSize is above 0
+  Vec2 fit;             // the area into which the text must fit; the text shrinks for this if `smallestSize` is above 0
   float smallestSize = 0;
   bool hasTags = false;
-  bool isLogical = false;  // whether the letters still have to be joined and ordered
+  // Whether the text is stored in reading order, so that its letters must still be joined and ordered.
+  bool isLogical = false;
   LineStart start = LineStart::ByWords;
   bool hasPersianDigits = false;
   // Whether the text is centred. The lines of a centred text become about equally long.
@@ -27,15 +28,16 @@ struct TextStyle {
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text that is ready to be drawn: glyphs on lines. The first line begins at y 0, downward. The x of each line begins
-// at the line's own left end, so that alignment is left to the drawing.
+// The positions of a text's letters and lines. The first line begins at y 0, and the others follow downward. The x of
+// each letter is measured from the left end of its own line, because lines are moved to the left, middle or right only
+// when they are drawn.
 class TextLayout {
  public:
   struct Placed {
     Glyph glyph;
     float size;
     float x;
-    float rise;  // how far an accent or vowel mark lies above the base line
+    float rise;  // how far an accent or vowel mark is moved upward to fit its letter
     float advance;
     std::uint32_t place;  // the index in the text of the character's first byte
     int look;             // the index in `looks` of the character's size and colour
@@ -45,17 +47,17 @@ class TextLayout {
     std::size_t begin;  // the index in `glyphs` of the line's first glyph
     std::size_t end;
     float width;
-    float baseLine;  // the distance of the base line from the top
+    float baseLine;  // how far the line on which the letters stand lies below the text's top
     float top;
     float height;
     std::uint32_t firstPlace;  // the index in the text of the line's first byte
     std::uint32_t lastPlace;
     bool isRightToLeft;
   };
-  // The size and colour that tags give to a part of the text.
+  // The size and colour that tags, such as <size=20>, give to a part of the text.
   struct Look {
     float scale = 1;
-    float size = 0;  // the font size that a tag has set; 0 keeps the text's own
+    float size = 0;  // the font size that a tag has set; 0 if none has
     bool hasColor = false;
     Color color;
   };
@@ -64,9 +66,10 @@ class TextLayout {
   std::vector<Line> lines;
   std::vector<Look> looks;
   Vec2 size;
-  bool tearsWords = false;  // whether a word is longer than a line, and was broken
+  bool tearsWords = false;  // whether a word was broken because it is longer than a line
 
-  // Lays out a text. If the same text was laid out before, the earlier result may be used again.
+  // Calculates the positions of a text's letters. If this was done before for the same text and style, the earlier
+  // result may be returned.
   static std::shared_ptr<const TextLayout> Of(std::string_view text, const TextStyle& style);
 };
 

@@ -11,8 +11,9 @@ namespace veloria {
 
 namespace {
 
-// The most texture pages that may stay in use. The last page of the second texture is kept free for a frame that needs
-// more, because a third texture would never be freed.
+// A texture page is a large area that holds many small pictures, and several pages share a texture. This is the largest
+// number of pages that may stay in use. The last page of the second texture is kept free for a frame that needs more,
+// because a third texture would never be freed.
 constexpr int mostPages = 2 * Textures::pagesTogether - 1;
 
 void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
@@ -37,7 +38,7 @@ void AddMargin(Textures::Upload& upload) {
 
 Textures::Place Textures::Reserve(int width, int height, Upload& upload) {
   const int columns = (width + 2 + columnWidth - 1) / columnWidth;
-  // Finds the first texture page with enough free room, and the position nearest to the page's top.
+  // Finds room for a picture: the first texture page with enough free space, and there the position nearest to the top.
   std::size_t page = 0;
   int first = 0;
   int top = 0;
@@ -92,8 +93,8 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
   Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
   if (!source->svg.empty()) {
-    // Renders the drawing as finely as it appears on the screen, judged by the drawing's own size. Only a few sizes are
-    // possible, so that the drawing isn't rendered in each frame while a window grows.
+    // Renders the drawing with about as many pixels as it would take up on the screen in its own size. Their number
+    // only changes in steps, so that the drawing isn't rendered in each frame while the window is made larger.
     const float length = std::max(source->size.x, source->size.y);
     const float fineness = std::clamp(length * std::ceil(scale * 2) / 2, 512.0f, 2048.0f) / length;
     upload.width = static_cast<int>(source->size.x * fineness);
@@ -135,7 +136,7 @@ Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
 Textures::Place Textures::Find(const SoftBox& box) {
   const auto [entry, isNew] = softBoxes_.try_emplace(box);
   if (!isNew) return entry->second;
-  // Renders a shape with a blurred edge with few pixels, because it has no fine details.
+  // A shape with a blurred edge has no fine details, so it is rendered with few pixels, and enlarged when it is drawn.
   const float step = std::max(1.0f, static_cast<float>(box.softness) / 4);
   const auto soft = static_cast<float>(box.softness);
   const Vec2 half = Vec2{static_cast<float>(box.width), static_cast<float>(box.height)} / 2;

@@ -13,15 +13,15 @@
 
 namespace veloria {
 
-// Decides where pictures and letters lie on a few large textures. This class only keeps the lists and the pixels; the
-// renderer sends the pixels to the graphics card.
+// Decides where pictures and letters lie on a few large textures, from which the graphics card draws them. This class
+// only keeps the lists and the pixels; the renderer sends the pixels to the graphics card.
 class Textures {
  public:
   static constexpr int pageSize = 2048;
-  // the number of pages that share a texture, so that one call can draw from all of them
+  // The number of texture pages that share a texture, so that the graphics card can draw from all of them in one call.
   static constexpr int pagesTogether = 4;
-  static constexpr int firstOwn = 1000;  // textures from this number on hold one picture each
-  // textures from this number on hold three-dimensional scenes, as a camera sees them
+  static constexpr int firstOwn = 1000;  // textures with this number or a higher one hold a single picture each
+  // Textures with this number or a higher one hold pictures of three-dimensional scenes.
   static constexpr int firstSpace = 2000;
 
   struct Place {
@@ -46,20 +46,21 @@ class Textures {
     int y = 0;
     int width = 0;
     int height = 0;
-    // whether smaller copies of the picture are made, for models that are seen from afar
+    // Whether smaller copies of the picture are stored, too, for three-dimensional models that are far away.
     bool hasSmallerSizes = false;
     std::vector<std::uint8_t> pixels;  // the picture's pixels; their colours are already multiplied by alpha
   };
 
-  // Finds the area of the texture that holds a picture, rendered with this many pixels.
+  // Finds the area of a texture that holds this picture in this size, in pixels. A new picture is given such an area.
   Place Find(const Picture& picture, int width, int height);
-  // Finds the texture that holds a whole picture, for the surface of models. `scale` is the number of pixels for a
-  // canvas unit.
+  // Finds the texture that holds only this picture, for the surface of three-dimensional models. `scale` is the number
+  // of pixels for a canvas unit.
   int FindSurface(const Picture& picture, float scale);
-  // Finds the area of the texture that holds a letter of this size, moved right by `phase` quarters of a pixel.
+  // Finds the area of a texture that holds a letter of this size. The letter is moved to the right by `phase` quarters
+  // of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
-  // Finds the area of the texture that holds a white box whose edge fades by `softness` to both sides. All lengths are
-  // in pixels. The area includes the fading.
+  // Finds the area of a texture that holds a white box with a blurred edge, as it is used for shadows. `softness` is
+  // the width of the blur on both sides of the edge. All lengths are in pixels.
   struct SoftBox {
     int width;
     int height;
@@ -69,16 +70,16 @@ class Textures {
   };
   Place Find(const SoftBox& box);
 
-  // Takes the pixels that must be sent to the graphics card before the next drawing. Drawings are rendered here, on all
-  // processor cores.
+  // Renders all new pictures, on all processor cores, and returns their pixels, which must be sent to the graphics card
+  // before the next frame is drawn.
   std::vector<Upload> TakeUploads();
-  // Drops all pictures and letters if they take too much memory. The result tells whether they were dropped. Must be
-  // called between frames.
+  // Removes all pictures and letters from the textures if they take too much memory, and returns whether it has done
+  // so. Must be called between frames.
   bool Tidy();
   void Clear();
 
  private:
-  // How far down each column of a texture page is already filled.
+  // For each column of a texture page, how far down it is already filled with pictures.
   static constexpr int columnWidth = 8;
   using Page = std::array<int, pageSize / columnWidth>;
   struct Job {

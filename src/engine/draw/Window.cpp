@@ -37,8 +37,8 @@ void Check(bool isFine, const char* what) {
 // further characters.
 bool IsShortcut(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT); }
 
-// The name of a key. The usual shortcuts of text fields have names of their own, also while the keyboard is set to
-// Persian.
+// The name of a key. The usual shortcuts of text fields have names of their own, such as "Paste", even while the
+// keyboard is set to Persian.
 std::string KeyName(const SDL_Keysym& key) {
   if (key.sym == SDLK_AC_BACK) return "Escape";
   const bool isShortcut = IsShortcut(key);
@@ -91,14 +91,14 @@ struct Window::Inside {
   SDL_GLContext context = nullptr;
   std::unique_ptr<Renderer> renderer;
   Textures textures;
-  // draw the frame that is on the screen and the next one, by turns
+  // Two painters take turns: one has drawn the frame that is on the screen, and the other draws the next one.
   Painter painters[2]{Painter(textures), Painter(textures)};
   int present = 0;
   StillGround ground;
-  bool isTurning = false;     // whether the page that was left still lies below the new one
+  bool isTurning = false;     // whether the page that the player has left is still seen below the new one
   std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
-  bool isBehind = true;  // whether the last drawn frame still has to be shown on the screen
+  bool isBehind = true;  // whether the last drawn frame isn't on the screen yet
   bool isOffscreen = false;
   bool isMakingUp = false;
   float scale = 0;
@@ -192,7 +192,8 @@ struct Window::Inside {
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
     if (std::exchange(isTurning, isLeft) != isLeft) {
-      // The page that the player has left needn't be drawn once more if the last frame still shows it.
+      // If the last frame shows the page that the player has left, that frame is kept as a picture, so that the page
+      // needn't be drawn again.
       const bool isKept = isLeft && showsLastFrame;
       if (isKept) renderer->KeepFrame();
       changes.below = isKept ? Areas() : Bounds::Everywhere();
@@ -211,8 +212,9 @@ struct Window::Inside {
 };
 
 Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
-  // Calls this SDL function once before there are other threads. Its first call finds out what the processor can do,
-  // and if several threads make it at once, SDL may believe for the whole run that it can't convert sound.
+  // Calls this function of the SDL library once before there are other threads. Its first call finds out what the
+  // processor can do, and if several threads make it at once, SDL may believe for the whole run that it can't convert
+  // sound.
   SDL_HasSSE2();
   inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) {
@@ -235,8 +237,8 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   try {
     inside_->Open(options);
   } catch (const Error& error) {
-    // The graphics card may be too old for OpenGL ES 3. Then the processor draws, which this environment variable
-    // demands. It must be set before the graphics library looks for cards.
+    // The graphics card may be too old for OpenGL ES 3. The environment variable LIBGL_ALWAYS_SOFTWARE then makes the
+    // processor draw instead. It must be set before the graphics library looks for cards.
     constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
     if (std::getenv(processorDraws)) throw;
     log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
@@ -315,9 +317,9 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
   return inside_->ToCanvas(pixel.x, pixel.y);
 }
 
-// Runs the frames that the game has missed, without drawing them. Some desktops let a covered window draw only once a
-// second, or ten times, but the other players at the table don't wait for that. The missed frames have short steps,
-// since each wait of a routine lasts at least one step.
+// Some desktops let a covered window draw only a few times a second, but the other players at the table don't wait for
+// that. So the game runs the frames that it has missed, without drawing them. These frames have short steps, since each
+// wait of a routine lasts at least one step.
 double Window::MakeUp(double seconds) {
   constexpr double least = 0.09;
   constexpr double most = 2;
@@ -377,12 +379,12 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
-      // The window may be covered now, for example by another workspace. It would then never be told that a pressed
-      // mouse button was released.
+      // The window may be covered now, for example by another workspace. The game would then never be told that a
+      // pressed mouse button was released.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});
       return;
-    // The system sends these two events only if it stops the game in the background. A minimised game on a desktop runs
-    // on, because the other players at its table may wait for it.
+    // The system reports that the game goes to the background, or comes back from there, only if it stops the game
+    // meanwhile. A minimised game on a desktop runs on, because the other players at its table may wait for it.
     case SDL_APP_WILLENTERBACKGROUND:
       return inside_->world.Pause(true);
     case SDL_APP_DIDENTERFOREGROUND:

@@ -14,7 +14,7 @@ namespace veloria {
 
 class World;
 
-// The window with its keyboard and pointer, and the drawing into it. The window takes part in the world's frames: input
+// The game's window: passes on the input from keyboard and pointer, and draws the game. In each frame of `world`, input
 // is read in the first step, and what has changed is drawn in the drawing step. The window must exist for as long as
 // that world has frames.
 class Window {
@@ -31,18 +31,18 @@ class Window {
   // The window of this program, or null in tests without one.
   static Window* Find();
 
-  // The function that gets all input, both from the window and from calls of `Tell`.
+  // The function that receives all input, both from the player and from calls of `Tell`.
   std::function<void(const RawInput&)> listener;
   // Sends input as if a player had done it.
   void Tell(const RawInput& input);
 
-  // Runs frames at the screen's pace, at most 60 a second, until the world has quit.
+  // Runs the game until it ends, with at most 60 frames a second.
   void Run();
 
   // Brings the window to the front.
   void Raise();
-  // Marks the window in the desktop's list of windows, because something in the game waits for the player. The mark
-  // stays until the player looks at the window.
+  // Draws the player's attention to the game, which waits for them, by marking its window in the desktop's list of
+  // windows. The mark stays until the player looks at the window.
   static void CallPlayer();
   // The shapes of the mouse pointer: for nothing special, something to tap, and text to write in.
   enum class Pointer { Arrow, Hand, Text };
@@ -69,7 +69,8 @@ class Window {
   void ToggleFullScreen();
   void HearFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
-  // Runs the frames that the game has missed in this time, and returns the seconds that are left for the next frame.
+  // If the desktop has kept the game from drawing for a while, runs the missed frames without drawing them. `seconds`
+  // is the time since the last frame; returns the part of it that the next frame must still cover.
   double MakeUp(double seconds);
 
   struct Inside;

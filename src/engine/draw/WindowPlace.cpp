@@ -28,7 +28,7 @@ SDL_Rect FreeArea() {
   SDL_Rect area{0, 0, 720, 1280 + titleBar};
   SDL_GetDisplayUsableBounds(0, &area);
   area.h -= titleBar;
-  // the display system Wayland doesn't tell how large the desktop's panels are, so their height is estimated
+  // The display system Wayland doesn't tell how large the desktop's panels are, so their height is estimated.
   if (WindowPlace::IsOnWayland()) area.h -= panel;
   return area;
 }
@@ -70,8 +70,8 @@ SDL_Rect FindPlace() {
 bool WindowPlace::IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
 void WindowPlace::ChooseDesktop() {
-  // On the display system Wayland the window is sharp on every screen, but needs this library for its title bar.
-  // Without the library the older system X11 is used.
+  // On the display system Wayland the window is sharp on every screen, but only the library libdecor gives it a title
+  // bar. Without that library the older display system X11 is used.
   const bool hasTitleBars = std::filesystem::exists(VELORIA_TITLE_BARS_FOLDER);
   if (std::getenv("WAYLAND_DISPLAY") && hasTitleBars) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
 }
@@ -90,8 +90,8 @@ void WindowPlace::Keep(SDL_Window* window) {
   const std::uint32_t flags = SDL_GetWindowFlags(window);
   const bool isMaximized = flags & SDL_WINDOW_MAXIMIZED;
   Preferences::SetInt(maximizedKey, isMaximized);
-  // Keeps the stored size of a window that is maximized, minimized or fills the screen, because its present size isn't
-  // the one to which it returns.
+  // If the window is maximized, minimized or fills the screen, its present size isn't stored, because it will return to
+  // the size that it had before.
   if (isMaximized || (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_FULLSCREEN))) return;
   SDL_Rect place{};
   SDL_GetWindowSize(window, &place.w, &place.h);

@@ -12,22 +12,23 @@ namespace veloria {
 namespace {
 
 Input* currentInput = nullptr;
-constexpr float dragThreshold = 20;  // how far the pointer moves before a drag begins, some two millimetres on a phone
+constexpr float dragThreshold = 20;  // how far the pointer must move to begin a drag; about two millimetres on a phone
 constexpr float smallestTouchArea = 88;
-// how far a finger may slip during a tap if no list or slider moves with it
+// How far a finger may slip during a tap, unless a list or slider moves with the finger.
 constexpr float longestSlip = smallestTouchArea / 2;
-// Taps that lie closer together than this distance hit the same spot. The next card of a full hand lies further away.
+// Two taps hit the same spot if they are closer together than this distance. Even in a hand with many cards the next
+// card is further away.
 constexpr float sameSpot = 30;
 
-// How long players go on tapping without having noticed that a new window has opened: each pause between two of these
-// taps is shorter than `seriesPause`, and all of them together take less than `longestSeries`.
+// When a window opens, players may go on tapping for a moment before they notice it. These taps form a series if each
+// pause between them is shorter than `seriesPause`, and all of them together take less than `longestSeries`.
 constexpr double seriesPause = 0.6;    // the longest pause between two taps of a series, in seconds
 constexpr double longestSeries = 1.3;  // the longest series of taps, in seconds: time for three slow taps
 constexpr double doubleTap = 0.2;      // the longest pause between the two taps of a double tap, in seconds
-// the longest time between two presses of the back key that count as one, in seconds
+// The longest time between two presses of the back key that count as one, in seconds.
 constexpr double doublePress = 0.25;
 
-// Finds the first enabled input handler of this type on the object or on its parents.
+// Finds the nearest component that handles this type of input, on the object itself or on its parents.
 template <typename Handler>
 Handler* HandlerFrom(Object* object) {
   for (; object; object = object->Parent()) {
@@ -50,8 +51,7 @@ bool IsBelow(const Object* object, const Object* above) {
   return object;
 }
 
-// Finds the scrolling view on which this object glides past so fast that nobody can aim at it. Gives null if there is
-// none.
+// If this object lies in a list that scrolls too fast for anybody to aim at it, returns that list; otherwise null.
 ScrollRect* GlidingView(const Object* object) {
   constexpr float readable = 70;  // a speed at which texts can still be read, in units per second
   for (; object; object = object->Parent()) {
@@ -206,7 +206,8 @@ void Input::Release() {
   lastPressed_ = pressed_;
   Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
-  // A pressed button sinks a little, so it may have moved away below a finger that is still.
+  // A pressed button sinks a little, so it may no longer lie under a finger that hasn't moved. That still counts as a
+  // tap.
   const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
   const auto* key = dynamic_cast<Component*>(tapped.Get());
   if (key && key->IsActiveAndEnabled() && !ShiftedSince(pressedAt_, &key->GetObject()) &&
@@ -299,10 +300,12 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const TapHandler* const last = lastTapped_.Get();
   const TapHandler* const key = HandlerFrom<TapHandler>(object);
   if (!goesOn || (last && key == last && !hasTurned)) return false;
-  // Large scenes such as the ground of a city are dragged, and not tapped: they may be pressed again at once.
+  // Quick taps are ignored if they hit another button than the first one did. That doesn't apply to large scenes, such
+  // as the ground of a city, because they are dragged and not tapped.
   if (!key && !hasTurned && lastPressed_ && HandlerFrom<PressHandler>(object) == lastPressed_.Get()) return false;
-  // Quick taps at one spot are meant if the player goes back through several pages, or through a list. They aren't
-  // meant for a different button of a row that has stayed where it was.
+  // Quick taps at one spot may hit different buttons on purpose: the back buttons of several pages, or the rows of a
+  // list that moves up after each tap. In all other cases the player hasn't noticed that there is another button now,
+  // and the tap is ignored.
   const auto leadsBack = [](const TapHandler* handler) {
     const auto* button = dynamic_cast<const Button*>(handler);
     return button && button->leadsBack;
@@ -332,8 +335,7 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
     for (const auto& component : object->Components()) {
       const auto* holder = dynamic_cast<const ShiftingKeys*>(component.get());
       if (!holder || holder->shiftedAt < moment) continue;
-      // The player's last tap, for example on a tab, may have moved the object at once. Then the player knows that it
-      // has moved.
+      // If the player's own last tap, for example on a tab, has moved the object, the player knows that it has moved.
       const bool isPlayersDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
       if (!isPlayersDoing) return holder;
     }
@@ -350,7 +352,8 @@ Object* Input::Meant(Object* object) {
   if (!holder) return object;
   const std::optional<Vec2> place = holder->Follow(position_);
   Object* const found = place ? ObjectAt(*place) : nullptr;
-  // The object may have moved out of sight, so that another one lies at its former position.
+  // If the intended object has moved out of sight, something else lies at the position that was found, and the tap has
+  // no effect.
   return IsBelow(found, &dynamic_cast<const Component&>(*holder).GetObject()) ? found : nullptr;
 }
 

@@ -21,8 +21,8 @@ class TypingHandler {
   virtual ~TypingHandler() = default;
   virtual void OnFocus(bool hasFocus) = 0;
   virtual void OnText(const std::string& text) = 0;
-  // Called with the unfinished text that an input method is still changing. The text is empty when the input method is
-  // done.
+  // Called while an input method is still changing the text that the player types. `text` is the unfinished text, and
+  // is empty when the input method is done.
   virtual void OnComposition(const std::string& text) = 0;
   virtual void OnKey(const std::string& name) = 0;
 };
@@ -41,7 +41,7 @@ class Input {
   ~Input();
   Input(const Input&) = delete;
   static Input& Get();
-  // Takes the input of this window, and opens the window's input method for text fields.
+  // Receives the input of this window from now on, and lets the window open its keyboard for text fields.
   void Connect(Window& window);
 
   // Takes one piece of input, which is kept until the next frame begins.
@@ -55,22 +55,22 @@ class Input {
   const Object* UnderPointer() { return ObjectAt(position_); }
   // Whether a tap on the middle of this object would reach it now.
   bool CanBeTapped(const Object& object);
-  float Wheel() const { return wheel_; }  // how many notches the wheel was turned upward in this frame
+  float Wheel() const { return wheel_; }  // how many notches the mouse wheel was turned upward in this frame
   // All fingers on the screen. While there are none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }
 
-  // Must be called when a window of the game has opened under the finger. Touches that began earlier don't count for
-  // this window. Nor do the taps of an impatient player who goes on tapping at the same spot, for little more than a
-  // second, or until a key is pressed.
+  // Must be called when a window of the game opens. Taps that were meant for what was there before then have no effect
+  // on the window: touches that had already begun, and quick taps that go on at the same spot for little more than a
+  // second.
   void ExpectNewTap();
-  // Must be called when a window of the game has closed, and the page below it is seen again. Input that was still
-  // meant for the window then has no effect: the taps of an impatient player who goes on tapping, the back key, and any
-  // tap if the window has closed by itself.
+  // Must be called when a window of the game closes, and the page below it is seen again. Input that was still meant
+  // for the window then has no effect on the page: quick taps that go on at the same spot, the back key, and any tap if
+  // the window has closed by itself.
   void ForgetWindow();
-  // Whether this button has just moved by itself, or glides past, so that nobody can have aimed at its present position
-  // yet.
+  // Whether this button has moved just now, or scrolls by so fast that nobody can have aimed at its present position.
   bool HasJustShifted(const Object& key) const;
-  // Whether a tap at this position would belong to a series of taps that began before a window opened.
+  // Whether a tap at this position would be ignored, because it belongs to a series of quick taps that began before a
+  // window opened.
   bool IsLeftOver(Vec2 place);
 
   // --- Keys ---
@@ -80,15 +80,16 @@ class Input {
   // doesn't count. Nor does a press that was meant for a window which has just closed.
   bool WasBackPressed() const { return isBack_; }
   bool IsBackAtRest() const;
-  // Whether the next press of the back key leads away from a table. Then the key has no effect until an impatient
-  // player has stopped pressing it.
+  // Whether the back key now leads away from a game table. Then a player who presses it several times in a row doesn't
+  // leave the table by mistake: the key has no effect until they have stopped for a moment.
   bool backLeadsAway = false;
 
   // --- Typing ---
   // Lets a component receive the typed text. Null ends this, and so does a tap outside the component.
   void SetFocus(TypingHandler* handler);
   bool HasFocus(const TypingHandler& handler) const { return focus_ == &handler; }
-  // Whether the last press came from a finger. Players who have used a mouse or a key have a keyboard at hand.
+  // Whether the last press came from a finger. Players who use a mouse or a key have a keyboard, and need none on the
+  // screen.
   bool IsByFinger() const { return isByFinger_; }
   // These functions open and close the system's input method, such as an on-screen keyboard. The owner of the window
   // sets them.
@@ -112,15 +113,15 @@ class Input {
   // Finds the topmost object at this position that takes touches. Small buttons can also be hit a little beside their
   // picture.
   Object* ObjectAt(Vec2 point);
-  // Finds the object for which a tap was meant that has hit another one. The intended object may have moved away while
-  // the finger came down.
+  // Finds the object for which a tap was meant. If the objects have moved while the finger came down, that is another
+  // one than `object`, which was hit.
   Object* Meant(Object* object);
   // Finds the component, such as a list, that has moved this object since the given moment. Gives null if there is
   // none.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
-  // Whether a tap belongs to a series of taps that began earlier. Taps that go on at one spot are meant for one button.
-  // If another button has moved to this spot, the tap only counts if that button is the next row of a list that has
-  // moved, or the next page's back button.
+  // Whether a tap must be ignored because it belongs to a series of quick taps that were meant for another button at
+  // the same spot. The next row of a list that has moved, and the back button of the next page, may be tapped in such a
+  // series.
   bool IsLeftOver(Object* object, Vec2 place) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
@@ -143,9 +144,9 @@ class Input {
   Ref<DragHandler> lastView_;  // the scrolling view on which the last tapped object lay
   double lastTap_ = -1;
   double lastRelease_ = -1;
-  double turnedAt_ = -1;       // when a window last opened or closed
-  bool isNew_ = false;         // whether a window has opened since the last tap that counted
-  double surprisedAt_ = -1e9;  // when a window last closed by itself
+  double turnedAt_ = -1;       // when a window of the game last opened or closed
+  bool isNew_ = false;         // whether a window has opened since the last tap that had an effect
+  double surprisedAt_ = -1e9;  // when a window of the game last closed by itself
   double backAt_ = -1e9;       // when the back key last had an effect, or a window closed
   bool isBack_ = false;
   Ref<TypingHandler> focus_;

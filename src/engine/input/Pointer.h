@@ -9,13 +9,14 @@ namespace veloria {
 // What the pointer (the mouse, or the first finger) does to a component. Positions are on the canvas.
 struct PointerEvent {
   Vec2 position;
-  Vec2 delta;  // how far the pointer has moved since the last event, or the notches of the wheel, y upward
+  Vec2 delta;  // how far the pointer has moved since the last event, or how many notches the wheel was turned
   Vec2 pressPosition;
-  bool isHandedOn = false;  // whether a component below this one had no use for the event and has passed it on
+  bool isHandedOn = false;  // whether another component got this event first, and has passed it on
 };
 
-// Components receive input events by deriving from these classes as well as from Component. An event goes to the
-// topmost graphic under the pointer, and from there up to the first object that has a handler of the event's kind.
+// Receives presses of the pointer. Components that react to input also derive from handler classes such as this one. An
+// event goes to the topmost graphic under the pointer. If that has no handler for this kind of event, the event goes to
+// the nearest parent that has one.
 class PressHandler {
  public:
   virtual ~PressHandler() = default;
@@ -37,8 +38,8 @@ class TapHandler {
 class DragHandler {
  public:
   virtual ~DragHandler() = default;
-  // Gives the part of a finger's movement that would move this component. The rest of the movement is a slip, which
-  // doesn't end a tap.
+  // Returns the part of a finger's movement that this component would follow: for a vertical list, only the way up or
+  // down. The rest of the movement is a slip, which doesn't end a tap.
   virtual Vec2 Followed(Vec2 way) const { return way; }
   // Called when the pointer is pressed, because a drag may follow the press.
   virtual void OnPotentialDrag(const PointerEvent& event) {}
@@ -64,7 +65,7 @@ class ShiftingKeys {
   // Finds the present position of the button that lay at this point a moment ago. Gives nothing if the button is gone;
   // the tap then has no effect.
   virtual std::optional<Vec2> Follow(Vec2 place) const { return std::nullopt; }
-  double shiftedAt = -1e9;  // when the buttons last moved, in Time::SinceStart
+  double shiftedAt = -1e9;  // when the buttons last moved, in seconds since the start of the game
 };
 
 // Passes an input event on to every handler of this type on all parents of this object, the nearest first.

@@ -31,7 +31,7 @@ struct Run {
   Application::Options options;
   std::string deviceId;
   bool isReachable = true;
-  std::string clipboard;  // holds copied text while there is no window, and thus no system clipboard
+  std::string clipboard;  // the text that was copied while there is no window, and thus no system clipboard
 };
 
 Run& Running() {
@@ -45,13 +45,13 @@ std::string UsersDataFolder() {
   return std::string(home ? home : ".") + "/.local/share/veloria";
 }
 
-// Whether this host may be reachable: a network is running, or the host is this machine.
+// Whether the server with this name may be reachable: a network is running, or the server is this machine.
 bool FindWay(const std::string& host) {
   if (host.empty() || host == "localhost" || host.starts_with("127.")) return true;
   utsname machine{};
   if (uname(&machine) == 0 && strcasecmp(host.c_str(), machine.nodename) == 0) return true;
   ifaddrs* first = nullptr;
-  // the system doesn't list its networks, so the host is assumed to be reachable
+  // If the system doesn't list its networks, the server is assumed to be reachable.
   if (getifaddrs(&first) != 0) return true;
   const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
   for (const ifaddrs* device = first; device; device = device->ifa_next) {
@@ -64,8 +64,8 @@ bool FindWay(const std::string& host) {
   return false;
 }
 
-// Whether the host of this address may be reachable. Many callers ask this in each frame, so the answer is renewed only
-// once a second.
+// Whether the server with this address may be reachable. Many callers ask this in each frame, so the answer is renewed
+// only once a second.
 bool HasWay(const std::string& address) {
   static Clock::time_point next;
   static bool hasWay = false;

@@ -7,23 +7,24 @@
 
 namespace veloria {
 
-// Services of the machine and its system that the game uses, such as the clipboard and the browser.
+// Functions of the operating system that the game uses, such as the clipboard and the browser.
 class Application {
  public:
   // The options with which this process was started. Several players can play on one machine; each then has a data
   // folder and a device id of their own.
   struct Options {
-    // the folder for the player's data; if empty, the default one in the user's home folder
+    // The folder for the player's data; if empty, the default one in the user's home folder.
     std::string dataFolder;
-    // the folder with pictures, sounds and scenes; if empty, the one that belongs to the game
+    // The folder with pictures, sounds and scenes; if empty, the one that belongs to the game.
     std::string assetsFolder;
-    std::string servicesAddress;  // the address of the remote configuration; empty if there are no local services
-    std::string launchLink;       // the link with which the game was opened
+    // The address from which the game loads its configuration; empty if there is no server.
+    std::string servicesAddress;
+    std::string launchLink;  // the link with which the game was opened
     bool isDebug = false;
   };
   // Opens the data folder and its preferences.
   static void Start(Options options);
-  // Sets the address of the services for a game that learns it only after its start.
+  // Sets the server's address for a game that learns it only after its start.
   static void SetServicesAddress(const std::string& address);
 
   static const char* Version() { return "3.5.0"; }

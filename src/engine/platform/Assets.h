@@ -9,7 +9,7 @@ namespace veloria {
 // missing.
 Json ReadAsset(const std::string& place);
 
-// Reads a text in both languages from a record that has the members "fa" and "en".
+// Reads a text in Persian and English from a JSON record that has the members "fa" and "en".
 Words ReadWords(const Json& record);
 
 }  // namespace veloria

@@ -15,9 +15,10 @@ class DesktopTimers {
   // Whether this desktop has timers that can show reminders.
   static bool AreThere();
 
-  // `player` distinguishes the timers of this data folder from the user's other timers.
+  // `player` is a name that distinguishes the timers of this data folder from the user's other timers.
   DesktopTimers(std::string player, std::string dataFolder);
-  // Replaces all timers of this player that were set before. The desktop is told in the background.
+  // Sets the desktop's timers for these reminders. All earlier timers of this player are removed. This is done in the
+  // background.
   void Keep(std::vector<Reminders::Reminder> reminders);
 
  private:
@@ -26,7 +27,8 @@ class DesktopTimers {
   const std::string prefix_;
   const std::string dataFolder_;
   const std::string unitsFolder_;
-  // the last change of the timers; changes run one after the other, and the end of the program waits for them
+  // The last change of the desktop's timers. Changes are made one after the other in the background, and the program
+  // waits for them before it ends.
   std::future<void> last_;
 };
 

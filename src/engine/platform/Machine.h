@@ -7,7 +7,7 @@ namespace veloria {
 // What the operating system tells about this machine. Unknown texts are empty, and unknown numbers are 0.
 struct Machine {
   std::string model;
-  std::string graphics;  // the driver's name for the graphics card; known as soon as there is a window
+  std::string graphics;  // the name of the graphics card; known as soon as there is a window
   std::string graphicsMaker;
   int megahertz = 0;  // the speed of the processor
 

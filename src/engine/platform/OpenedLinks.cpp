@@ -19,7 +19,7 @@ void OpenedLinks::HandOver(const std::string& folder, const std::string& link) {
 }
 
 bool OpenedLinks::Take(const std::string& folder) {
-  if (!hear) return false;  // without a listener the game hasn't started yet, so the links stay in their file
+  if (!hear) return false;  // the game hasn't started yet, so the opened links stay in their file
   std::error_code isMissing;
   const auto size = std::filesystem::file_size(FileIn(folder), isMissing);
   // If the file is empty, another process is just about to write its link into it.

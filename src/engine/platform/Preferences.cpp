@@ -18,13 +18,13 @@ constexpr double waitAfterFailure = 2;
 constexpr double betweenWarnings = 60;
 
 int holds = 0;
-// functions to call when the last `Hold` has ended and all changes are written
+// Functions to call when the last `Hold` object is gone. As long as one exists, changes aren't written to the disk.
 std::vector<std::function<void()>> waiting;
 
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
-  // functions that make texts only when these are needed
+  // For texts that are costly to make: the functions that make them when they are needed.
   std::map<std::string, std::function<std::string()>, std::less<>> later;
   bool isChanged = false;
   double changedAt = -1;
@@ -85,7 +85,7 @@ Number NumberOr(const std::string& text, Number fallback) {
   return error == std::errc() && rest == end ? number : fallback;
 }
 
-// Integers, floats and texts are stored separately, because JSON doesn't distinguish 1 from 1.0.
+// The file lists integers, floats and texts separately, because JSON doesn't distinguish 1 from 1.0.
 void ReadValues(const Json& json, std::map<std::string, Value, std::less<>>& values) {
   for (const auto& [key, value] : json["integers"].Members()) values[key] = value.As<int>();
   for (const auto& [key, value] : json["floats"].Members()) values[key] = value.As<float>();

@@ -31,8 +31,8 @@ class Preferences {
   static void DeleteAll();
 
   // Makes sure that changes which belong together are written together, such as a payment and what was bought with it.
-  // As long as an object of this class exists, nothing is written. When the last one ends, everything is written at
-  // once.
+  // As long as an object of this class exists, nothing is written. When the last one is destroyed, everything is
+  // written at once.
   //
   //   const Preferences::Hold hold;
   class Hold {
@@ -45,14 +45,14 @@ class Preferences {
 
   // Writes all changes to the disk at once. Gives false if that fails.
   static bool Save();
-  // Runs a function with effects outside this device, such as sending a request, as soon as all earlier changes are
-  // written. That is now, or when the last `Hold` ends.
+  // Runs a function at once or, if a `Hold` object delays the writing of changes, after the last such object is gone
+  // and has written them. Meant for functions with effects outside this device, such as sending a request.
   static void WhenSaved(std::function<void()> step);
   // Must be called once a frame. Writes recent changes to the disk after a short delay. If the disk is full, they are
   // written as soon as there is room again.
   static void SaveSoon(double now);
-  // Warns the player that their new winnings will be lost, because the disk can't be written. Called every minute until
-  // writing succeeds. Gives false if the player can't be told yet.
+  // Called every minute while the preferences can't be written to the disk. Warns the player that their new winnings
+  // will be lost, and returns false if the player can't be told yet.
   static inline std::function<bool()> warn;
 };
 

@@ -32,7 +32,7 @@ class Reminders {
   static void Cancel(int id);
   static void CancelAll();
   static Status StatusOf(int id);
-  // Must be called once a frame. `now` is the time of day, in seconds since 1970.
+  // Shows the reminders that are due. Must be called once a frame. `now` is the time of day, in seconds since 1970.
   static void ShowDue(std::int64_t now);
 
   // Removes markup such as <b> from a text. Desktops would interpret it in notifications, and a player's name might

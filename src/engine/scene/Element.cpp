@@ -10,10 +10,11 @@ const Element::Attribute* Element::Find(const std::string& name) const {
 }
 
 void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* outer) {
-  // The attributes that tell how an element is built. They don't set any properties of the element's object.
+  // The attributes `style`, `template` and `if` of a scene file's element tell how the object is built. All others set
+  // properties of the object.
   static constexpr std::string_view own[] = {"style", "template", "if"};
-  // Attributes for an object's position and size may contradict each other. Those that were given first count, and the
-  // others are ignored.
+  // An element and its styles may give an object contradictory positions or sizes. The element's own attributes are
+  // read first, and later ones that contradict them are ignored.
   const auto isAnyGiven = [this](std::initializer_list<const char*> names) {
     return std::any_of(names.begin(), names.end(), [this](const char* name) { return attributes.contains(name); });
   };
@@ -28,7 +29,8 @@ void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* oute
   for (const pugi::xml_attribute attribute : node.attributes()) {
     if (std::find(std::begin(own), std::end(own), attribute.name()) != std::end(own)) continue;
     if (isDecided(attribute.name())) continue;
-    // The attribute `name` of a style is the style's own name, not that of the objects which use it.
+    // In a `<style>` element of a scene file, the attribute `name` names the style itself. So objects that use the
+    // style don't take over this attribute.
     if (std::string_view(attribute.name()) == "name" && std::string_view(node.name()) == "style") continue;
     std::optional<std::string> value = outer ? outer->Fill(attribute.value()) : attribute.value();
     if (value) attributes.try_emplace(attribute.name(), Attribute{std::move(*value), file.Place(node)});

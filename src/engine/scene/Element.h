@@ -18,12 +18,12 @@ class Element {
     std::string place;
     mutable bool isUsed = false;
   };
-  // Children of the element that come from a file, a style or a template. The children of later layers are drawn above
-  // those of earlier ones.
+  // An element's children may come from several places: the scene file, a style and a template. Each of these places is
+  // a layer. The children of later layers are drawn above those of earlier ones.
   struct Layer {
     const XmlFile* file;
     pugi::xml_node node;
-    const Element* outer;  // the element whose attributes give the values for `$names` in the children
+    const Element* outer;  // the element whose attributes replace placeholders such as `$title` in the children
   };
 
   std::string place;
@@ -31,9 +31,10 @@ class Element {
   std::map<std::string, Attribute> attributes;
   std::vector<Layer> layers;
 
-  // Finds an attribute, or gives null. A found attribute counts as used.
+  // Finds an attribute, or gives null. Attributes that nobody has looked for are reported as mistakes in the scene
+  // file.
   const Attribute* Find(const std::string& name) const;
-  // Takes over the attributes of an XML node, except those that the element already has.
+  // Copies the attributes of an XML node to this element, except those that the element already has.
   void Take(const XmlFile& file, pugi::xml_node node, const Element* outer);
   // Replaces names such as `$title` in a text by their values. Gives nothing if one of the values is missing.
   std::optional<std::string> Fill(const std::string& text) const;

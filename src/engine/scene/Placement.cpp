@@ -19,8 +19,8 @@ std::vector<float> Numbers(const Element& element, const std::string& name, std:
   return numbers;
 }
 
-// The point of the parent to which an object is tied, on both axes: 0 is the left or upper edge, 1 the opposite edge,
-// and 0.5 the middle of the parent.
+// The point of the parent object from which an object's position is measured. On both axes, 0 is the left or upper
+// edge, 1 the opposite edge, and 0.5 the middle of the parent.
 struct Dock {
   float x = 0;
   float y = 0;
@@ -46,7 +46,8 @@ Dock ReadDock(const Element& element, Dock dock) {
   return dock;
 }
 
-// The distance along an axis from the object's anchor on the parent to the object's own pivot.
+// The distance along one axis between two points: the point of the parent to which an object is tied, and the object's
+// own pivot.
 float Offset(float dock, float at, float length, float pivot) {
   if (dock == 0) return at + length * pivot;
   if (dock == 1) return -at - length * (1 - pivot);
@@ -82,9 +83,9 @@ void Turn(Object& object, const Element& element) {
   object.SetLocalEuler(turn.size() == 1 ? Vec3(0, 0, turn[0]) : Vec3(turn[0], turn[1], turn[2]));
 }
 
-// Places an object on a page that is higher than the canvas. The additional height is divided equally between five
-// rows, and the object moves down with its row. If the attribute has two numbers, the object's upper edge follows one
-// row and its lower edge the other.
+// Places an object on a page that may be higher than the usual 1280 units. The page has five rows, and the additional
+// height is divided equally between them, so that the object moves down with its row. If two rows are given, the
+// object's upper edge follows one and its lower edge the other.
 void GoWithRow(Object& object, const std::vector<float>& rows) {
   constexpr float canvasHeight = 1280;
   const auto part = [](float row) { return 1 - row / 4; };
@@ -99,7 +100,8 @@ void GoWithRow(Object& object, const std::vector<float>& rows) {
   object.SetAnchoredPosition(object.AnchoredPosition() + Vec2{0, down * canvasHeight});
 }
 
-// Places an object on the canvas. The result tells whether its position has to be mirrored when the language changes.
+// Places an object on the two-dimensional canvas. Returns whether its position has to be mirrored when the player
+// changes the language.
 bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {

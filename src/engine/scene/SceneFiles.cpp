@@ -34,7 +34,8 @@ const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::strin
   const std::string path = kind + "/" + name + ".xml";
   read_.insert(path);
   std::unique_ptr<scene::XmlFile>& file = files_[path];
-  // A template of a content pack is known by its whole path, because the pack's pictures are found beside it.
+  // Templates of a downloaded content pack are named by their whole path, because this path also leads to the pack's
+  // pictures.
   const std::string whole = folder_ + "/" + path;
   if (!file) file = std::make_unique<scene::XmlFile>(whole, this == &Assets() ? path : whole);
   return *file;
@@ -44,7 +45,7 @@ const scene::XmlFile* SceneFiles::Theme() {
   std::unique_ptr<scene::XmlFile>& theme = files_["theme.xml"];
   const std::string path = folder_ + "/theme.xml";
   if (!theme && std::filesystem::exists(path)) theme = std::make_unique<scene::XmlFile>(path, "theme.xml");
-  // A content pack may use the styles that the game's own scenes use.
+  // A content pack without a theme.xml of its own uses the styles of the game's own scenes.
   return theme || this == &Assets() ? theme.get() : Assets().Theme();
 }
 
@@ -78,8 +79,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
       const std::filesystem::path name = entry.path().lexically_relative(folder);
       if (name.extension() != ".xml") continue;
-      // Templates in subfolders are parts of a scene and refer to the scene's other parts. So they are checked together
-      // with that scene.
+      // A template in a subfolder is a part of one scene and refers to other objects of that scene. So it can't be
+      // checked alone, but only within the scene.
       const bool isPart = kind == "templates" && name.has_parent_path();
       (isPart ? parts : names).push_back(name.parent_path() / name.stem());
     }
@@ -91,8 +92,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
       errors.insert(errors.end(), found.begin(), found.end());
     }
   }
-  // Templates that are built only when needed, as parts of a scene, must fit into one of the scenes. Those that other
-  // templates use were already checked with these.
+  // Some templates are added to a scene only while the game runs, so building the scenes hasn't checked them yet. Each
+  // of them must fit into at least one scene.
   std::set<std::string> used = std::exchange(read_, {});
   std::map<std::string, std::vector<std::string>> wrong;
   for (const std::string& part : parts) {
@@ -120,8 +121,8 @@ void UseSceneFiles(World& world) {
 
 Object& Template(const std::string& templateName) {
   World& world = World::Get();
-  // Keeps templates among the objects that stay when another scene is loaded, so that a change of the language reaches
-  // them, too.
+  // Keeps the hidden templates in a place that survives when another scene is loaded. There a change of the language
+  // reaches them, too.
   static constexpr const char* shelfName = "(templates)";
   Object& kept = *world.Scenes().back();
   Object* shelf = kept.Find(shelfName);

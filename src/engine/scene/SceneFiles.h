@@ -24,9 +24,11 @@ class SceneFiles {
   explicit SceneFiles(std::string folder);
   ~SceneFiles();
 
-  // Builds a scene below `root`. Mistakes in the file are skipped. The result lists them with file and line.
+  // Builds the objects of a scene as children of `root`. Mistakes in the file are skipped. The result lists them with
+  // file and line.
   std::vector<std::string> BuildScene(const std::string& name, Object& root);
-  // Builds an object from a template below `parent`. The template says whether it is shown.
+  // Builds an object from a template file and adds it to `parent`. The template file decides whether the object is
+  // visible at first.
   std::vector<std::string> BuildTemplate(const std::string& name, Object& parent);
   // Builds all scenes and templates, and lists all mistakes.
   std::vector<std::string> CheckAll();
@@ -44,19 +46,21 @@ class SceneFiles {
   std::string folder_;
   std::map<std::string, std::unique_ptr<scene::XmlFile>> files_;
   std::set<std::string> untranslated_;
-  std::set<std::string> read_;  // the names of the scene files that were read since this set was last cleared
+  // The names of the scene files and templates that were read since this set was last cleared.
+  std::set<std::string> read_;
 };
 
 // Makes a world load its scenes from the game's assets folder.
 void UseSceneFiles(World& world);
 
-// Makes a copy of a template from the game's assets. The template is read once, and then kept as a hidden object.
+// Makes a copy of a template from the game's assets folder. The template's file is read only once. After that, a hidden
+// object serves as the original for all copies.
 Object& Instantiate(const std::string& templateName, Object* parent);
-// Builds a part of a scene when it is needed, below one of the scene's objects. Unlike copies of a template, it may
-// refer to other parts of the scene.
+// Builds an object from a template file and adds it to a scene that is already running. Unlike copies made by
+// `Instantiate`, it may refer to other objects of the scene.
 Object& BuildPart(const std::string& templateName, Object& parent);
-// The hidden object from which copies of a template are made. Changes to this object show in all copies that are made
-// later.
+// The hidden object from which all copies of a template are made. If this object is changed, copies that are made later
+// have the change, too.
 Object& Template(const std::string& templateName);
 
 }  // namespace veloria

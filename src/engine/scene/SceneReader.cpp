@@ -13,7 +13,7 @@ using scene::XmlFile;
 
 namespace {
 
-// The components that each kind of element in scene files adds to its object.
+// For each kind of element in scene files, such as "button", the components that its object gets.
 const std::map<std::string, std::vector<const char*>> widgets{
     {"group", {}},
     {"box", {"Box"}},
@@ -33,8 +33,8 @@ const std::map<std::string, std::vector<const char*>> widgets{
     {"grid", {"Grid"}},
 };
 
-// A component that is added to an object because its element has a certain attribute. Some are added only if another
-// component has the field `neededField`.
+// A component that an object gets because its element in the scene file has a certain attribute. If `neededField` is
+// given, the object only gets it if another of its components has a field of that name.
 struct Companion {
   const char* type;
   const char* neededField;
@@ -56,7 +56,8 @@ std::vector<std::string> SplitAtSpaces(const std::string& text) {
   return words;
 }
 
-// When an element is left out of a scene, marks the `$names` in it as used, so that they aren't reported as mistakes.
+// An element with the attribute `if` may be left out of a scene. Placeholders such as `$title` in it are then marked as
+// used, so that they aren't reported as mistakes.
 void MarkNames(pugi::xml_node node, const Element& outer) {
   for (const pugi::xml_attribute attribute : node.attributes()) outer.Fill(attribute.value());
   for (const pugi::xml_node child : node.children()) MarkNames(child, outer);
@@ -224,7 +225,8 @@ void SceneReader::AddWidgets(Object& object, const Element& element) {
     };
     if (neededField && !anyHas(neededField)) continue;
     const bool isThere = anyHas(name.c_str());
-    // A button component must be added before the components that move when it is pressed.
+    // The new component is put first, because a button must be added to its object before the components that move when
+    // it is pressed.
     if (!isThere) types.insert(types.begin(), added);
   }
   for (const char* type : types) AddComponent(object, type, element);

@@ -17,12 +17,14 @@ class SceneReader {
  public:
   explicit SceneReader(SceneFiles& files) : files_(files) {}
 
-  // Builds the children and components of the file's topmost element on an object that already exists.
+  // Reads a scene file into an object that already exists: the object gets the children and components of the file's
+  // topmost element.
   void ReadInto(const scene::XmlFile& file, Object& root);
-  // Builds the file's topmost element as a new object. None of its components is woken before everything is finished.
+  // Reads a template file and adds its topmost element to `parent` as a new object. The object stays inactive until
+  // `Finish` has read the fields of all components.
   void ReadBelow(const scene::XmlFile& file, Object& parent);
-  // Reads the fields of all components. After this the objects are ready. Gives the mistakes that were found in the
-  // file.
+  // Sets the fields of all components as the scene file says. After this the objects can be used. Returns the mistakes
+  // that were found in the file.
   std::vector<std::string> Finish();
 
  private:
@@ -43,7 +45,7 @@ class SceneReader {
   // template.
   void Gather(scene::Element& element, const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer,
               int depth);
-  // A text without Persian words is shown in English in both languages, until somebody translates it.
+  // If a text of a scene file has no Persian translation yet, players see the English words in both languages.
   void CompleteText(scene::Element& element);
   scene::Element& NewElement(const scene::XmlFile& file, pugi::xml_node node);
   void PlaceObject(Object& object, const scene::Element& element, const Surroundings& around);
@@ -55,8 +57,8 @@ class SceneReader {
   void Try(Function&& step);
 
   SceneFiles& files_;
-  Object* top_ = nullptr;  // the topmost object, below which everything in the file is built
-  bool wakesTop_ = false;  // whether the topmost object is woken when everything is finished
+  Object* top_ = nullptr;  // the object that contains everything that is built from the scene file
+  bool wakesTop_ = false;  // whether the topmost object becomes active once the whole scene file has been read
   std::deque<scene::Element> elements_;
   std::vector<Unread> unread_;
   std::vector<std::string> errors_;

@@ -66,7 +66,7 @@ void AudioSource::Stop() {
   shots_.clear();
 }
 
-// Lets the present sound fade out by itself, while the next one may already begin.
+// Lets the sound that is playing now fade out, while this audio source can already begin another sound.
 void AudioSource::Leave() {
   const auto lock = Mixer::Get().Lock();
   voice_->isLeaving = true;

@@ -5,28 +5,29 @@
 
 namespace veloria {
 
-// Plays one long sound that can be followed and stopped, and any number of short ones at the same time.
+// Plays one long sound, which can be stopped and whose position is known, and any number of short ones at the same
+// time.
 class AudioSource : public Component {
  public:
   Sound clip;
   float volume = 1;
-  float gain = 1;  // the loudness of this source when its volume is at the maximum
+  float gain = 1;  // how loud this audio source is when its `volume` is 1
   bool loops = false;
   SoundGroup group = SoundGroup::Effects;
   bool playsOnStart = false;
 
   AudioSource();
-  // A copy of an audio source begins silent.
+  // Copies an audio source with its settings. The copy doesn't play anything yet, even if the original does.
   AudioSource(const AudioSource& other);
   ~AudioSource() override;
 
-  void Play();  // plays the source's clip from the beginning
+  void Play();  // plays the audio source's clip from the beginning
   void Pause();
   void Stop();
   // Plays a short sound. If the same sound is played several times at once, it is heard only once, because more would
   // only be louder.
   void PlayOneShot(const Sound& sound, float soundVolume = 1);
-  // Whether any audio source has begun a short sound in this frame.
+  // Whether any audio source in the game has begun to play a short sound in this frame.
   static bool HasAnyShotNow();
 
   // Whether the source's clip or any of its short sounds is playing.

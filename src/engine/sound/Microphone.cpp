@@ -9,8 +9,8 @@ namespace veloria {
 
 namespace {
 
-// For tests without a voice, microphones hear beeps. This is the number of samples of beeps that are left; the open
-// microphone counts it down.
+// Automated tests have nobody who speaks, so they can let the microphone hear beeps. This is how many samples of beeps
+// are still to come.
 std::atomic<std::int64_t> beepsLeft = 0;
 
 void AddBeeps(std::span<float> heard, int rate) {

@@ -13,16 +13,16 @@ namespace veloria {
 // on to a function for as long as the microphone is open. Meanwhile music and effects are silent.
 class Microphone {
  public:
-  static constexpr int rate = 44100;        // the samples a second in recordings that are kept
-  static constexpr int streamRate = 48000;  // the samples a second in sound that is passed on while it is heard
-  // the number of samples in a block of sound that is passed on, which is 10 ms
+  static constexpr int rate = 44100;        // samples per second of a recording that `Start` makes
+  static constexpr int streamRate = 48000;  // samples per second of the sound that `Listen` passes on
+  // The number of samples in each block of sound that `Listen` passes on; a block lasts 10 ms.
   static constexpr int blockSize = 480;
 
   ~Microphone() { Stop(); }
   // Starts a recording. Gives false if there is no microphone.
   bool Start(float seconds);
-  // Opens the microphone and passes on its sound until it is closed. `hear` is called with one block after the other,
-  // on the audio thread.
+  // Opens the microphone and calls `hear` with each block of sound, on the audio thread, until `Stop` closes the
+  // microphone.
   bool Listen(std::function<void(std::span<const float> block)> hear);
   void Stop();
   // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
@@ -32,7 +32,7 @@ class Microphone {
   std::size_t Position() const;
   std::vector<float> Samples() const;
 
-  // Lets all microphones hear short beeps for this long. Used by scripts, which have no voice.
+  // Lets all microphones hear short beeps for this many seconds. Automated tests use this in place of a voice.
   static void Say(float seconds);
 
  private:
@@ -43,7 +43,7 @@ class Microphone {
   std::vector<float> samples_;
   std::size_t length_ = 0;
   std::function<void(std::span<const float>)> hear_;
-  std::vector<float> block_;  // samples that were heard, but don't fill a block yet
+  std::vector<float> block_;  // samples from the microphone that are kept until there are enough for a whole block
   SoundDevice device_;
   Mixer::Hush hush_;  // keeps music and effects silent while the microphone is open
 };

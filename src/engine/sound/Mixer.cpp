@@ -41,8 +41,8 @@ std::size_t Read(Voice& voice, std::span<float> out) {
   return done;
 }
 
-// Fades a sound in or out. A wave that breaks off in its middle makes a crack, so a sound takes 40 ms to fall silent,
-// and as long to go on.
+// Fades a sound in or out. A wave that breaks off in its middle makes a crack, so a sound takes 40 ms to become silent,
+// and as long to be heard again.
 void Fade(std::span<float> samples, float& share, float goal) {
   constexpr float step = 1 / (0.04f * SoundClip::rate);
   if (share == 1 && goal == 1) return;

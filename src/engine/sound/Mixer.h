@@ -12,18 +12,18 @@
 
 namespace veloria {
 
-// The groups of sounds, each with a volume of its own. The voices of people who talk have a group that the switches of
-// the settings don't change.
+// Every sound belongs to one of these groups, and each group has a volume of its own. `People` is for voice chat:
+// players can switch off music and effects in the settings, but not this group.
 enum class SoundGroup { Music, Effects, People };
 inline std::vector<const char*> EnumNames(SoundGroup) { return {"music", "effects", "people"}; }
 
-// An endless sound whose samples are delivered while it plays, such as people's voices and films. One thread writes the
-// samples while the audio thread reads them, so they must be protected by a lock that neither thread holds for long.
+// A sound without a fixed end whose samples arrive while it plays, such as a voice chat or a film. One thread writes
+// the samples while the audio thread reads them, so both must hold a lock, and only for a short time.
 class SoundStream {
  public:
   virtual ~SoundStream() = default;
-  // Writes the next samples to `out`, left and right by turns. Each sample is read only once. `out` is filled with
-  // silence beforehand, and stays so where there is no sound yet.
+  // Writes the next samples of this sound to `out`, left and right by turns. `out` already contains silence. If too few
+  // samples have arrived, the rest of `out` stays silent.
   virtual void Read(std::span<float> out) = 0;
 };
 
@@ -31,14 +31,14 @@ class SoundStream {
 // lock is held.
 struct Voice {
   std::shared_ptr<const SoundClip> clip;
-  // an endless sound that is played in place of a clip, until `isPlaying` is set to false
+  // A sound without a fixed end, such as a voice chat. If it is set, it is played instead of `clip`.
   std::shared_ptr<SoundStream> stream;
-  std::size_t position = 0;  // the position in the sound that is played next, in frames
+  std::size_t position = 0;  // the index of the stereo frame that is played next
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
-  bool isLeaving = false;  // whether the sound is fading out, and ends after that
-  float share = 1;         // the present part of the sound's volume, from 0 to 1, while it fades in or out
+  bool isLeaving = false;  // whether the sound is fading out and will then end
+  float share = 1;         // the factor for the sound's volume while it fades in or out, from 0 to 1
   SoundGroup group = SoundGroup::Effects;
   using Latest = std::array<float, 256>;
   Latest latest{};  // the samples that were played last, for pictures that move with the music
@@ -61,11 +61,11 @@ class Mixer {
   void SetGroupVolume(SoundGroup group, float decibels);
   float GroupVolume(SoundGroup group) const { return decibels_[static_cast<int>(group)]; }
 
-  // Music and effects are silent for as long as anybody holds a `Hush`, whatever their volumes. It is held while a
-  // microphone is open, which would record them.
+  // Music and effects stay silent as long as any part of the program keeps a `Hush` object. An open microphone keeps
+  // one, because it would otherwise record the game's own sounds.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
-  // Fades the music out. The music stays silent for as long as the caller, such as a film with sound, holds the result.
+  // Fades the music out. It stays silent as long as the caller keeps the returned object. Films with sound use this.
   Hush RestMusic();
 
   // Sets a function that hears everything the game plays. It is called on the audio thread.

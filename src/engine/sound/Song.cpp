@@ -10,8 +10,8 @@ Song::Song(std::vector<std::string> movements)
 void Song::Read(std::span<float> out) {
   if (movements_.empty()) return;
   std::size_t done = reader_.Read(out);
-  // Goes on with the next movement of the music. Movements without any sound are skipped, and if all of them are empty,
-  // the search ends after one round.
+  // When one movement of the music has ended, the next one begins. Movements without any sound are skipped. The loop
+  // ends if all movements are empty.
   for (std::size_t empty = 0; done < out.size() && empty < movements_.size(); ++empty) {
     present_ = (present_ + 1) % movements_.size();
     reader_ = Mp3Reader(movements_[present_], SoundClip::rate);

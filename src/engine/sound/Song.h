@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// Music that is repeated for ever, one movement after the other. It is decoded while it plays, because each decoded
-// minute would take 20 MB.
+// Background music that repeats for ever. It may consist of several movements, which are played one after the other.
+// The MP3 files are decoded while they play, because each minute of decoded music would take 20 MB of memory.
 class Song : public SoundStream {
  public:
   // Each of the `movements` holds the bytes of an MP3 file. They follow one another without a pause, and after the last

@@ -55,7 +55,8 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   std::size_t read = block.size();
   while (read == block.size()) {
     read = reader.Read(block);
-    // reserves the memory for the whole sound at once, because growing bit by bit would take twice as much
+    // Reserves the memory for the whole decoded sound at once, because a list that grows step by step may take twice as
+    // much.
     if (samples.empty()) {
       samples.reserve(std::min(reader.Frames(), static_cast<std::size_t>(reader.Rate()) * longest) * 2);
     }

@@ -34,16 +34,16 @@ class Sound {
   // Finds a sound by its name. Music may consist of several movements, in the files "NAME-1.mp3" and so on. Throws
   // Error if there is no such file.
   static Sound Named(const std::string& name);
-  // Makes a sound from the bytes of its file. May be called on any thread.
+  // Makes a sound from the contents of a WAV or MP3 file. May be called on any thread.
   static Sound Packed(std::string bytes);
   // Frees the decoded samples of all sounds that nobody uses now. They are decoded again when they are needed.
   static void ForgetUnused();
 
-  // The decoded samples of the sound. Null for an empty clip.
+  // The decoded samples of the sound, or null if there is no sound.
   const std::shared_ptr<const SoundClip>& Clip() const;
   bool IsDecoded() const;
-  // The bytes of the sound's MP3 files, for callers that decode them while they play. The list is empty for sounds of
-  // other formats.
+  // The contents of the sound's MP3 files, for callers that decode them while they play. The list is empty for sounds
+  // of other formats.
   std::vector<std::string> Movements() const;
   explicit operator bool() const { return clip_ || !path_.empty(); }
   // Two sounds are equal if they have the same name, whether they are already decoded or not.

@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::chrono::seconds betweenLooks{1};
 constexpr int mostQuietLooks = 3;
-constexpr std::chrono::seconds serverTakes{5};  // the time that a sound server needs to start again after it has ended
+constexpr std::chrono::seconds serverTakes{5};  // how long the system's sound server may take to restart after a crash
 
 }  // namespace
 
@@ -65,8 +65,8 @@ void SoundDevice::Close() {
   LetGoOfSystem();
 }
 
-// Whether the sound server has ended. A device may remain that seems to play. But then either the device asks for no
-// more samples, or SDL itself takes the samples that nobody hears, and the system lists no device.
+// Whether the connection to the system's sound server is lost. SDL doesn't always report this. Other signs are that the
+// device has stopped asking for samples, or that the system lists no sound devices any more.
 bool SoundDevice::IsLost() {
   quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
   return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks ||

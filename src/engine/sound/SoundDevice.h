@@ -15,7 +15,8 @@ class SoundDevice {
     bool isMicrophone = false;
     int rate = 0;
     int channels = 1;
-    // How many samples of each channel the device handles at once. The device may choose another number.
+    // The number of samples per channel that the sound device plays or records at once. The device may choose another
+    // number.
     int blockLength = 1024;
     // The function that delivers the samples to play, or receives those that were recorded. Samples are floats. It is
     // called on the audio thread.
@@ -23,8 +24,8 @@ class SoundDevice {
     void* owner = nullptr;
   };
 
-  // Opens the device. Gives false if there is none. A device that appears later is opened, too, unless `Close` was
-  // called before.
+  // Opens the sound card or microphone. Returns false if there is none. One that is plugged in later is opened
+  // automatically, unless `Close` was called before.
   bool Open(const Wish& wish);
   void Close();
   bool IsOpen() const { return device_ != 0; }
@@ -46,7 +47,7 @@ class SoundDevice {
   bool wasOpen_ = false;
   std::atomic<bool> isAsked_ = false;  // whether the device has asked for samples since the last check
   int quietLooks_ = 0;
-  bool isListed_ = false;  // whether the system can list its sound devices
+  bool isListed_ = false;  // whether the operating system can list its sound devices
   std::optional<Time> lostAt_;
   Time nextLook_{};
 };

@@ -66,13 +66,14 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   const Vec3 core = half - Vec3(radius, radius, radius);
   struct Side {
     Vec3 out;
-    Vec3 right;  // the direction to the right for somebody who looks at this side from outside
+    Vec3 right;  // the direction to the right for somebody who looks at this side of the box from outside
     Vec3 up;
   };
   constexpr Side sides[] = {{{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},  {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
                             {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}},
                             {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}}};
-  // The points along one side of the box: some steps around each rounded edge, and one step along the flat part.
+  // Calculates the position of a point along one side of the box. The points are close together at the rounded edges,
+  // and there are none on the flat part between them.
   constexpr int steps = 5;
   constexpr int count = steps * 2;
   const auto place = [&](int step, float flat) {
@@ -119,7 +120,7 @@ Mesh Mesh::Flat(Vec2 size) {
 
 Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
   Mesh mesh;
-  // the number of straight pieces that make up each curve of the profile
+  // The number of straight pieces that make up each curve of the profile.
   const int between = std::clamp(around / 8, 2, 5);
   float lowest = 1e9f;
   float highest = -1e9f;

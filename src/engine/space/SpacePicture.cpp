@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// Finds the part of the drawn picture that the box around a mesh covers.
+// Calculates which part of the picture a three-dimensional model covers, from the box around its mesh.
 Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
   constexpr float nearest = 0.05f;
   Bounds seen;
@@ -19,7 +19,7 @@ Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
     const Vec2 at = point.Xy() * unit / point.z;
     seen.Include({at.x, at.y, at.x, at.y});
   }
-  // room for the smoothed edges of models, which reach a little further than the models themselves
+  // A small margin, because the smoothed edges of models reach a little further than the models themselves.
   constexpr float margin = 0.005f;
   return {std::max(seen.left - margin, -1.0f), std::max(seen.bottom - margin, -1.0f),
           std::min(seen.right + margin, 1.0f), std::min(seen.top + margin, 1.0f)};
@@ -36,7 +36,8 @@ Bounds SeenOf(const std::vector<SpacePicture::Part>& parts) {
 }  // namespace
 
 Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
-  // The whole scene must be drawn if the texture's size has changed, because the new texture is empty.
+  // The whole scene must be drawn again if the texture's size has changed, because the new texture is empty, or if the
+  // camera has started or stopped moving, because the picture is then sharper or less sharp than before.
   if (width != before.width || height != before.height || isFlight != before.isFlight) return {-1, -1, 1, 1};
   const bool isSameView = unit == before.unit && light == before.light && up == before.up &&
                           lightColor == before.lightColor && shade == before.shade;

@@ -16,13 +16,13 @@ struct SpacePicture {
     Matrix place;  // converts the mesh's coordinates to those of the camera, where z is the distance
     Color color;
     float gloss = 0;
-    Bounds seen;  // the part of the picture that this copy of the mesh covers, from -1 to 1
+    Bounds seen;  // the part of the picture that this model covers; the picture's edges are at -1 and 1
     bool operator==(const Copy&) const = default;
   };
   // Models with the same mesh and textures, which are drawn in one call.
   struct Part {
     std::shared_ptr<const Mesh> mesh;
-    // The numbers of the model's textures. -1 means that it has no texture of this kind.
+    // The numbers of the model's textures: its colours, its bumps and its shine. -1 means that it has none.
     int texture = -1;
     int bumps = -1;
     int glossiness = -1;
@@ -39,7 +39,8 @@ struct SpacePicture {
   int width = 0;
   int height = 0;
   bool isFlight = false;  // whether the camera is moving, so that the picture may be less sharp
-  // how large a length of one unit appears at a distance of one unit, as a part of half the picture
+  // The perspective of the camera: how large an object of size 1 appears at a distance of 1, where 1 is half the
+  // picture.
   Vec2 unit;
   Vec3 light;  // the direction of the light, as the camera sees it
   Vec3 up;
@@ -47,11 +48,11 @@ struct SpacePicture {
   Color shade;
   std::vector<Part> parts;
 
-  // Adds a model to the scene. `unit` must be set before. Transparent models are drawn over the others, in the order in
-  // which they were added.
+  // Adds a model to the scene. The field `unit` must be set before. Transparent models are drawn after all others, in
+  // the order in which they were added.
   void Add(Part part, Copy copy);
-  // Finds the part of this picture that differs from an earlier one. The whole picture goes from -1 to 1. The part is
-  // empty if nothing has changed.
+  // Finds the part of this picture that differs from an earlier picture, so that only this part has to be drawn again.
+  // The picture's edges are at -1 and 1. The result is empty if both pictures are equal.
   Bounds ChangesSince(const SpacePicture& before) const;
   bool operator==(const SpacePicture&) const = default;
 };

@@ -39,7 +39,7 @@ void main() {
   mat3 place = transpose(mat3(toX.xyz, toY.xyz, toZ.xyz));
   color = colorIn;
   gloss = glossIn;
-  // Keeps the normals at right angles to the surface of a model that is stretched.
+  // If a model is stretched, its normals must be corrected, so that they stay at right angles to its surface.
   vec3 squares = vec3(dot(place[0], place[0]), dot(place[1], place[1]), dot(place[2], place[2]));
   normal = place * (normalIn / max(squares, vec3(1e-9)));
   texel = texelIn;
@@ -107,8 +107,8 @@ void main() {
 }
 )";
 
-// The properties that a surface may have. Each combination has a shader of its own, because leaving out what a surface
-// doesn't need saves much time on machines without a graphics card.
+// The features that a model's surface may have, such as a texture or bumps. Each combination has a shader of its own,
+// because leaving out unused features saves much time on machines without a graphics card.
 constexpr const char* looks[] = {"SURFACE", "BUMPS", "GLOSSINESS", "GLOSS"};
 
 std::size_t LooksOf(const SpacePicture::Part& part) {
@@ -151,7 +151,8 @@ void TellPoint(GLuint index, GLint count, GLsizei stride, std::size_t offset) {
 }
 
 struct Shape {
-  std::shared_ptr<const Mesh> mesh;  // keeps the mesh's address from being used for another mesh
+  // The mesh is kept in memory, because its address is the key under which its data on the graphics card are found.
+  std::shared_ptr<const Mesh> mesh;
   GLuint arrays = 0;
   GLuint vertices = 0;
   GLuint triangles = 0;
@@ -160,7 +161,8 @@ struct Shape {
 struct Target {
   int width = 0;
   int height = 0;
-  GLuint frame = 0;  // the buffer that is drawn into; it has several samples for each pixel, to make edges smooth
+  // The OpenGL framebuffer for drawing; it has several samples for each pixel, so that edges look smooth.
+  GLuint frame = 0;
   GLuint color = 0;
   GLuint depth = 0;
   GLuint result = 0;
@@ -212,7 +214,7 @@ struct SpaceRenderer::Inside {
     return shape;
   }
 
-  // Sends the data of all models in a picture to the graphics card, part by part.
+  // Sends the position, colour and gloss of every model in a picture to the graphics card.
   void SendInstances(const SpacePicture& picture) {
     std::vector<Instance> all;
     for (const SpacePicture::Part& part : picture.parts) {
@@ -298,7 +300,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
-  std::size_t sent = 0;  // the position in the buffer, in bytes, after the models that were already drawn
+  std::size_t sent = 0;  // how many bytes of the buffer belong to models that were already drawn
   inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);

@@ -14,9 +14,9 @@ class SpaceRenderer {
   ~SpaceRenderer();
   SpaceRenderer(const SpaceRenderer&) = delete;
 
-  // `textures` converts the game's texture numbers to those of the graphics card. The picture's own texture is made or
-  // enlarged here. Only the part of the picture in `changes` is drawn, from -1 to 1; the rest is still there from the
-  // last time.
+  // Draws a three-dimensional scene into its texture, which is created or enlarged if necessary. `textures` converts
+  // the game's texture numbers to those of OpenGL. Only the part `changes` of the picture is drawn again, where the
+  // picture's edges are at -1 and 1.
   void Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures, const Bounds& changes);
 
  private:

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float nearest = 0.05f;
 
-// Converts coordinates from an object's units to those of one of its parents.
+// Calculates the matrix that converts coordinates of an object to those of `above`, one of the objects that contain it.
 Matrix PlaceWithin(const Object& object, const Object& above) {
   Matrix place;
   for (const Object* at = &object; at != &above; at = at->Parent()) place = at->LocalMatrix() * place;
@@ -44,8 +44,8 @@ std::optional<float> Meet(Vec3 from, Vec3 way, Vec3 half) {
   return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-// Whether a component is shown in a three-dimensional view. A view that was hidden fades out for a moment, and still
-// shows its components meanwhile.
+// Whether a component is visible in a three-dimensional view. A view that is being hidden fades out for a moment, and
+// its components stay visible during this time.
 bool IsShownIn(const Object& view, const Component& component) {
   if (view.IsShown()) return component.IsActiveAndEnabled();
   const Object* object = &component.GetObject();
@@ -111,8 +111,8 @@ void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
   const Rect rect = painter.GoOn(GetObject().LocalRect());
   SpacePicture picture;
-  // Draws the three-dimensional scene less sharply only while the camera moves from frame to frame. Single pictures are
-  // always sharp.
+  // While the camera moves, the three-dimensional scene may be drawn less sharply to save time. As soon as the camera
+  // rests, the picture is sharp again.
   picture.isFlight = Time::Frame() == drawnAt_ + 1 && toCamera != drawnFrom_;
   drawnAt_ = Time::Frame();
   drawnFrom_ = toCamera;
@@ -135,7 +135,7 @@ void SpaceView::Draw(Painter& painter) {
   });
   painter.DrawSpace(std::move(picture), rect);
 
-  // Particles always face the viewer.
+  // Particles, such as sparks, are flat pictures that always face the viewer.
   ForEachShown<Particles>(GetObject(), [&](const Particles& particles) {
     const Matrix place = PlaceWithin(particles.GetObject(), GetObject());
     const float size = place.up.Length();

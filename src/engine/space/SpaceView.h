@@ -9,12 +9,12 @@ namespace veloria {
 
 class Model;
 
-// Shows a three-dimensional space in a rectangle. Every object below this one has its position in that space, with x
-// pointing right, y up, and z away from the viewer. A camera sees the space with perspective. Taps go to the nearest
-// `TouchBox`.
+// Shows a three-dimensional space in a rectangle. Every object that this one contains has its position in that space,
+// with x pointing right, y up, and z away from the viewer. A camera sees the space with perspective. A tap goes to the
+// nearest object that has a `TouchBox`, an invisible box for taps.
 class SpaceView : public Graphic, public TapHandler {
  public:
-  Ref<Object> camera;           // an object below this one, which looks along its own z axis
+  Ref<Object> camera;           // the camera, which is an object below this one and looks along its own z axis
   float fieldOfView = 40;       // the camera's angle of view in degrees, from the lower to the upper edge
   Vec3 light{-0.5f, 1, -0.6f};  // the direction from which light falls on the models
   Color lightColor{1, 0.96f, 0.88f, 1};
@@ -39,9 +39,10 @@ class SpaceView : public Graphic, public TapHandler {
   static void Describe(Type& type);
 
  private:
-  // Converts coordinates from the view's space to those of the camera, where z is the distance.
+  // Gives the matrix that converts coordinates of the three-dimensional space to those of the camera, where z is the
+  // distance from the camera.
   Matrix ToCamera() const;
-  // the length, in this object's units, at which one unit of the space appears at a distance of one unit
+  // How large an object of size 1 appears at a distance of 1 from the camera, in units of this view.
   float UnitAtOne() const;
 
   std::int64_t drawnAt_ = -1;  // the number of the frame in which the view was last drawn

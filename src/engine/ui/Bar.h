@@ -7,15 +7,16 @@ namespace veloria {
 
 class Text;
 
-// Shows a value as a part of a whole, by the length of the object "fill" below it. The bar begins on the side where
-// reading begins.
+// Shows a value by the length of a bar. The object "fill", which this object contains, is the filled part of the bar.
+// It begins on the side where reading begins.
 class Bar : public Component, public LanguageListener {
  public:
   float minimum = 0;
   float maximum = 1;
-  bool isTimeline = false;  // whether the bar shows time, which runs from left to right in every language
-  // The colour of those letters of the bar's label that stand on the filled part. By default it is that of the other
-  // letters.
+  // Whether the bar shows the progress of time, such as in a film; it then runs from left to right in every language.
+  bool isTimeline = false;
+  // The bar's label may lie partly on the filled part. The letters there get this colour. If it is transparent, they
+  // look like the other letters.
   Color fillInk{0, 0, 0, 0};
 
   float Value() const { return value_; }

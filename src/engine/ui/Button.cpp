@@ -52,7 +52,8 @@ float Button::Depth() const {
 
 void Button::Join(DrawOrder& order) {
   if (interactable != !usable_) {
-    // a tap may have disabled the button while it was still moving up again, so it is first shown as released
+    // A tap may disable the button while it is still moving up again, so the movement is ended before the button turns
+    // pale.
     ShowPressed(0);
     ShowUsable(interactable);
   }
@@ -98,7 +99,7 @@ void Button::ShowUsable(bool isUsable) {
   for (Graphic* graphic : GetObject().AllBelow<Graphic>()) {
     if (graphic == box) continue;
     usable_->colors.emplace_back(graphic, graphic->color);
-    // When a button can't be used, its texts and coloured signs become pale, and its other pictures darker.
+    // When a button is disabled, its texts and coloured symbols become pale, and its other pictures become darker.
     const Color ink = graphic->color;
     const bool isWritten = dynamic_cast<Text*>(graphic) || ink.WithAlpha(1) != Color();
     graphic->color = isWritten ? Color::Hex(0x7F8ABA).WithAlpha(ink.a) : ink * Color{0.55f, 0.6f, 0.75f, 0.7f};

@@ -8,7 +8,8 @@ namespace veloria {
 
 namespace {
 
-// Finds a component by the name of its class: on this object, on one of its parents, or anywhere in its scene.
+// Finds a component by the name of its class: on the object `from`, on the objects that contain it, or anywhere in its
+// scene.
 Component* FindByType(Object& from, std::string_view type) {
   const auto on = [&](const Object& object) -> Component* {
     for (const auto& component : object.Components()) {

@@ -11,8 +11,8 @@
 
 namespace veloria {
 
-// A call that a scene file connects with an event. It names an operation of a component. The operation's argument is
-// written in the scene file, or is the event's own value.
+// A function call that a scene file attaches to an event, for example to the tap on a button. The function's argument
+// is written in the scene file, or is the value that the event reports.
 struct BoundCall {
   Ref<Component> target;
   const Type::OperationInfo* operation = nullptr;
@@ -41,7 +41,7 @@ class Event {
   // Adds a listener and gives the number by which it can be removed. A listener must not outlive the objects that it
   // uses. If it uses a component of another object, it should name that component as its owner.
   int Add(Listener listener) { return AddEntry({.call = std::move(listener)}); }
-  // Adds a listener that is called only as long as its owner exists.
+  // Adds a listener that is called only as long as the component `owner` exists.
   int Add(Component& owner, Listener listener) {
     return AddEntry({.call = std::move(listener), .owner = &owner, .isOwned = true});
   }

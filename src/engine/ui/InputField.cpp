@@ -16,8 +16,7 @@ constexpr Color errorBorder = Color::Hex(0xE0334F);
 constexpr double secondTap = 0.4;  // the longest pause between the two taps of a double tap, in seconds
 constexpr const char* blanks = " \n";
 
-// Removes a word such as "Select" from the front of a key's name, if the name begins with it. The result tells whether
-// it did.
+// Removes `word`, such as "Select", from the beginning of a key's name. Returns whether the name began with it.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
   if (isThere) key.remove_prefix(word.size());
@@ -102,7 +101,8 @@ void InputField::OnDisable() {
 
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
-  // Finds the tapped letter before the field gets the focus, because a long line then scrolls to its caret.
+  // The tapped letter is found before the input field gets the focus, because a long line then scrolls and the letter
+  // would lie elsewhere.
   const std::size_t index = std::min(IndexForTap(*label, event.position), text_.size());
   Focus();
   const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
@@ -174,7 +174,8 @@ void InputField::OnComposition(const std::string& text) {
 }
 
 void InputField::OnKey(const std::string& name) {
-  // While an input method is changing a text, it handles the keys itself.
+  // While the player composes a word with an input method, for example for Chinese, the input method handles the keys
+  // itself.
   if (!composition_.empty()) return;
   if (name == "Paste") {
     Paste();
@@ -192,8 +193,8 @@ void InputField::OnKey(const std::string& name) {
   } else if (lines > 1 && (name == "NewLine" || (name == "Return" && submitted.IsEmpty()))) {
     Replace("\n");
   } else if (name == "Return" || name == "NewLine") {
-    // If another window covers the field, the field still has the keyboard, but the return key is meant for that
-    // window.
+    // If another window covers the input field, the field still receives the keys, but the player means the return key
+    // for that window.
     if (Input::Get().CanBeTapped(GetObject())) submitted.Invoke();
   } else {
     MoveCaret(name);

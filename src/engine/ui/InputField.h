@@ -23,14 +23,14 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // The number of lines that the player may write. Further line breaks become spaces. If it is above 1, the label
   // should wrap.
   int lines = 1;
-  // The height up to which a field with a wrapping label grows with its text. Beyond it, the text moves with the caret.
+  // The greatest height of an input field that grows with its text. A longer text scrolls inside the field.
   float tallest = 0;
   Ref<RtlText> label;
   Ref<Object> placeholder;
   // Called after each change of the field's text. A listener may change the text without being called again.
   Event<std::string> changed;
-  // Called for the return key, unless another window covers the field. If several lines are allowed and there is no
-  // listener, the key begins a new line instead. With the shift key it always does.
+  // Called when the player presses the return key, unless another window covers the field. In a field with several
+  // lines, the return key begins a new line if this event has no listener. Together with the shift key it always does.
   Event<> submitted;
 
   const std::string& Text() const { return text_; }
@@ -72,7 +72,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // marks, `Before` gives the last mark, so that marks are erased one by one.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
-  // The index in the text to which an arrow key moves the caret from `index`.
+  // Calculates where the caret stands after an arrow key was pressed, if it stood at `index` before.
   std::size_t Beside(std::size_t index, bool isLeft) const;
   // Whether a word begins at this index of the text. This is also true at both ends of the text.
   bool IsAtWord(std::size_t index) const;
@@ -90,15 +90,15 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   std::string text_;
   std::string composition_;
   std::size_t caret_ = 0;   // the caret's index in the text, in bytes
-  std::size_t anchor_ = 0;  // the end of the selected text at which the caret doesn't stand, in bytes
+  std::size_t anchor_ = 0;  // the end of the selected text that is opposite the caret, as an index in bytes
   bool hasFocus_ = false;
   bool hasError_ = false;
   bool isTelling_ = false;
-  bool isSelecting_ = false;  // whether the present drag selects text
+  bool isSelecting_ = false;  // whether the player is selecting text by the present drag
   double shownAt_ = 0;
   double tappedAt_ = -1;
-  float lowest_ = 0;  // the field's height with a single line
-  // the border and glow of the field's box while the player isn't writing in it
+  float lowest_ = 0;  // the height that the field had at first; it never becomes lower than this
+  // The border and glow that the input field's box has while the player isn't writing in it.
   std::optional<std::pair<Gradient, Shadow>> resting_;
   Ref<Object> caretMark_;
 };

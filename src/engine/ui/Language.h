@@ -11,20 +11,20 @@ enum class Language { Persian, English };
 
 Language PresentLanguage();
 inline bool IsRightToLeft() { return PresentLanguage() == Language::Persian; }
-// Chooses the text in the present language.
+// Returns the Persian or the English words, depending on the language that the player has chosen.
 inline std::string Present(const Words& words) { return IsRightToLeft() ? words.fa : words.en; }
-// Changes the language in all scenes at once, also for hidden objects.
+// Changes the language of the interface. All objects of all scenes change at once, even hidden ones.
 void SetLanguage(Language language);
 
-// A component that looks different in another language.
+// The base class of components that have to change when the player chooses another language.
 class LanguageListener {
  public:
   virtual ~LanguageListener() = default;
-  // Called when the language has changed, and sometimes again with the same language.
+  // Called when the player has changed the language. It may also be called when the language is still the same.
   virtual void OnLanguage() = 0;
 };
 
-// Shows newly built objects in the present language.
+// Adapts newly built objects to the language that the player has chosen.
 void ApplyLanguage(Object& root);
 
 }  // namespace veloria

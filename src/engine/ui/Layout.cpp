@@ -82,8 +82,8 @@ std::vector<Layout::Item> Layout::Items(Axis axis) const {
   return items;
 }
 
-// Changes the object's width or height. The edge, or the middle, by which the object is tied to its parent stays where
-// it is.
+// Changes the object's width or height. The object grows away from the edge of its parent to which it is tied, or to
+// both sides if it is tied to the middle.
 void Layout::FitTo(Axis axis, float length) {
   Object& object = GetObject();
   const float more = length - Length(object.Size(), axis);
@@ -122,8 +122,8 @@ void Layout::Settle(Axis axis) {
 
   const float length = Length(GetObject().Size(), axis) / (shrinks ? GetObject().LocalScale().x : 1);
   const float pivot = length * Length(GetObject().Pivot(), axis);
-  // The layout counts positions from the top, and from the side where reading begins, but objects are placed from the
-  // lower left.
+  // The layout measures positions from the top, and in Persian usually from the right. They are converted here, because
+  // objects are placed from the lower left.
   const bool countsFromEnd = axis == Y || IsReversed(axis);
   const std::vector<Line> lines = Arrange(items, axis, length);
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -147,8 +147,8 @@ float LineLayout::Wish(Axis axis) const {
   float sum = 0;
   float longest = 0;
   for (const Item& item : items) {
-    // An item that fills free room got its present length from an earlier layout, so the length that it had before is
-    // used here.
+    // Some items were stretched to fill free room. Here their length before the stretching counts, because the free
+    // room may have changed.
     const bool grows = item.grow > 0 && !item.fits;
     sum += grows ? item.object->Get<LayoutItem>().lengthBeforeGrowth.value_or(item.wish) : item.wish;
     longest = std::max(longest, item.wish);
@@ -175,7 +175,7 @@ std::vector<Layout::Line> LineLayout::Arrange(const std::vector<Item>& items, Ax
     shares += item.grow;
     left -= item.grow > 0 ? 0 : item.wish;
   }
-  // If there is too little room, the items that are as long as their content are shortened.
+  // If there is too little room for all items, those whose length depends on their content are shortened.
   float flexible = 0;
   for (const Item& item : items) flexible += item.fits && item.grow == 0 ? item.wish : 0;
   const float kept = left < 0 && flexible > 0 ? std::max(0.0f, 1 + left / flexible) : 1;
@@ -232,7 +232,7 @@ std::vector<Layout::Line> Grid::Arrange(const std::vector<Item>& items, Axis axi
   if (own <= 0) own = (room - gap * static_cast<float>(across - 1)) / static_cast<float>(across);
   const float step = own + gap;
   const std::size_t inLast = items.size() % across;
-  float shift = 0;  // how far the last row of the grid is moved if it isn't full
+  float shift = 0;  // how far the last row of the grid is moved to the middle or the end if it isn't full
   if (axis == X && inLast > 0 && spread != LayoutAlign::Start) {
     shift = static_cast<float>(across - inLast) * step * (spread == LayoutAlign::Middle ? 0.5f : 1.0f);
   }

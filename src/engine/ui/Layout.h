@@ -13,7 +13,7 @@ class World;
 enum class LayoutAlign { Start, Middle, End, Stretch };
 constexpr auto EnumNames(LayoutAlign) { return std::array{"Start", "Middle", "End", "Stretch"}; }
 
-// Tells the layout around an object how to treat the object. Without this component the object keeps its size.
+// Tells a row, column or grid how to arrange the object that has this component. Objects without it keep their size.
 class LayoutItem : public Component {
  public:
   float grow = 0;          // the object's share of the free room in the layout; 0 keeps its own size
@@ -37,11 +37,12 @@ class Layout : public Component {
   // The distance of the children from the object's edges. One number holds for all sides, two for left and right and
   // for top and bottom, and four for left, top, right and bottom.
   std::vector<float> padding;
-  bool fits = false;       // whether the object itself becomes as long as its children need
-  float shortest = 0;      // the smallest length of the object if `fits` is set
-  bool shrinks = false;    // whether the object is drawn smaller while its children need more room than there is
-  bool isMirrored = true;  // whether the layout starts at the left in English
-  bool fromLeft = false;   // whether the layout starts at the left in both languages
+  bool fits = false;     // whether the object that contains the children becomes as long as they need
+  float shortest = 0;    // the smallest length of an object that becomes as long as its children need
+  bool shrinks = false;  // whether the object is drawn smaller while its children need more room than there is
+  // Whether the layout starts at the left in English; otherwise it starts at the right in both languages.
+  bool isMirrored = true;
+  bool fromLeft = false;  // whether the layout starts at the left in both languages
 
   void OnEnable() override;
   void OnDisable() override;
@@ -64,7 +65,8 @@ class Layout : public Component {
   };
 
   virtual Axis MainAxis() const = 0;
-  // Finds the position and length of each item of the layout. Positions count from the start of the axis.
+  // Calculates the position and length of each child along one axis. Positions are measured from the start of the row
+  // or column.
   virtual std::vector<Line> Arrange(const std::vector<Item>& items, Axis axis, float length) const = 0;
 
   std::vector<Item> Items(Axis axis) const;
@@ -79,10 +81,11 @@ class Layout : public Component {
   void FitTo(Axis axis, float length);
   float ScaleToFit() const;
 
-  std::array<std::size_t, 2> settled_{};  // for each axis, the hash of the last arrangement
+  // For each axis, the hash of the last arrangement, to notice whether anything has changed since.
+  std::array<std::size_t, 2> settled_{};
 };
 
-// The common part of rows and columns.
+// The common base class of rows and columns.
 class LineLayout : public Layout {
  public:
   LayoutAlign align = LayoutAlign::Middle;  // the alignment of children across the row or column

@@ -7,8 +7,9 @@ namespace veloria {
 
 namespace {
 
-constexpr int theEnd = 1 << 30;      // the target of a jump to the end, however many cells there will be
-constexpr float restAfterTouch = 1;  // how long a list rests after a touch, in seconds
+constexpr int theEnd = 1 << 30;  // an index beyond the last cell of any list, for jumps to the end of a list
+// How many seconds after the player's last touch a list begins to scroll by itself again.
+constexpr float restAfterTouch = 1;
 
 float EaseCircular(float t) {
   t = Clamp01(t) * 2;
@@ -80,7 +81,8 @@ void ListView::Turn(float notches) {
   }
   const int cells = EntriesTurned(notches);
   const int last = static_cast<int>(starts_.size()) - 2;
-  // If the wheel is turned while the list still glides, the new notches are added to the present target.
+  // If the player turns the mouse wheel while the list is still gliding to a cell, the list goes on from that cell and
+  // not from where it is now.
   if (cells != 0 && last >= 0) SnapTo(std::clamp(Nearest(glide_ ? glide_->to : Offset()) + cells, 0, last));
 }
 
@@ -104,7 +106,7 @@ void ListView::Snap() {
 }
 
 void ListView::SnapTo(int best) {
-  // Does nothing if the list already rests on this cell, as after a tap, or after a drag that has moved another view.
+  // Nothing has to be done if the list already rests on this cell, for example after a tap.
   if (!glide_ && std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);

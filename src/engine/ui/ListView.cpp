@@ -9,7 +9,7 @@ VELORIA_COMPONENT(ListView)
 
 void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
-  // Removes the field `content`, because the list creates the object for its content itself, so templates can't set it.
+  // Scene files can't set the field `content` of a list, because the list creates this object itself.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
   VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, followsEnd, scrolled, snapped);
   VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
@@ -21,7 +21,8 @@ void ListView::OnLanguage() {
     content->SetAnchors({0, 0}, {1, 1});
     content->SetSizeDelta({});
   }
-  // A horizontal list may now run in the other direction, since the language has changed.
+  // The language may have changed. A horizontal list then runs in the other direction, but stays scrolled by the same
+  // distance.
   const float offset = horizontal ? std::abs(content->AnchoredPosition().x) : Offset();
   ScrollRect::OnLanguage();
   SetOffset(offset);
@@ -53,8 +54,8 @@ float ListView::Position() const {
 }
 
 bool ListView::IsAtEnd() const {
-  // Whether the reader is at the end of the list. This is also true while the list still scrolls to its end, so that it
-  // goes on to the next new row, and for a reader who was at the end until the list has just become smaller.
+  // Whether the reader is at the end of the list. This also counts while the list is still scrolling to its end, and if
+  // the reader was at the end until the list has just become smaller.
   const float room = measuredIn_ == Vec2{} ? ViewLength() : Along(measuredIn_);
   return !content || (glide_ ? glide_->to : Offset()) >= Along(content->Size()) - room - 1;
 }
@@ -162,7 +163,8 @@ ListCell& ListView::TakeCell(ListCell& pattern) {
     taken_ = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
     taken_->pattern_ = &pattern;
   }
-  // Shows the new cell, so that its components wake before it is filled with data, even if the template is hidden.
+  // The new cell must be active before it is filled with data, so that its components are ready. The template from
+  // which it was copied may be hidden.
   taken_->GetObject().SetActive(true);
   return *taken_;
 }
@@ -185,7 +187,7 @@ std::vector<ListCell*> ListView::Cells() const {
 
 void ListView::Place(Object& object, float from, float length) const {
   const float edge = horizontal && !IsRightToLeft() ? 0.0f : 1.0f;
-  // Ties the cell or other object to the start of the list, and makes it as broad as the list.
+  // Ties the cell or other object to the edge where the list starts, and stretches it across the whole list.
   object.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
   object.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
   object.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});
@@ -194,8 +196,8 @@ void ListView::Place(Object& object, float from, float length) const {
 }
 
 void ListView::Bind(int index) {
-  // If the source of the data fails to fill a cell, the cell's position stays empty, and the source isn't asked for it
-  // again.
+  // If the data source can't fill a cell, the cell's position in the list stays empty, and the data source isn't asked
+  // for this cell again.
   Shown& shown = visible_[index];
   offered_ = std::exchange(shown, {}).cell;
   taken_ = {};
@@ -246,7 +248,7 @@ void ListView::OnMoved() {
 void ListView::LateUpdate() {
   seenIn_ = Time::Frame();
   DoPostponed();
-  // Other elements on the page, above or below the list, may have changed its size.
+  // The list's size may have changed because other elements on the page have grown or shrunk.
   if (source_ && measuredIn_ != GetObject().Size()) ReloadInPlace();
   if (glide_) StepGlide();
   const float speed = std::abs(horizontal ? velocity.x : velocity.y);

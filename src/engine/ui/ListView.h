@@ -25,10 +25,10 @@ class ListSource {
   virtual int CellCount(const ListView& list) = 0;
   // The length of a cell in the direction in which the list scrolls.
   virtual float CellSize(const ListView& list, int dataIndex) = 0;
-  // Takes a cell from the list by `TakeCell` and fills it with data. If the result is null, the cell's position stays
-  // empty.
+  // Called when an entry comes into view. Gets a cell by the list's function `TakeCell`, fills it with the entry's data
+  // and returns it. If it returns null, the entry's position stays empty.
   virtual ListCell* CellView(ListView& list, int dataIndex, int cellIndex) = 0;
-  // Called when the list begins to scroll by itself to entries that were added at its end.
+  // Called when new entries were added at the end of the list, and the list begins to scroll to them by itself.
   virtual void OnFollowing() {}
 };
 
@@ -38,9 +38,11 @@ class ListView : public ScrollRect {
   float gap = 0;
   float startMargin = 0;
   float endMargin = 0;
-  bool snaps = false;        // whether the list always comes to rest on a cell, at `snapPlace`
-  float snapPlace = 0.5f;    // the point of the view at which a cell comes to rest: 0 is the view's start, 1 its end
-  float snapVelocity = 400;  // the speed below which the list comes to rest on a cell, in units per second
+  bool snaps = false;  // whether the list never stops between two cells, but always moves on to the nearest one
+  // The point of the list's visible area at which a cell comes to rest: 0 is the start, 1 the end.
+  float snapPlace = 0.5f;
+  // A scrolling list that becomes slower than this moves to the nearest cell and stops there, in units per second.
+  float snapVelocity = 400;
   // For chats: when the list changes its size, a reader at the end stays at the end, and other readers keep their lines
   // where they are on the screen.
   bool followsEnd = false;
@@ -50,16 +52,15 @@ class ListView : public ScrollRect {
   Ref<Object> rowAfter;
   // Raised in each frame in which the list moves.
   Event<> scrolled;
-  // Raised with the list, the cell's index, the index of its data and the cell itself when the list has come to rest on
-  // a cell.
+  // Raised when the list has come to rest on a cell. The arguments are the list, the cell's index, the index of its
+  // data, and the cell itself.
   Event<ListView&, int, int, ListCell*> snapped;
 
   ListSource* Source() const { return source_.Get(); }
-  // Sets the source of the list's data. The list asks it for everything at the next frame, and then stands at its
-  // start.
+  // Sets the object that provides the list's data. The list is filled in the next frame and begins at its start.
   void SetSource(ListSource* source);
-  // Asks the source for all data again. The list then stands at `position`: 0 is its start, 1 its end. If the list is
-  // hidden, or is just filling a cell, this function and those below take effect a little later.
+  // Asks the data source for all data again, and then scrolls to `position`: 0 is the start of the list, 1 its end. If
+  // the list is hidden at the moment, this function and those below take effect when it is shown.
   void Reload(float position = 0);
   // Asks the source for all data again, while the cells in view stay where they are, even under a finger. `added` tells
   // how many cells were added before those in view, or, below 0, how many were removed.
@@ -73,7 +74,7 @@ class ListView : public ScrollRect {
   T& TakeCell(const Ref<T>& pattern) {
     return static_cast<T&>(TakeCell(*pattern));
   }
-  // Whether the list was already visible in the last frame, so that a finger may be on its way to it.
+  // Whether the list was already visible in the last frame, so that the player may be about to tap one of its entries.
   bool IsSeen() const;
   // The visible cells, in the order of the list.
   std::vector<ListCell*> Cells() const;
@@ -86,15 +87,15 @@ class ListView : public ScrollRect {
     bool countsGap = true;
     float seconds = 0;  // how long the list glides; 0 makes it jump at once
     std::function<void()> onDone;
-    // whether the list scrolls by itself to new data at its end, without a request from the reader
+    // Whether the list scrolls to new entries by itself, and not because the player wants it to.
     bool follows = false;
-    float wait = 0;  // the pause before the list begins to move, in seconds
+    float wait = 0;  // the seconds before the list begins to scroll
   };
   void JumpTo(int dataIndex, Jump jump);
   void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
   void JumpToEnd(float seconds = 0);
-  // Scrolls to new entries if the reader is at the end of the list. While the reader is tapping, everything stays where
-  // it is for a moment: in a busy chat they would never hit anything.
+  // Scrolls to new entries if the reader is at the end of the list. After a touch the list waits for a moment.
+  // Otherwise the entries of a busy chat would always move away before the player can tap them.
   void FollowEnd();
 
   void OnPotentialDrag(const PointerEvent& event) override;
@@ -120,7 +121,7 @@ class ListView : public ScrollRect {
   };
   struct Shown {
     Ref<ListCell> cell;
-    bool isStale = false;  // whether the cell has to be filled with data again
+    bool isStale = false;  // whether the cell shows outdated data and has to be filled again
   };
   // Calls of this list's functions that came while it was hidden or filling a cell. They are carried out later.
   struct Postponed {
@@ -157,17 +158,18 @@ class ListView : public ScrollRect {
 
   Ref<ListSource> source_;
   std::vector<float> starts_;  // the position at which each cell begins, and the end of the last one
-  Vec2 measuredIn_;            // the list's size when the cells were measured
-  float measuredAt_ = 0;       // the position of the list's upper edge when the cells were measured
-  // When the list's size changes, its cells can't always stay where they are on the screen, because the list may have
-  // reached an end of its content. These members remember the difference, so that the list makes up for it later,
-  // unless the player has scrolled in between.
+  Vec2 measuredIn_;            // the size of the list at the time when the positions of its cells were last calculated
+  // The position of the list's upper edge at the time when the positions of its cells were last calculated.
+  float measuredAt_ = 0;
+  // When the list's size changes, its cells should stay where they are on the screen. That fails if the list can't
+  // scroll far enough. These members remember the missing distance, so that the list can make up for it later, unless
+  // the player has scrolled in the meantime.
   float heldAt_ = 0;
   float heldBack_ = 0;
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
-  Ref<ListCell> offered_;  // the cell that last showed the entry that is being filled now
-  Ref<ListCell> taken_;    // the cell that the source has taken for the entry that is being filled now
+  Ref<ListCell> offered_;  // the cell that showed the same entry before, offered to the data source to be filled again
+  Ref<ListCell> taken_;    // the cell that the data source is filling now
   std::optional<Glide> glide_;
   Postponed postponed_;
   bool isBinding_ = false;

@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// Mirrors an object when the language reads the other way: its position within the parent, the alignment of its text,
-// and pictures that point somewhere, such as arrows. It mirrors the present state, so changes that were made meanwhile
-// are kept.
+// Mirrors an object when the language is read from the left, because the scenes are made for Persian, which is read
+// from the right. This concerns the object's position, the alignment of its text, and pictures that point to one side,
+// such as arrows.
 class Mirror : public Component, public LanguageListener {
  public:
   bool turnsPlace = false;
   bool turnsPicture = false;
 
   void OnLanguage() override;
-  // Mirrors a new copy if needed, because it may come from a template that was last used in the other language.
+  // A new object may be a copy of a template that was last shown in the other language. Then it is mirrored here.
   void Awake() override { OnLanguage(); }
 
   static void Describe(Type& type) { type.Field("mirrors", &Mirror::turnsPicture); }

@@ -6,14 +6,15 @@
 
 namespace veloria {
 
-// Holds buttons that change their positions by themselves. If they move while the player is tapping, the tap hits the
-// button for which it was meant, or nothing if that button has gone. Lists of data use ListController for this.
+// The base class for groups of buttons that may move by themselves. If a button moves just while the player is tapping
+// it, the tap still counts for this button. If the button has disappeared, the tap does nothing. Lists use
+// ListController for the same purpose.
 class MovingKeys : public ShiftingKeys {
  public:
   std::optional<Vec2> Follow(Vec2 place) const override;
 
  protected:
-  // Must be called just before the buttons move.
+  // Derived classes must call this just before their buttons move.
   void OnMoving(const std::vector<Object*>& keys);
 
  private:

@@ -14,7 +14,7 @@ VELORIA_COMPONENT(ScrollRect)
 namespace {
 
 constexpr float elasticSeconds = 0.1f;
-// the part of its speed that scrolling content still has one second after the finger has let go
+// The part of its speed that scrolling content still has one second after the player has thrown it.
 constexpr float keptAfterOneSecond = 0.135f;
 
 // Shortens a pull beyond the end of scrolled content: the further the pull goes, the less the content follows the
@@ -37,8 +37,8 @@ bool HasMore(const ScrollRect& view, Vec2 drag) {
          (view.vertical && hasMore(drag.y, range.y, position.y));
 }
 
-// Whether a drag should move a scrolling view around this one instead. Content that fits into its view, or is at its
-// end, would only give way a little, while the outer view has more to show.
+// Whether a drag should scroll an outer view instead of this one. That is so if this view has no more content to show
+// in the direction of the drag, but the outer view has.
 bool LeavesToOthers(const ScrollRect& view, Vec2 drag) {
   bool haveOthersMore = false;
   ForEachAbove<ScrollRect>(view.GetObject(), [&](const auto& other) { haveOthersMore |= HasMore(other, drag); });
@@ -78,7 +78,8 @@ Vec2 ScrollRect::Range() const {
 Vec2 ScrollRect::NormalizedPosition() const {
   const Vec2 range = Range();
   const Vec2 corner = Corner();
-  // Content that fits into the view counts as scrolled to its start.
+  // If the content is smaller than the view, it can't scroll. Its scroll position is then always 0 horizontally, and
+  // vertically 1, which is the top.
   return {range.x > 0 ? -corner.x / range.x : 0, range.y > 0 ? -corner.y / range.y : 1};
 }
 
@@ -98,7 +99,7 @@ Vec2 ScrollRect::Gap() const {
   const Vec2 size = content->Size() * content->LocalScale().Xy();
   const Vec2 view = GetObject().Size();
   const auto gap = [](float from, float length, float viewLength, bool startsAtEnd) {
-    // Content that is shorter than the view stays at the edge where it starts.
+    // Content that is shorter than the view lies at the top, or at the side where reading begins.
     if (length <= viewLength) return startsAtEnd ? viewLength - length - from : -from;
     return from > 0 ? -from : std::max(0.0f, viewLength - length - from);
   };
@@ -177,7 +178,7 @@ int ScrollRect::EntriesTurned(float notches) {
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!content) return;
   const bool isSideways = std::abs(event.delta.x) > std::abs(event.delta.y);
-  // The direction in which the wheel would move the content.
+  // The drag that would move the content in the same direction as this turn of the mouse wheel.
   const Vec2 drag = isSideways ? Vec2{-event.delta.x, 0} : Vec2{0, -event.delta.y};
   Ref<ScrollRect> other;
   bool liesInPage = false;

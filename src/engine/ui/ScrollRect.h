@@ -9,9 +9,9 @@
 
 namespace veloria {
 
-// A scrolling view of the object "content", which may be larger than the view. The content can be dragged, thrown,
-// scrolled by the mouse wheel, or moved by code. Movements that it can't follow move the views around it instead, so
-// lists can lie in pages and pages in lists.
+// A rectangle in which the object "content" can be scrolled. Players can drag or throw the content, or use the mouse
+// wheel. If the content can't move any further in a direction, an outer scrolling view moves instead, so a page can
+// contain lists.
 class ScrollRect : public Visual, public DragHandler, public WheelHandler, public LanguageListener {
  public:
   Ref<Object> content;
@@ -20,8 +20,8 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   bool hasInertia = true;
   bool isElastic = true;  // whether the content can be pulled a little beyond its ends, and springs back
   float wheelStep = 80;
-  // Called when the mouse wheel is turned, with the number of entries to move on. Only set for a view that always rests
-  // on an entry of its content.
+  // Called when the player turns the mouse wheel, with the number of entries by which to move on. Only used by views
+  // that always come to rest on an entry.
   std::function<void(int entries)> onWheel;
   float fade = 0;  // the length over which the content fades out at edges behind which there is more of it
   Vec2 velocity;   // the content's speed in units per second; setting it makes the content glide on
@@ -53,12 +53,12 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   void OnWheel(const PointerEvent& event) override;
   void LateUpdate() override;
   void OnDisable() override;
-  // Ties the content to the edge where reading begins.
+  // In Persian, horizontal content starts at the right edge of the view, and in English at the left edge.
   void OnLanguage() override;
   static void Describe(Type& type);
 
  protected:
-  // Called when the content has moved, before the event `changed` is raised.
+  // Called when the content has moved. Derived classes can react here before the listeners of `changed` do.
   virtual void OnMoved() {}
   // Scrolls by this many notches of the mouse wheel. Below 0 the view goes back.
   virtual void Turn(float notches);
@@ -70,7 +70,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   // The position of the content's lower left corner within the view.
   Vec2 Corner() const;
   void MoveBy(Vec2 step);
-  // How far the content would have to move so that no gap is left between it and the view's edge.
+  // Calculates how far the content has to move so that no empty space is left between it and the edge of the view.
   Vec2 Gap() const;
   void Glide(float seconds);
   void FadeEdges() const;
@@ -79,8 +79,8 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
 
   float turned_ = 0;  // the part of a notch of the mouse wheel that is left over until the next entry is reached
   bool isDragged_ = false;
-  bool handsOn_ = false;  // whether the present drag is passed on to the views around this one
-  Vec2 dragged_;          // how far the content was dragged since the last frame
+  bool handsOn_ = false;  // whether the player's drag is passed on to an outer scrolling view
+  Vec2 dragged_;          // how far the player has dragged the content since the last frame
   Vec2 lastCorner_{1e9f, 1e9f};
 };
 

@@ -10,11 +10,11 @@ namespace veloria {
 class Slider : public Bar, public PressHandler, public DragHandler {
  public:
   bool interactable = true;
-  bool isWhole = false;  // whether only whole numbers are possible
+  bool isWhole = false;  // whether the slider allows only whole numbers
   Event<float> changed;
 
   void Set(float value) override;
-  // Changes the value without calling the listeners.
+  // Changes the slider's value without calling the listeners of `changed`.
   void SetSilently(float value) { Bar::Set(isWhole ? std::round(value) : value); }
 
   void OnPress(const PointerEvent& event) override { Follow(event.position); }

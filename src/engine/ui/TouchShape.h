@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// An invisible polygon that takes touches. Players can still tap objects that are visible behind the corners of a large
-// one.
+// An invisible polygon that reacts to taps. Unlike a rectangle, it can leave out its corners, so that players can tap
+// other objects there.
 class TouchShape : public TouchArea {
  public:
   // The corners of the polygon, in fractions of the object's rectangle, measured from its lower left corner.

@@ -8,14 +8,14 @@
 
 namespace veloria {
 
-// A text in both languages. The text for the present language is written into the text component of the same object,
-// unless code has written something else there.
+// Holds a text in Persian and English, and writes it into the text component of the same object in the language that
+// the player has chosen. If code has written another text there, that text stays.
 class Translation : public Component, public LanguageListener {
  public:
   std::string fa;
   std::string en;
 
-  // Shows another text in place of the present one.
+  // Replaces the text in both languages.
   void Set(Words words);
   // Shows a text from the game's servers that holds both languages.
   void SetBoth(const std::string& text);

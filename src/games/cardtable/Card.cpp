@@ -43,7 +43,9 @@ void Card::Pulse() {
     const Vec2 large = usual * 1.15f;
     scale = large;
     co_await Seconds(0.12f);
-    if (scale == large) scale = usual;  // a card that has been sent to another place meanwhile already has another size
+    // The card was enlarged for a moment to stand out. If it was sent elsewhere meanwhile, it already has another size
+    // and keeps it.
+    if (scale == large) scale = usual;
   });
 }
 
@@ -89,7 +91,8 @@ void Card::ChooseCard() {
   CardTableView* table = GetObject().FindAbove<CardTableView>();
   if (!table || (table->tapCard && table->tapCard(*this))) return;
   const CardPlayer* owner = GetObject().FindAbove<CardPlayer>();
-  const bool isInHand = owner && owner->index == 0;  // otherwise the card lies on the table or in another player's hand
+  // A tap can only play a card of the player's own hand, not one that lies on the table or belongs to somebody else.
+  const bool isInHand = owner && owner->index == 0;
   if (!isInHand || ShowsBack() || !table->takesCards) return;
   const bool isPlayed = isSelect && table->playCard && table->playCard(*this);
   if (isPlayed) table->playedCard = index;

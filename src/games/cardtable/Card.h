@@ -11,8 +11,8 @@ class Card : public Component, public TapHandler {
  public:
   int index = -1;  // the card's index in the game's deck; -1 while this device may not know which card it is
 
-  // The position to which the card moves, relative to its parent object. A `speed` of 4 takes about a fifth of a
-  // second; a higher value makes the card slower, as if it were heavier.
+  // The position to which the card moves, relative to its parent object. With a `speed` of 4 the card takes about a
+  // fifth of a second. Higher values make the card slower, not faster.
   Vec2 target;
   float rot = 0;  // the angle to which the card turns, in degrees, counterclockwise
   Vec2 scale{1, 1};
@@ -32,7 +32,7 @@ class Card : public Component, public TapHandler {
   // Gives the card a new index and picture; its object is then named after the picture, such as "heart-05".
   void Init(int newIndex, const Picture& face);
   void ToggleBackCard(bool showsBack);
-  // Whether the card is face down, or is just being turned face down.
+  // Whether the card is face down. Also true while it is being turned face down.
   bool ShowsBack() const { return showsBack_; }
   // Turns the card over with an animation, until the wanted side is visible.
   void TurnOver(bool showsBack);
@@ -59,7 +59,8 @@ class Card : public Component, public TapHandler {
   Mark mark_ = Mark::None;
   Vec2 velocity_;
   float angle_ = 0;
-  // The card's turn about its upright axis in degrees, easing back to 0; beyond 90 the other side is seen.
+  // The angle by which the card is turned about its upright axis, in degrees. It returns to 0 by itself. Above 90
+  // degrees the other side of the card is visible.
   float flip_ = 0;
   bool showsBack_ = true;
 };

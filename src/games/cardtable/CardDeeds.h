@@ -4,8 +4,9 @@
 
 namespace veloria {
 
-// Tells challenges and achievements what the player, on seat 0, has done with a card: played it, trumped with it, or
-// trumped an opponent's ace. `table` is the table after the move.
+// Counts a played card for challenges and achievements if it belongs to the player at this device, who has seat 0:
+// which card it is, and whether it has trumped a trick or an opponent's ace. `table` is the state of the table after
+// the card was played.
 void CountCard(const rules::TrickTable& table, const rules::CardPlayed& played);
 
 }  // namespace veloria

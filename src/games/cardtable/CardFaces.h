@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-// The cards of a game as a table shows them: the picture for each card index, and the card's position in a sorted hand
-// (higher positions come first). Games with special cards have a card deck of their own.
+// A card deck as it is shown on a table. It has a picture for each card, and says how cards are sorted in a hand: those
+// with higher numbers come first.
 struct CardDeck {
   Picture (*face)(int index, int skin);
   std::function<int(int index)> place = [](int index) { return index; };
   int skin = 0;
-  CardSet set = CardSet::Hokm;         // the game whose suit symbols are shown with this card deck
+  CardSet set = CardSet::Hokm;         // the game whose pictures of the four suits belong to this card deck
   std::vector<Picture> pictures = {};  // the card faces of a deck that was downloaded, by card index
 
-  // Shows the cards with the pictures of another card deck of the same kind, by the deck's id.
+  // Changes the look of the cards to that of another card deck, which has this id in the shop.
   void Wear(int id);
   Picture Face(int index) const {
     const auto number = static_cast<std::size_t>(index);
@@ -34,10 +34,11 @@ struct CardDeck {
   Picture UnoColor(models::UnoColorType color, bool isForChooser) const;
 };
 
-// The card deck that the player has chosen for these games. If that deck isn't on this device, the standard deck is
-// used.
+// The card deck that the player has chosen for a game or a group of games. If the pictures of that deck aren't on this
+// device, the standard deck is used.
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin));
-// The deck of 52 cards that the player has chosen. Players choose a separate deck for Shelem.
+// The card deck that the player has chosen for games with 52 ordinary cards. For Shelem, players choose a separate
+// deck.
 inline CardDeck StandardDeck(CardSet set = CardSet::Hokm) { return WornDeck(set, &CardFace); }
 
 }  // namespace veloria

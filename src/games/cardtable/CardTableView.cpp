@@ -37,8 +37,9 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// Places short messages where no card lies: below the player's name until they hold cards, or when the table is full;
-// otherwise in the middle of the table, or above the middle while the player's own card lies there.
+// Shows a short message where it covers no cards. This is below the player's name if the player holds no cards or the
+// table is full. Otherwise it is the middle of the table, or a place above it if the player's own card lies in the
+// middle.
 void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();
@@ -139,7 +140,7 @@ Routine CardTableView::Shuffle() {
   }
   for (std::size_t i = 0; i < cards.size(); ++i) {
     const float side = i % 2 == 0 ? 1 : -1;
-    // Keeps the cards clear of the player's name on the left.
+    // Moves the shuffled cards a little to the right, because the player's name is on their left.
     cards[i]->target = home + Vec2{25 + side * 36, static_cast<float>(i) * 3 - 18};
     cards[i]->rot = side * 8;
   }
@@ -197,7 +198,8 @@ void CardTableView::HearCard(const Card& card) {
   if (isSyncing) return;
   turnCall_.Stop();
   AudioManager& audio = *AudioManager::instance;
-  const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier cards take longer to land
+  // Cards with a higher `speed` value move more slowly and land later.
+  const float flight = AudioManager::cardFlight * card.speed / 4;
   landsAt_ = Time::Now() + flight;
   if (flight <= AudioManager::cardFlight) return audio.PlayCard();
   audio.StartRoutine([&audio, wait = flight - AudioManager::cardFlight]() -> Routine {
@@ -218,7 +220,7 @@ void CardTableView::CheckAvailableCards(const std::vector<int>& playable) {
   for (Card* card : Hand().Cards()) {
     const bool isPlayable = std::ranges::find(playable, card->index) != playable.end();
     card->SetMark(isPlayable ? Card::Mark::Playable : Card::Mark::Veiled);
-    // Lowers a card that the player had raised before they knew which suit must be followed.
+    // The player may have raised a card before it was their turn. If it can't be played now, it is lowered again.
     if (!isPlayable) card->isSelect = false;
   }
   Hand().Settle();

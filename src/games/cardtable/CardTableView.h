@@ -13,8 +13,8 @@ namespace veloria {
 
 class Card;
 
-// The view of a card table: hands, a deck, and cards moving between them. The view knows no rules, and knows cards only
-// by their index. Each of its routines ends when its animation has ended.
+// Shows a table for card games: the players' hands, the deck, and the moving cards. It doesn't know the rules of any
+// game, and knows each card only by its index. Its routines end when their animations have ended.
 class CardTableView : public TableView {
  public:
   Ref<Object> mainDeckTable;  // the deck from which cards are dealt
@@ -22,7 +22,7 @@ class CardTableView : public TableView {
   Ref<Object> tmpPlaces;  // holds cards that are only flying across the table
   Ref<Object> yourTurn;   // the message that tells the player that it is their turn
   Ref<Text> cardsUpTimer;
-  // The layout of the first seat's cards when a spectator watches: these cards are then as small as those of the other
+  // Replaces the hand of the first seat when a spectator watches the game. Its cards are as small as those of the other
   // seats.
   Ref<SortCardRotation> coveredHand;
   CardDeck deck = StandardDeck();
@@ -33,10 +33,11 @@ class CardTableView : public TableView {
   bool takesCards = false;
   // Called when the player taps a raised card of their hand again, to play it. Returns false when it isn't their turn.
   std::function<bool(Card&)> playCard;
-  // The index of the card that the player has last played by a tap. Cards that the computer plays for them don't count.
+  // The index of the card that the player has last played by a tap. It doesn't change when the computer plays a card
+  // for the player.
   int playedCard = -1;
-  // Optional: handles a tap on any card in the game's own way. If it returns false, the first tap raises the card and
-  // the second one plays it.
+  // Called when the player taps any card, for games that react to taps in their own way. If it returns false or isn't
+  // set, the first tap raises the card and the second one plays it.
   std::function<bool(Card&)> tapCard;
 
   CardPlayer& Seat(int seat) const { return static_cast<CardPlayer&>(TableView::Seat(seat)); }
@@ -61,7 +62,7 @@ class CardTableView : public TableView {
   Routine Shuffle();
   // Sends whatever lies on the table or is left in a hand back to the deck, in a third of a second.
   Routine GatherCards();
-  // Sorts the player's hand in the order of the deck.
+  // Sorts the cards in the player's hand. The chosen card deck (`deck`) defines their order.
   void Sort(bool flips);
   // Moves the hands of the other players aside, so that they leave the table free.
   void TuckHands();
@@ -74,24 +75,26 @@ class CardTableView : public TableView {
   void SetCardsColor();
   // Tells the player that their card can't be played, and highlights the card on the table that it has to match.
   void RefuseCard();
-  // Takes a card out of a seat's hand, face up, and makes it a child of another object of the table. The caller then
-  // sets the card's position.
+  // Takes a card out of a player's hand, turns it face up and adds it to `parent`. The caller must then send the card
+  // to its position.
   Card& TakeFromHand(int seat, int index, Object& parent);
   // Creates a new card as a child of an object of the table.
   Card& NewCard(Object& parent, int index, bool isOpen) const;
   // Creates a new card that flies out of the deck: as large as the deck, face down, and turning over in flight if it is
   // to lie face up. The caller sets its destination.
   Card& DealCard(Object& parent, int index, bool isOpen) const;
-  // Shows the number of tricks or cards beside a player's name.
+  // Shows beside a player's name how many tricks their team has taken, or how many cards they hold.
   void ShowTricks(int seat, int tricks);
 
-  // Waits while all hands lie face up at the end of the game, and counts down the seconds.
+  // At the end of a game, all hands lie face up for some seconds. This routine waits for that time and shows the
+  // countdown.
   Routine CountCardsUp();
 
-  // Ends the fast replay of a saved game, and puts every card where it belongs.
+  // When a game is restored or a player reconnects, earlier moves are repeated quickly without animations. This
+  // function ends that, and puts every card where it belongs.
   void EndSyncing();
   void ClearHands();
-  // Shows the final score, and hides the cards behind it for as long as it is shown.
+  // Shows the final score of the game over the table. The cards behind the score are hidden meanwhile.
   Routine ShowFinalScore(std::array<int, 2> points) override;
   void Clear() override;
   static void Describe(Type& type);
@@ -100,11 +103,11 @@ class CardTableView : public TableView {
   // The point on the table where played cards gather, relative to the middle of the page.
   static constexpr Vec2 feltMiddle{0, 95};
 
-  // How far a card turns, in degrees, on its way from the deck to this seat.
+  // The angle by which a card turns while it flies from the deck to this seat, in degrees.
   virtual float DealtTurn(int seat) const { return 0; }
   // Whether a card that the player has played lies in the middle of the table.
   virtual bool HasPlayed() const { return false; }
-  // Whether cards lie on the table where short messages would be shown.
+  // Whether cards lie where short messages are usually shown, so that these have to be shown elsewhere.
   virtual bool IsFull() const { return false; }
   // The card on the table that the next played card has to match, if any.
   virtual Card* CardToFit() const { return nullptr; }
@@ -112,19 +115,20 @@ class CardTableView : public TableView {
   virtual Words Refusal() const;
 
  private:
-  // The scale at which a card is as large as the deck.
+  // How much a card must be scaled to have the same size as the deck on the table.
   Vec2 DeckScale(const Card& card) const;
 
   Picture back_;
-  std::optional<float> newsHeight_;  // the original height of the table's short messages, as set in the scene
+  std::optional<float> newsHeight_;  // the height at which the scene file places the table's short messages
   int deckCount_ = 0;
-  Words refusal_;           // the message shown when the last card was refused
-  double landsAt_ = 0;      // the time at which the last card that makes a sound will land
-  RoutineHandle turnCall_;  // waits to play the sound that tells the player that it is their turn
+  Words refusal_;       // the message shown when the last card was refused
+  double landsAt_ = 0;  // the time at which the last card that was sent to the table lands there
+  // The routine that waits for the last card to land, and then plays the sound for the player's turn.
+  RoutineHandle turnCall_;
   bool showsHand_ = true;
 };
 
-// Converts cards of the rules to the indexes that card tables use.
+// Converts cards to their indexes, by which card tables know them.
 template <typename Cards>
 std::vector<int> IndexesOf(const Cards& cards) {
   std::vector<int> indexes;

@@ -9,10 +9,11 @@ const std::vector<rules::PreparedDeal>& PreparedDeals();
 // Replaces all prepared deals by these, and saves them in the file.
 void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 
-// Whether the next hand of an offline game is a prepared one: new players get them, and so do players with a lucky
-// card.
+// Whether the cards of the next offline hand come from a prepared deal. That is so for new players, and for players who
+// have used a lucky card.
 bool HasPreparedDeal();
-// Picks one of the prepared deals that the current map allows, and assigns the suits at random.
+// Chooses a prepared card deal at random among those that are allowed on the current map. The four suits are exchanged
+// at random, so that the deal looks different each time.
 rules::DeckOrder PickPreparedDeal(Random& random);
 
 }  // namespace veloria

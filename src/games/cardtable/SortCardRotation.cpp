@@ -11,8 +11,8 @@ namespace {
 
 constexpr float ToRadians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
-// Calculates how far to the side a card of this size reaches when it lies `out` from the middle of the fan's circle and
-// is turned by `radians`.
+// The cards of a hand lie on a circle. Calculates how far a card reaches to the side if its distance from the circle's
+// middle is `out` and its angle is `radians`.
 float Reach(Vec2 size, float radians, float out) {
   const float turn = std::abs(radians);
   return out * std::sin(turn) + (size.x * std::cos(turn) + size.y * std::sin(turn)) / 2;
@@ -50,8 +50,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
 
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = ToRadians(angle);
-  // Raises a selected card less than a playable one, since a selected card is also larger and must keep clear of the
-  // name above the hand.
+  // A playable card is raised by the full height. A card that the player has selected is raised by only half of it,
+  // because it is also larger and would otherwise cover the player's name.
   const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
   card.speed = speed;
   card.rot = -angle;

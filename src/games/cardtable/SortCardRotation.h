@@ -16,9 +16,10 @@ class SortCardRotation : public Component {
   float lift = 30;       // how far playable cards are raised out of the hand
   float size = 1;
   float speed = 4;
-  float delay = 0.02f;  // seconds after which the next card begins to move
+  float delay = 0.02f;  // when the cards of a hand move one after the other, the seconds between two of them
 
-  // Arranges the hand again, card by card. With `flips`, each card is first turned by `tilt` about its upright axis.
+  // Moves the cards of the hand to their positions, one after the other. If `flips` is set, each card is first turned
+  // by `tilt` degrees about its upright axis, and then turns back.
   void ChangePos(float tilt = 0, bool flips = false);
   // Arranges the hand again, all cards at once.
   void Settle();

@@ -76,7 +76,7 @@ void TeamTableView::ChangeKingImage(int seat) {
 void TeamTableView::Strike(Card& card) {
   if (isSyncing) return;
   StartRoutine([this, struck = Ref(card)]() -> Routine {
-    co_await Seconds(0.2f);  // waits until the card has landed
+    co_await Seconds(0.2f);  // waits until the played card has landed on the table
     if (!struck) co_return;
     Play(AudioManager::instance->breaking);
     if (VFXManager::CurrentVFXMode() == VFXMode::None) co_return;

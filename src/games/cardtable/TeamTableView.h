@@ -19,7 +19,7 @@ class TeamTableView : public CardTableView {
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
   Ref<Particles> cutSparks;
-  Ref<Object> endGamePanel;  // the score at the end of a game of several rounds
+  Ref<Object> endGamePanel;  // the panel with the final score of a game that had several rounds
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
 
@@ -28,7 +28,7 @@ class TeamTableView : public CardTableView {
   // The invisible character that follows a team's name in a Persian line: without it, a Latin name would pull the
   // number behind it to its left.
   static constexpr const char* afterName = "\u200F";
-  // The English word before something that belongs to a team, such as "Our".
+  // The English word that says to which team something belongs, such as "Our".
   std::string Whose(int team) const;
 
   // The player's own team; the first one while nobody sits at the table yet.
@@ -40,7 +40,8 @@ class TeamTableView : public CardTableView {
   // Shows how a strong card comes down on the table: sparks fly and the table shakes.
   void Strike(Card& card);
 
-  // Places the seats. When only two play, the player opposite belongs to the other team.
+  // Places the players around the table. If there are only two, they sit opposite each other and play against each
+  // other.
   void SetSeats(int count, int ownSeat = 0) override;
   void SetWatched(bool isWatched) override;
   Routine ShowFinalScore(std::array<int, 2> points) override;

@@ -38,7 +38,7 @@ void TrickTableView::TellGoal(int points) {
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   const CardPlayer& player = Seat(play.seat);
-  // Hides a message that is shown where the played card will lie.
+  // If a short message covers the position of the played card, the message is hidden.
   constexpr float reach = 122;
   const float apart = player.cardPlace->Position().y - tableNews->GetObject().Position().y;
   if (std::abs(apart) < reach) EndTableNews();

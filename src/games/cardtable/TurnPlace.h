@@ -12,7 +12,7 @@ class Translation;
 class TurnPlace : public Component {
  public:
   Ref<Translation> label;
-  Ref<Object> place;        // the empty spot for the player's card, which is hidden while a message is shown
+  Ref<Object> place;        // the empty spot for the player's card, hidden while the table shows a short message
   bool leadsTrump = false;  // whether the suit of the player's card becomes the trump
 
   void OnEnable() override;

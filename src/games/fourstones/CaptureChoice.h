@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// The player's choice among several captures, which they make by tapping cards on the table.
+// In Four Stones, a played card can sometimes capture different groups of cards on the table. This is the choice that
+// the player makes among them by tapping cards.
 class CaptureChoice {
  public:
   CaptureChoice() = default;

@@ -4,8 +4,7 @@
 
 namespace veloria {
 
-// Tells challenges and achievements what the player's side, that of seat 0, has won by one move, in offline and online
-// games.
+// Counts for challenges and achievements what the player's team has won by one move. Used for offline and online games.
 void CountFourStones(const rules::fourstones::Events& events);
 
 }  // namespace veloria

@@ -43,7 +43,8 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   models::FourStoneData& stones = round.fourStoneData.emplace();
   stones.fourStoneGameScores = {};
   for (const std::size_t team : {0, 1}) stones.fourStoneGameScores[teams[team]] = table.points[team];
-  if (table.phase != Phase::Play && table.phase != Phase::Choose) return round;  // the next round hasn't been dealt yet
+  // Between two rounds there are no cards to save.
+  if (table.phase != Phase::Play && table.phase != Phase::Choose) return round;
 
   stones.isLastSet = table.IsLastSet();
   stones.fourStoneRoundScores = {};
@@ -57,8 +58,8 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   for (const Card card : table.cards) {
     stones.tableCards.emplace_back().cardIndex = static_cast<std::uint8_t>(card.Index());
   }
-  // The last move of the record tells which player captured last: that player gets the cards that are left on the
-  // table.
+  // The last move of the record tells which player captured last: at the end of the round, that player gets the cards
+  // that are left on the table.
   round.playCards.emplace_back().playerIndex = table.lastWinner;
   // If a player has still to choose what their card captures, that card is the last one on the table.
   if (table.phase == Phase::Choose) stones.playCards.push_back(stones.tableCards.back());

@@ -5,11 +5,11 @@
 
 namespace veloria {
 
-// Converts a game of Four Stones to the record that is saved on the device: the cards as they lie on the table. Of the
-// won cards, only those that bring points are saved.
+// Converts a game of Four Stones to the record that is saved on the device: the points, and the cards in the hands, in
+// the stock and on the table. Of the won cards, only those that bring points are saved.
 models::OfflineRoomRoundData ToRecord(const rules::fourstones::Game& game);
-// Restores a game of Four Stones from a saved record. If the record doesn't hold a whole round, the next round is dealt
-// anew, with the record's points.
+// Restores a game of Four Stones from a saved record. If the record has no cards, as between two rounds, or is damaged,
+// the next round is dealt anew, and the teams keep their points.
 rules::fourstones::Game FromRecord(const models::OfflineRoomRoundData& round,
                                    const rules::fourstones::Settings& settings);
 

@@ -45,7 +45,8 @@ void FourStonesTableView::Describe(Type& type) {
 void FourStonesTableView::Awake() {
   deck = StonesDeck();
   tapCard = [this](Card& card) { return SelectCard(card); };
-  conditionTextParent->SetActive(false);  // hides the text about how to win, since the star shows that here
+  // Hides the usual text that says how to win the game, because a star on this table shows how many rounds are played.
+  conditionTextParent->SetActive(false);
   // Nobody counts tricks in this game, so the numbers beside the players' names are hidden.
   for (const Ref<Player>& player : players) {
     static_cast<CardPlayer&>(*player).tricks->GetObject().Parent()->SetActive(false);
@@ -141,12 +142,14 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
     for (const auto& group : tableCardsPlaces->Children()) {
       std::vector<const Object*> free;
       for (const auto& place : group->Children()) {
-        // A Jack's position in the row stays free, though the Jack lies elsewhere.
+        // Jacks that are dealt to the table lie apart from the other cards. The position that a Jack would have had
+        // among them stays free.
         const bool isNext = passed++ >= others.size();
         if (tilt == 0 ? isNext : isFree(*place)) free.push_back(place);
       }
       if (free.empty()) continue;
-      // Cards that are dealt to the table fill the row in order; a played card takes any free position in the row.
+      // Cards that are dealt to the table are laid side by side in order. A card that a player plays goes to any free
+      // position, chosen at random.
       found = tilt == 0 ? free.front()
                         : free[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(free.size())))];
       break;
@@ -162,7 +165,7 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
   if (isSyncing) card.Arrive();
 }
 
-// Whether the cards on the table need two rows above the middle, so that there is no room for messages.
+// Whether cards also lie below the middle of the table, so that no room is left there for short messages.
 bool FourStonesTableView::IsFull() const {
   return std::ranges::any_of(tableCards->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
 }
@@ -187,7 +190,7 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const rules::Card won : taken.cards) {
     if (Card* card = FindOnTable(won)) cards.emplace_back(card);
   }
-  // Gathers the captured cards at the card that captures them, since they cover no other card there.
+  // Moves the captured cards to the card that captures them. No other cards lie there, so none are covered.
   const std::vector<Card*> lying = tableCards->AllBelow<Card>();
   const Vec2 gathered = lying.size() > cards.size() ? lying.back()->target : feltMiddle;
   // Highlights the cards that are about to be captured, so that everybody sees which ones belong together.

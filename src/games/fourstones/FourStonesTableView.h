@@ -8,15 +8,16 @@ namespace veloria {
 
 class FourStoneEndRound;
 
-// The table of Four Stones. It shows events of the rules, whether they come from an offline or an online game.
+// Shows a table at which Four Stones is played, offline or online.
 class FourStonesTableView : public TeamTableView {
  public:
-  Ref<Object> tableCards;        // holds the cards that lie face up on the table
-  Ref<Object> tableCardsPlaces;  // groups of positions for cards, in the order in which they are filled
+  Ref<Object> tableCards;  // holds the cards that lie face up on the table
+  // The positions for cards that lie on the table, in groups; the first group is filled first.
+  Ref<Object> tableCardsPlaces;
   Ref<Object> jackPlace;
-  Ref<Text> rounds;  // the number of the round, in the star
+  Ref<Text> rounds;  // the text in a star on the table that tells which of how many rounds is played
   Ref<Translation> setText;
-  Ref<Object> soorsA;  // the symbols for sweeps of the player's own team, then those of the other team
+  Ref<Object> soorsA;  // shows how many sweeps the player's own team has made; `soorsB` does so for the other team
   Ref<Object> soorsB;
   Ref<FourStoneEndRound> fourStoneEndRound;
 
@@ -24,7 +25,8 @@ class FourStonesTableView : public TeamTableView {
   // that capture is allowed.
   std::function<bool(const rules::Cards&)> takeCards;
 
-  // Shows these events one after the other; `table` is the table after all of them.
+  // Shows what has happened in the game, one event after the other. `table` is the state of the table after all these
+  // events.
   Routine Show(rules::fourstones::Events events, rules::fourstones::Table table);
   // Clears the table for a round that is about to be dealt.
   void StartRound(const rules::fourstones::Table& table, int rounds);
@@ -44,7 +46,7 @@ class FourStonesTableView : public TeamTableView {
   bool IsFull() const override;
   void SetCurrentSetUI(int set, bool isLast);
   Routine EndDeal(rules::fourstones::Table table);
-  // Finds a free position for a card on the table and sends the card there.
+  // Finds a free position on the table for a played or dealt card, and sends the card there.
   void LayCard(Card& card, float tilt);
   Card* FindOnTable(rules::Card card) const;
   Routine PlayOnTable(rules::fourstones::CardPlayed played);

@@ -57,8 +57,8 @@ Routine OfflineFourStonesHelper::CatchUp(Game saved) {
     co_await Show(std::move(state));
     for (const int team : {0, 1}) view.SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
     view.EndSyncing();
-    // Makes the choice for a player who was about to choose a capture when the game was saved: their card stays on the
-    // table.
+    // If the game was saved while the player had still to choose which cards to capture, they capture nothing, and
+    // their card stays on the table.
     if (table.phase == Phase::Choose && table.turn == 0) co_await Happen(game_.ForgoChoice());
   }
   co_await PlayOn();

@@ -58,7 +58,8 @@ Routine HokmDuel::RemoveCard(CardRemoved removed) {
     card.rot = 0;
     card.scale = {0.6f, 0.6f};
   } else if (const std::vector<Card*> held = player.hand->Cards(); !held.empty()) {
-    // Hides the card that the opponent has discarded, which the player may not see.
+    // When the opponent discards a card, any of the face-down cards in their hand is removed, since the player may not
+    // see which card it was.
     held.back()->GetObject().SetActive(false);
     held.back()->GetObject().Destroy();
     player.hand->Settle();

@@ -9,32 +9,34 @@ class Card;
 class HokmTableView;
 class Translation;
 
-// What only the two-player game of Hokm shows, in the middle of the table: positions for discarded cards, and the pair
-// of cards from which a player chooses one.
+// In Hokm for two players, both first discard some cards. Then they take turns to look at pairs of cards and keep one
+// of each pair. This class shows these cards in the middle of the table.
 class HokmDuel : public Component {
  public:
   std::vector<Ref<Object>> removeCardPlaces;
-  Ref<Translation> removeText;  // tells how many cards the player has still to discard
+  Ref<Translation> removeText;  // the text that tells how many more cards the player has to discard
   Ref<Object> removeCardPanel;
   Ref<Object> firstPlaceCard;
   Ref<Object> secondPlaceCard;
-  Ref<Object> yesButton;  // the button below the first card of the pair, and the one below the second
+  // The button by which the player keeps the first card of the pair; `noButton` is for the second one.
+  Ref<Object> yesButton;
   Ref<Object> noButton;
-  Ref<Object> outPlaceCard;  // where rejected cards go
+  Ref<Object> outPlaceCard;  // the position to which cards move that a player has rejected
 
   // Shows the positions for the cards that the player discards, and how many are still to be discarded.
   void ShowRemoveCardUI(int count, int left);
   Routine RemoveCard(rules::hokm::CardRemoved removed);
-  // Shows the next pair of cards to this seat. Only the player who chooses sees cards: the first one, and of the last
-  // pair both.
+  // Shows the next pair of cards from which a player chooses one. If it is the player at this device, the first card
+  // lies face up, and both do in the last pair. Otherwise both lie face down.
   void Give2PlayersCard(const rules::hokm::Game& game, bool isMine);
-  // Gives one card of the pair to the seat and discards the other one.
+  // Gives the player on this seat the card of the pair that they have chosen, and discards the other one.
   Routine ChooseCard(rules::hokm::PairTaken pair);
   // Sets whether the player may choose a card now: by the buttons, and from the last pair by a tap on the card.
   void OfferPair(bool isOffered);
   void Clear();
 
-  // Called when the player taps one of the two buttons below a pair of cards.
+  // Called when the player taps the button below one card of a pair, to keep this card. `first` is true for the first
+  // card.
   void WantCard(bool first);
 
   void Awake() override;

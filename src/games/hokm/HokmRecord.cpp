@@ -11,8 +11,8 @@ using rules::hokm::Phase;
 
 namespace {
 
-// Finds the seat, counted from the hakem, that gets the card at this index of the deck: each seat gets five cards, then
-// twice four.
+// Finds out who gets the card at this index of the deck. Players are counted from the hakem, the player who chooses the
+// trump. Each player gets five cards, then twice four.
 constexpr int TurnOf(int place) { return place < 20 ? place / 5 : (place - 20) / 4 % 4; }
 
 }  // namespace
@@ -26,7 +26,8 @@ OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules::Cards&
   round.teamBSetScore = table.points[1];
   round.hakemPlayerIndex = table.hakem;
   round.khalType = KhalType::WaitingForHokm;
-  if (table.phase != Phase::Trump && table.phase != Phase::Play) return round;  // the next hand hasn't been dealt yet
+  // Between two hands there are no cards to save.
+  if (table.phase != Phase::Trump && table.phase != Phase::Play) return round;
 
   if (table.trump) round.khalType = records::KhalOf(*table.trump);
   round.shuffledCards.resize(4);

@@ -10,9 +10,10 @@ namespace veloria {
 models::OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules::Cards& deck,
                                       const std::array<rules::hokm::OfflineDealer::Draws, 4>& draws);
 
-// A game of Hokm that was read from a saved record: repeating `moves` restores the state in which it was saved.
+// A game of Hokm that was read from a saved record. To restore it, the cards of `deck` are dealt again, and then the
+// choice of the trump and all played cards are repeated.
 struct SavedHokm {
-  rules::hokm::Game game;  // the game before the hand is dealt
+  rules::hokm::Game game;  // the state of the game before the cards of the present hand are dealt
   rules::Cards deck;       // the cards in the order of dealing; empty when the hand hasn't been dealt yet
   std::optional<rules::Trump> trump;
   std::vector<rules::Play> plays;

@@ -19,7 +19,7 @@ VELORIA_COMPONENT(HokmTable)
 
 namespace {
 
-// Three-seat Hokm is the same game with card faces of its own.
+// Hokm for three players uses the same table and the same rules. Only the pictures on its cards are different.
 const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables/hokm") &&
                            OfflineGames::Register(models::MapType::HokmThree, "tables/hokm");
 
@@ -35,8 +35,8 @@ void HokmTable::StartGame() {
     GameSettings::SetFirstOfflineHokmStartGASend();
   }
   ResetGame();
-  // Decides who becomes the hakem before this is shown, so that the hakem stays the same if the program ends during the
-  // animation.
+  // The cards decide who becomes the hakem, the player who chooses the trump. The result is saved before its animation
+  // begins, so that players can't change it by restarting the game.
   std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
   game_ = Game(SettingsOf(OfflineStart::instance->winGameConditionNum), draws.back().seat);
   Save();

@@ -9,7 +9,7 @@ namespace veloria {
 
 class HokmDuel;
 
-// The table of Hokm. It shows events of the rules, whether they come from an offline or an online game.
+// Shows a table at which Hokm is played, offline or online.
 class HokmTableView : public TrickTableView {
  public:
   Ref<Object> hokmChoice;     // the buttons for choosing the trump
@@ -18,13 +18,14 @@ class HokmTableView : public TrickTableView {
 
   // --- The player's other choices, told to whoever runs the game ---
   std::function<void(rules::Trump trump)> chooseTrump;
-  // In the two-player game: told whether the player wants the first card of a pair.
+  // Only for two players, who are offered cards in pairs: called when the player has chosen one card of a pair. `first`
+  // is true if they keep the first card.
   std::function<void(bool first)> wantCard;
   // Called when the player taps the suit that they choose as the trump.
   void ChoiceHokm(int suit);
 
-  // The cards that are left in each hand when one team has won, by seat: they are shown face up. Empty at tables where
-  // nobody may see them.
+  // The cards that the players still hold when a team has won the hand early, by seat. They are then shown face up. The
+  // lists are empty if nobody may see these cards.
   std::array<rules::Cards, 4> leftCards;
 
   // Says which player has to choose the trump.
@@ -32,7 +33,8 @@ class HokmTableView : public TrickTableView {
   // Clears the table for a hand that is about to be dealt.
   void StartHand(const rules::hokm::Table& table);
 
-  // Shows these events one after the other; `table` is the table after all of them.
+  // Shows what has happened in the game, one event after the other. `table` is the state of the table after all these
+  // events.
   Routine Show(rules::hokm::Events events, rules::hokm::Table table);
   // Shows how the hakem, who chooses the trump, is drawn: cards are dealt face up to one seat after another until
   // somebody gets an Ace and becomes the hakem.
@@ -47,12 +49,12 @@ class HokmTableView : public TrickTableView {
 
  private:
   void SetChoiceEnabled(bool isEnabled);
-  // Sorts the player's cards by their value under this trump.
+  // Sorts the cards in the player's hand by the value that they have when this suit is the trump.
   void SortFor(rules::Trump trump);
   Routine EndDeal(bool isWhole);
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
   Routine CardsUp();
-  // Moves the tricks of a team to its score, which then shows these points.
+  // Moves the tricks that a team has taken to the team's score on the table. Then the score shows the new points.
   Routine MoveToScores(int team, int tricks, std::array<int, 2> points);
 };
 

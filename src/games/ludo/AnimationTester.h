@@ -8,17 +8,19 @@ namespace veloria {
 class Animator;
 class LudoNut;
 
-// One parameter that an AnimationTester sets on an animator.
+// One step of an animation test: sets a parameter of an animated object, which starts one of its animations.
 class AnimationTestObject : public Component {
  public:
   enum class ParameterType { Trigger, Bool, Int, Float };
 
   Ref<Animator> anim;
   float delayBeforeNext = 0.5f;
-  std::shared_ptr<const Clip> delayValueClip;  // an animation clip whose length is used instead of the delay
+  // If a clip is given here, the next step begins after the length of this clip, and not after `delayBeforeNext`.
+  std::shared_ptr<const Clip> delayValueClip;
   ParameterType parameterType = ParameterType::Trigger;
   std::string paramName;
-  float paramValue = 0;  // the value for the animation parameter; above 0 it sets a trigger or a switch
+  // The value to which the step sets the parameter; for triggers and switches, anything above 0 means "on".
+  float paramValue = 0;
 
   void Run();
   float Delay() const { return delayValueClip ? delayValueClip->length : delayBeforeNext; }
@@ -42,7 +44,8 @@ class MoveTestObject : public Component {
 class AnimationTester : public Component {
  public:
   void InitializeTester();
-  // Runs all tests that move an object. Their pauses come from the animation test that runs at the same time.
+  // Runs all tests that move an object, one after the other. The pauses between them are those of the animation test
+  // that runs at the same time.
   void InitializeMoveTest();
   void RunTestObject(AnimationTestObject& test) { test.Run(); }
 

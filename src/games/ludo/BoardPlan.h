@@ -9,9 +9,11 @@ namespace veloria {
 // The positions of things on a Ludo board, in squares from its middle: x to the right and z away from the player. They
 // are read from assets/ludo/boards.json, and were measured on the picture of the board.
 struct BoardPlan {
-  std::vector<Vec3> places;  // the squares of the ring, then those of the home lanes, corner by corner
-  std::vector<Vec3> yards;   // where pieces stand in their yards, four for each corner
-  std::vector<Vec3> lamps;   // the positions of the lamps, five for each corner, in the order in which they light up
+  // The positions of the squares: first those all around the board, then the lanes on which pieces come home.
+  std::vector<Vec3> places;
+  std::vector<Vec3> yards;  // where pieces wait before they enter the game, four positions for each corner
+  // Each corner of the board has five lamps; these are their positions, in the order in which the lamps light up.
+  std::vector<Vec3> lamps;
 
   static const BoardPlan& For(int corners);
 };

@@ -17,11 +17,12 @@ class ClassicLudoManager : public TableView {
   std::vector<Color> teamColors;   // the colour of the player's own team, then that of the other team
 
   ClassicLudoUIHelper& ActiveHelper() const;
-  // The switch that lets the player's die roll by itself.
+  // The switch by which the player lets their die roll automatically.
   Toggle& AutoDice() const;
-  // Gives the board the look of this map. In a game of teams the seats have the colours of their teams.
+  // Gives the board the look that belongs to a map. If two teams play, the seats get the colours of the teams.
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
-  // Tells the player to roll the die: once more after a six, or, at the first roll of a game, how to do so.
+  // Shows a message that asks the player to roll the die. After a six it says that they may roll again. In the first
+  // turn of a game it explains how to roll.
   void AskForRoll(bool isAgain, bool rollsByItself);
   // Lets the player choose which of these pieces to move, and explains how at the first choice of a game.
   void AskForMove(const std::vector<int>& nuts, int dice);

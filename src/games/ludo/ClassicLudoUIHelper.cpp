@@ -76,7 +76,7 @@ Routine ClassicLudoUIHelper::CreateNuts(Game game) {
     for (const auto& nuts : nuts_) {
       for (const Ref<LudoNut>& nut : nuts) {
         const Vec3 yard = nut->GetObject().LocalPosition();
-        nut->StandAt(yard * 3);  // the piece flies in from beyond the board's edge
+        nut->StandAt(yard * 3);  // at the start of a game, the piece flies to its place from outside the board
         nut->GetObject().SetActive(true);
         co_await nut->IEMove(yard, nutInstantiateMoveDuration, false, true);
         co_await Seconds(extraDelayBetweenNuts);

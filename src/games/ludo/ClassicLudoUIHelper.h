@@ -22,16 +22,18 @@ enum class LudoSound { Roll, Six, NoMove, Step, Home, Hit, End, Happy };
 class ClassicLudoUIHelper : public Component, public LudoPieces {
  public:
   float hopDuration = 0.15f;
-  float hitNutMoveDelay = 0.25f;  // seconds between the start of an attack and the hit
+  // When a piece attacks another one, the seconds from the start of its jump until it hits.
+  float hitNutMoveDelay = 0.25f;
   // Seconds for which the camera shows the winner before their last piece comes home.
   float endPanelDelay = 2;
-  bool playNutCreateSequence = false;  // whether new pieces fly to their yards one by one
+  bool playNutCreateSequence = false;  // whether new pieces fly to their starting places one by one
   float nutInstantiateMoveDuration = 0.5f;
   float extraDelayBetweenNuts = 1;
 
   // --- What the board tells ---
-  Event<> OnRoll;  // the player has tapped the die
-  // A sound should be played; the number selects one of several variants, -1 any of them.
+  Event<> OnRoll;  // raised when the player taps the die
+  // Called when the board needs a sound. The number selects one of several variants of the sound; -1 stands for any of
+  // them.
   Callback<LudoSound, int> OnSound;
   Ref<DiceBoardHelper> dice;
   Ref<LudoCameraManager> cameraManager;
@@ -45,14 +47,16 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   // Takes all pieces off the board.
   void Reset();
 
-  // Shows these events one after the other with their animations.
+  // Shows what has happened in the game, one event after the other, with animations.
   Routine Show(rules::ludo::Events events);
 
   // --- Turns ---
-  // Lights up the corner and the pieces of this seat; a number below 0 lights up none.
+  // Shows whose turn it is: lights up this player's corner of the board and their pieces. A number below 0 switches all
+  // lights off.
   void ActivatePlayer(int seat);
   void SetWinnerCam(int seat);
-  // Hands the die to a seat; it takes the look of that seat's die.
+  // Gives the die to the player whose turn it is, with an animation. The die then gets the look that belongs to this
+  // player.
   Routine PassDice(int seat, int diceId);
   // Gives the die to a seat at once, without an animation.
   void SetActiveDiceData(int seat, int diceId);

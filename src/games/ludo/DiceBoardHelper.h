@@ -17,7 +17,7 @@ class Particles;
 class DiceBoardHelper : public Component, public TapHandler {
  public:
   Event<> OnInteract;
-  Event<> rolling;  // the die was thrown, so its sound should be played
+  Event<> rolling;  // raised when the die is thrown, so that the sound of a rolling die can be played
 
   Ref<Object> touch;
   Ref<Object> diceParticle;           // the sparks that invite the player to tap the die
@@ -37,7 +37,8 @@ class DiceBoardHelper : public Component, public TapHandler {
   // Lets the die shrink, change its look and grow again when the turn passes to another player.
   Routine RefreshDice(std::function<void()> onShrunk);
   void DoubleDice();
-  // Gives the die this look; the sparks get colours between the first two of this list.
+  // Changes the look of the die to the one with this id. The sparks that fly at a six get colours between the first two
+  // of `particleColors`.
   void SetDice(int diceId, const std::vector<Color>& particleColors);
 
   // The rotation at which the die's model shows a number.

@@ -9,10 +9,11 @@
 
 namespace veloria {
 
-// How the Ludo board of one map looks.
+// The look of the Ludo board on one map: its pictures and colours.
 struct VisualData {
   std::string mapId;
-  // The picture of the board's surface, then those for its bumps and its shine, if there are any.
+  // The picture of the board's surface. A second and a third picture may say where the surface is bumpy and where it
+  // shines.
   std::vector<Picture> textures;
   std::vector<Color> colors;  // the board's colours; the first one is that of the ground below the die
 };
@@ -21,8 +22,8 @@ struct VisualData {
 struct GameMapsVisualData {
   std::vector<VisualData> mapsVisualData;
 
-  // The look of a map. If the map has none of its own, the look for its kind and size is used: "Mench4", "Mench6".
-  // Throws Error if there is neither.
+  // Finds the look of the board for a map. Maps without a look of their own use a common one such as "Mench4", which is
+  // named after the kind of game and the number of players. Throws Error if there is neither.
   const VisualData& GetMapData(std::string_view mapId, int playerCount, models::MapType mapType) const;
 
   static const GameMapsVisualData& Get();

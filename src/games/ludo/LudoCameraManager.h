@@ -13,7 +13,7 @@ class InvisibleSlider;
 
 enum class LudoCamState { PreStart, Game, Win };
 
-// Shakes the Ludo board, unless that would disturb the player.
+// Shakes the Ludo board, for example when a piece is hit. The shaking ends as soon as the player turns the camera.
 class ShakeBoardHelper : public Component {
  public:
   void StartShake();
@@ -31,17 +31,19 @@ class LudoCameraManager : public Component {
   Ref<Object> camLookTarget;  // the point around which a drag turns the camera
   Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
-  // The angles to which a drag can turn the camera, in degrees: at rest, and the ends of the range.
+  // The camera's angles in degrees: first those at which it rests, then the lowest and the highest ones to which the
+  // player can turn it.
   Vec3 defaultTargetRot{360, 360, 0};
   Vec3 minTargetRot{330, 270, 0};
   Vec3 maxTargetRot{375, 450, 0};
 
-  // Changes to another camera view: at once, or after five seconds. Asking for the current view changes nothing, unless
-  // it is forced.
+  // Moves the camera to the view for another phase of the game, at once or after five seconds. If the camera already
+  // has this view, nothing happens, unless `force` is set.
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force);
   LudoCamState CamState() const { return camState_; }
   void ToggleRotateSlider(bool state);
-  // Turns the camera: for each axis 0 is the lower end of its range and 1 the upper one; -1 keeps the angle.
+  // Turns the camera. For each axis, 0 stands for the lowest possible angle and 1 for the highest one. -1 leaves the
+  // angle as it is.
   void SetRotateValue(Vec3 value);
   Vec3 PivotAngles() const { return angles_; }
 

@@ -15,37 +15,38 @@ class PlatformsColorHelper;
 class LudoNut : public Component, public TapHandler {
  public:
   int seat = 0;
-  int index = 0;  // the piece's number within its seat
+  int index = 0;  // the piece's number among the pieces of the same player
 
   Curve curve;                      // the height of the piece during one hop, as a curve over time
-  Curve flight;                     // the height of a piece that flies back to its yard after it was hit
-  float jumpOnNutHeightOffset = 1;  // how much higher a piece stands on top of another piece that it passes
+  Curve flight;                     // the height of a piece while it flies to its starting place, as a curve over time
+  float jumpOnNutHeightOffset = 1;  // how much higher a piece stands if it has hopped on top of another piece
   bool isFrozen = false;            // whether the piece was hit and its animation for that still runs
 
   Callback<const PointerEvent&> OnInteract;
-  Callback<> OnHit;  // called when this piece hits the piece that it attacks
+  Callback<> OnHit;  // called at the moment when this piece hits an opponent's piece
 
-  Ref<Animator> anim;  // moves the body, by the states "Ready", "Jump", "Hit", "GetHit" and "Happy"
+  Ref<Animator> anim;  // plays the piece's animations, which are called "Ready", "Jump", "Hit", "GetHit" and "Happy"
   Ref<Object> lifted;  // the piece's body, which rises above its shadow when the piece hops
   Ref<Object> ready;   // the ring that is shown below a piece that may move
   Ref<Object> touch;   // the area in which a tap selects the piece
   Ref<Object> target;  // the area at the piece's destination in which a tap selects the piece
-  Ref<Model> shell;    // the part of the model that has the seat's colour
+  Ref<Model> shell;    // the part of the piece's model that has the colour of its player
   Ref<Model> sign;
 
-  // Sets up this piece as one of the pieces that belong to this corner of the board.
+  // Prepares a new piece: sets the player to whom it belongs, its number, and the colours of its corner of the board.
   void Init(int seatIndex, int nutIndex, int corner, const PlatformsColorHelper& platform);
   // Sets whether the piece may move, and can be tapped.
   void ToggleInteractable(bool state);
   bool CanMove() const { return canMove_; }
-  // Sets the square to which the piece would move; a tap on that square selects this piece, too.
+  // Sets the square to which the piece can move. The player can then also tap this square to select the piece.
   void SetTargetColliderPlace(Vec3 place);
 
   void StandAt(Vec3 place);
   // Makes one hop to the next square; if another piece stands there, the hop ends on top of it.
   Routine IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight = false);
 
-  // Begins an attack on another piece, which counts as frozen until it has recovered from the hit.
+  // Begins the animation in which this piece hits an opponent's piece. `victim` can't move until its own animation has
+  // ended.
   void PrepareHitNut(LudoNut& victim);
   // Called by the piece's animations: at the moment when its attack strikes, and when a piece that was hit has
   // recovered.

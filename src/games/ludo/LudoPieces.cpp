@@ -73,9 +73,9 @@ void LudoPieces::DisableLocalPlayerNutInteract() {
   }
 }
 
-// Finds the piece that the player wants to select. Pieces stand close together and their touch areas overlap, so the
-// piece counts that is nearest to the tap, or whose destination is. If that piece can't move, no other piece is
-// selected instead.
+// Finds the piece that the player wants to select by a tap. Pieces often stand close together, so the piece nearest to
+// the tap is chosen. A tap near a piece's destination also counts for this piece. If the piece can't move, nothing is
+// selected.
 void LudoPieces::Choose(int seat, const PointerEvent& event) {
   const LudoNut* meant = nullptr;
   float nearest = 1e9f;

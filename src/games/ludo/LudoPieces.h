@@ -22,22 +22,25 @@ class LudoPieces {
   Ref<Object> pieces;
   Ref<PooledParticleManager> effects;
 
-  Event<int> OnNut;  // the player has chosen a piece that may move
+  Event<int> OnNut;  // raised when the player has chosen the piece that they want to move
 
-  // Lets the player choose among the pieces that may move this many squares; their destinations are highlighted too.
+  // Lets the player choose which piece to move. `nuts` are the pieces that can move, and `moveAmount` is the number on
+  // the die. The squares that these pieces would reach are highlighted.
   void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
   void DisableLocalPlayerNutInteract();
 
-  // The state of the game that the board shows now; the real game may already be a little further.
+  // The state of the game as the player sees it on the board. The game itself may already be further, because
+  // animations take time.
   const rules::ludo::Game& Shown() const { return shown_; }
-  // Whether any piece has come home. Spectators can only bet as long as none has.
+  // Whether any piece has reached the end of its way. From then on, spectators can no longer bet on the winner.
   bool CheckAnyWinNut() const;
   LudoNut& Nut(int seat, int nut) const;
-  // The point on the board's surface at which a piece stands on this square; the rules number the squares.
+  // The position on the three-dimensional board at which a piece stands. `place` is the number that its square has in
+  // the rules.
   Vec3 PlaceOf(int seat, int nut, int place) const;
 
  protected:
-  // Creates the pieces of the next seat.
+  // Creates the pieces of the player on this seat. Must be called for all seats in their order.
   void AddNuts(int seat, const PlatformsColorHelper& platform);
   void ClearNuts();
   // The piece that stands on this square, other than `except`; null if there is none.

@@ -10,7 +10,8 @@ namespace {
 
 std::string OwnerOf(int seat) { return "Player_" + std::to_string(seat); }
 
-// Whether a piece of this seat can stand on this square: on the ring, or in the seat's own home lane.
+// Whether a piece of this player can stand on a square. The squares all around the board are open to every piece, but
+// the lane on which pieces come home only to those of one player.
 bool CanStand(const Game& game, int seat, int place) {
   const Board board = game.GetBoard();
   return place >= 0 && (place < board.GetRingSize() || board.IsPlayerInSafeHouse(place, game.BoardSeat(seat)));

@@ -9,7 +9,7 @@ namespace veloria {
 // number rolled if that player has still to move. `firstSeat` is the seat that began the game.
 models::OfflineRoomRoundData ToRecord(const rules::ludo::Game& game, int firstSeat);
 
-// Restores a game of Ludo from a saved record. Pieces at impossible positions go back to their yards.
+// Restores a game of Ludo from a saved record. Pieces at impossible positions go back to their starting places.
 rules::ludo::Game FromRecord(const models::OfflineRoomRoundData& round, const rules::ludo::Settings& settings);
 
 rules::ludo::Settings SettingsOf(int seats, int winCondition, models::LudoGameType type);

@@ -26,9 +26,9 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
  private:
   // Puts the pieces on the board of the current map, and starts the game.
   Routine Begin();
-  // Gives each seat the look of its die: the player's own choice, and random ones for the computer players.
+  // Sets the look of each player's die. The player has chosen theirs, and the computer players get random ones.
   void SetDice(const models::List<std::int32_t>& diceIndexes) const;
-  // Hands the die to this seat, if another seat had it before.
+  // Gives the die to the player on this seat. Does nothing if they already have it, as after a six.
   Routine PassDice(int seat);
   void Roll();
 
@@ -40,7 +40,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   Routine Show(Events events) override;
 
   int firstSeat_ = 0;
-  int diceSeat_ = -1;  // the seat that had the die last
+  int diceSeat_ = -1;  // the seat of the player who had the die last
 };
 
 }  // namespace veloria

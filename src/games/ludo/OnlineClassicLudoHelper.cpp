@@ -111,7 +111,7 @@ Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
   if (events.empty()) {
     board.FillNuts(game);
     const int seat = game.table.turn;
-    // Whether the die was rolled; the player may still have to move a piece.
+    // Whether the player has already rolled the die in this turn, and has still to move a piece.
     const bool hasRolled = game.table.dice > 0;
     turn_ = hasRolled ? seat : -1;
     Table().ShowTurn(seat);
@@ -151,7 +151,7 @@ void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>&
   const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
   if (isWarned && !room_->IsVisitor()) core_->screens.Warn(lastIdleTurn);
   idleTurns_ = turns;
-  // Ignores how many turns each player may still miss until all players are seated at the table.
+  // The server tells how many more turns each player may miss. This is only shown once all players sit at the table.
   if (Table().SeatCount() != static_cast<int>(turns.size())) return;
   for (std::size_t seat = 0; seat < turns.size(); ++seat) {
     Table().Seat(static_cast<int>(seat)).basePlayer->SetLights(turns[seat]);

@@ -10,11 +10,11 @@ class ClassicLudoManager;
 // Online Ludo, at the same table as the offline game: shows what the server reports, and sends the player's moves.
 class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
  public:
-  // Registers the Ludo table for the server's rooms of Ludo. All three arguments are parts of one Online, and outlive
-  // its rooms.
+  // Makes all online rooms for Ludo use this table. Called once at the start of the program. The objects that are
+  // passed must exist as long as there are online rooms.
   static void Join(OnlineCoreManager& core, OnlineRoomManager& room, const OnlineGameManager& games);
 
-  // Whether the die rolls by itself; every new game begins with this setting.
+  // Whether the player has switched on that their die rolls automatically. The setting also holds for later games.
   static bool OnlineAutoDice();
   // Called when the player taps the switch that lets their die roll by itself.
   void OnClickAutoDice(bool isOn);
@@ -40,11 +40,11 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
   // Lets the player roll or move, as the rules allow it now.
   void Offer();
   void Roll();
-  // Starts the countdown for the player on this seat: the turn time, then half of it once more as a reserve. The server
-  // decides what happens when both have run out.
+  // Starts the countdown for the player whose turn it is. If the time runs out, the player gets half of it again as a
+  // reserve. When that is over, too, the server decides what happens.
   void StartTime(int seat);
 
-  OnlineLudo* game_ = nullptr;  // the game's online state; it exists as long as the room
+  OnlineLudo* game_ = nullptr;  // the state of the online game, which is deleted together with its room
   int turn_ = -1;
   std::vector<int> idleTurns_;
   RoutineHandle showing_;

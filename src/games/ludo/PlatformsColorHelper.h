@@ -27,7 +27,7 @@ class PlatformsColorHelper : public Component {
   std::shared_ptr<Material> nutMaterial;  // the material that all pieces of the corner share
 
   void StartDance();
-  // Stops the blinking of the lamps. If it may not be interrupted, the lamps finish their round first.
+  // Stops the blinking of the corner's lamps. If `interruptIfDancing` is false, the lamps first finish their round.
   void StopDance(bool interruptIfDancing);
   void ToggleAllPlatforms(bool active);
   // Fades the corner's pieces to the colour that they have while it is their turn, or back to the normal one.

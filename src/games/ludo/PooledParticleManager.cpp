@@ -13,7 +13,7 @@ void PooledParticleHelper::Describe(Type& type) { type.Field("particleType", &Po
 void PooledParticleHelper::Show(Vec3 place) {
   GetObject().SetActive(false);
   GetObject().SetLocalPosition(place);
-  GetObject().SetActive(true);  // restarts the particles
+  GetObject().SetActive(true);  // hiding and showing the object makes its particle effect start again
 }
 
 void PooledParticleHelper::Update() {

@@ -13,8 +13,8 @@ inline std::vector<const char*> EnumNames(LudoParticleType) {
   return {"NormalTargetPlace", "HitTargetPlace", "HitNut", "NutStep"};
 }
 
-// A particle effect that is used again and again, such as a ring round a square or a burst. It is free for its next use
-// while its object is hidden.
+// A particle effect on the Ludo board, such as a burst of sparks. It isn't deleted when it ends, but hidden, and can
+// then be used again elsewhere.
 class PooledParticleHelper : public Component {
  public:
   LudoParticleType particleType = LudoParticleType::NormalTargetPlace;

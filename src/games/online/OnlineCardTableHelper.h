@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// What all online card tables share: they are used for rooms of one type, offer the player their moves as soon as there
-// are some, and show the end of the game. `RoomGame` is the game as the server reports it, `Screen` is the interface by
-// which it informs the table, `Shown` the view.
+// The common base class of all online card tables. It lets the player choose a move when it is their turn, and shows
+// the end of the game. `RoomGame` is the state of the game as the server reports it. `Screen` has the functions by
+// which `RoomGame` informs the table. `Shown` is the class that draws the table.
 template <typename RoomGame, typename Screen, typename Shown>
 class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
  public:
@@ -23,8 +23,8 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
 
   void Update() override {
     const bool isMine = HasMoves() && !room_->queue.IsBusy();
-    // Checks the phase of the game, too, since a quick answer of the server may lead from one choice of the player to
-    // the next within a frame.
+    // If the server answers quickly, the player may have to make two different choices directly one after the other,
+    // such as first a trump and then a card. The phase of the game shows that the second choice is a new one.
     const int phase = isMine ? static_cast<int>(game_->GetGame().table.phase) : 0;
     if (isMine == isOffered_ && phase == offeredPhase_) return;
     if (isOffered_) Withdraw();
@@ -34,13 +34,13 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   }
 
  protected:
-  // Registers this table for the server's rooms of one type. For each room a new `Leader` is created, which tells the
-  // table what happens.
+  // Makes all online rooms of this type use this table. Each new room gets an object of the class `Leader`, which tells
+  // the table what happens in the game.
   template <typename Helper, typename Leader = RoomGame>
   static void Join(Online& online, const char* roomType, models::MapType game) {
     Join<Helper, Leader>(online, online.room, roomType, game);
   }
-  // Registers this table for the rooms of another network, such as the match server.
+  // Makes all rooms of this type on another server, such as the match server, use this table.
   template <typename Helper, typename Leader, typename Rooms>
   static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
     rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
@@ -55,8 +55,8 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;
 
-  // Whether the table has still to show moves that were made while the player was away. All of them are shown without
-  // animations, except for the last one.
+  // Whether the table still has to show moves that were made while the player was disconnected. Only the last of them
+  // is shown with animations.
   bool CatchesUp() {
     Shown& view = Table();
     const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();
@@ -68,7 +68,7 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   Shown& Table() const { return GetObject().template Get<Shown>(); }
   bool HasMoves() const { return game_ && !game_->LegalMoves().empty(); }
 
-  RoomGame* game_ = nullptr;  // the game's online state; it exists as long as the room
+  RoomGame* game_ = nullptr;  // the state of the online game, which is deleted together with its room
   bool isOffered_ = false;
   int offeredPhase_ = 0;
   RoutineHandle showing_;

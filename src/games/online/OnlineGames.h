@@ -9,8 +9,8 @@ namespace matches {
 class MatchRoom;
 }
 
-// The online games, by the network whose rooms they have. A game joins by a function that gives those rooms their
-// table:
+// A list of functions by which online games connect their tables to the server's rooms. Each kind of server has a list
+// of its own. A game adds its function like this:
 //
 //   const bool isRegistered = OnlineGames::Register([](Online& online) { online.room.tables["DuelRoom"] = ...; });
 template <typename... Places>
@@ -21,7 +21,7 @@ class JoinedGames {
     Joins().push_back(join);
     return true;
   }
-  // Registers the tables of all games for the rooms of this Online; called once for each Online.
+  // Calls all functions of the list, so that every game connects its table to the rooms of this server.
   static void JoinAll(Places&... places) {
     for (const Join join : Joins()) join(places...);
   }
@@ -34,7 +34,7 @@ class JoinedGames {
 };
 
 using OnlineGames = JoinedGames<Online>;
-// The games that are played at the tables of the match server.
+// The list for games that are played on the match server, which is separate from the main game server.
 using MatchGames = JoinedGames<Online, matches::MatchRoom>;
 
 }  // namespace veloria

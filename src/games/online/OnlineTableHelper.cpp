@@ -36,7 +36,8 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.ShowLucky(false);
   const models::RoomMetaData& meta = room_->MetaData();
   if (std::optional<OnlineGameModeInfo> map = games_->Info()) {
-    // At a table that a player has created, the number of points that wins may differ from that of its map.
+    // Players who create a table can choose how many points win the game. Otherwise the settings of the map, the kind
+    // of table that is played, decide this.
     if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;
     PresentGame::map = map->Game();
     PresentGame::hasOldRules = map->HasOldRules();
@@ -76,11 +77,13 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const float patience = room_->PatienceWithLate();
   if (isOwn) Window::CallPlayer();
   for (const int& time : seconds) {
-    // The others can only vote against a player when most of that player's last countdown has passed.
+    // If a player takes very long, the others can vote to remove them. The button for this appears when three quarters
+    // of the player's last countdown have passed.
     const bool isLast = &time == &seconds.back();
     const int late = time - time * 3 / 4;
     bool isAlarmed = false, isLate = false;
-    // The first countdown is the normal turn time, the later ones are the player's reserve.
+    // The first countdown is the player's normal time for a turn. When it has run out, the next one begins as a
+    // reserve, and the ring around their picture shows that it is urgent.
     ring->isUrgent = &time != &seconds.front();
     for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
       ring->fillAmount = left / static_cast<float>(time);
@@ -116,7 +119,8 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
-  // Copies whether the player can win cups for their clan, which was decided when the seats were taken.
+  // Whether the player can win cups for their clan was decided when they sat down at the table. This is copied into the
+  // result of the game, which shows the cups.
   for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
@@ -140,11 +144,12 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
-    // Another clan duel begins with all the checks for its map, since the season may be over, or the clan may have
-    // played all duels that it is allowed today.
+    // If the player wants another duel between clans, all conditions are checked again. The season may be over, or the
+    // clan may have played all duels that it is allowed today.
     map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, made);
   };
-  // Leaves the room. That removes the table, and with it stops this routine, so the code that follows may not pause.
+  // Leaving the room removes the table, and this routine would stop at its next pause. So the lines below must not wait
+  // for anything.
   room_->KickPlayerOut({.goesToMainMenu = true});
   UIManager::instance->Leave();
   if (ended && ended->PlaysAgain() && !ended->LeadsOverMenu()) {

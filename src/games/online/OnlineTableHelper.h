@@ -10,15 +10,15 @@
 
 namespace veloria {
 
-// What every online table does apart from the game's rules: it seats the players, shows the entry fee, counts down the
-// turn time, and shows the result at the end. Each game's helper derives from this class, is the `TableScreen` of its
-// game, and is on the same object as the table's view.
+// The common base class for the tables of all online games. It seats the players, shows the entry fee, counts down the
+// time for each turn, and shows the result at the end. Each game derives its own class, which is a component of the
+// same object as the table's view.
 class OnlineTableHelper : public Component {
  protected:
-  // Finds the table for a game; the table is created when it is first needed.
+  // Finds the table on which a game is played. If it doesn't exist yet, it is created.
   static Object& TableOf(models::MapType game);
-  // Finds the table for a game and adds this helper to it. The parts of online play to which the helper refers exist
-  // longer than any room.
+  // Finds the table for a game and prepares it for online play. `core`, `room` and `games` must exist as long as there
+  // are online rooms.
   template <typename Helper>
   static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
                           const OnlineGameManager& games) {
@@ -35,11 +35,11 @@ class OnlineTableHelper : public Component {
 
   // Shows the table with these players, listed by seat; the local player has seat 0.
   void SetTable(const std::vector<models::RoomOnlinePlayer>& players);
-  // Whether the moves that are shown now count for challenges and achievements: not for spectators, and not when the
-  // table repeats earlier moves.
+  // Whether the player's moves count for challenges and achievements. They don't for spectators, nor while earlier
+  // moves are shown again after a reconnection.
   bool CountsDeeds() const { return !room_->IsVisitor() && !room_->IsRepeating(); }
-  // Starts the countdown for the player on this seat: the ring around their picture empties once for each of these
-  // times.
+  // Starts the countdown for the player on this seat. `seconds` has the normal time for a turn, and then the reserves;
+  // for each of them the ring around the player's picture empties once.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();
   // Shows the result until the player continues, then returns to the menu.
@@ -51,11 +51,11 @@ class OnlineTableHelper : public Component {
 
  private:
   Routine RunTime(int seat, std::vector<int> seconds);
-  // Pays the player for a finished game at once, since the table may still be showing the last moves before the result.
+  // Gives the player the prize of a finished game immediately, although the table may still be showing the last moves.
   void Settle(const RoomView& room, const TableResult& result);
 
   models::MapType table_ = models::MapType::None;  // the game that is played at this table
-  std::unique_ptr<OnlineResult> ended_;            // the result of the game for the player; empty for spectators
+  std::unique_ptr<OnlineResult> ended_;            // the player's result and prize after the game; null for spectators
   std::optional<OwnRoom> made_;                    // the settings of the table, if the player has created it
   RoutineHandle time_;
 };

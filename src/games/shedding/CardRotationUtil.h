@@ -5,8 +5,8 @@
 namespace veloria {
 
 struct CardRotationUtil {
-  // The angle of a card, in degrees, while it flies to a seat at the table for six. At smaller tables all cards fly
-  // upright.
+  // The angle by which a card is turned while it flies to a player, in degrees. It is only used at tables for six,
+  // where players also sit at the corners. Otherwise cards fly upright.
   static constexpr int GetRotationDegree(int playerIndex, int playerCount) {
     constexpr std::array degrees = {0, 45, 90, -45, -125, -90};
     return playerCount == 6 && playerIndex > 0 && playerIndex < 6 ? degrees[static_cast<std::size_t>(playerIndex)] : 0;

@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// The online card game Zeviz Izevad by its old rules, which also apply to Uno at the match server's tables.
+// The online table for the old rules of the card game Zeviz Izevad. Uno is also played by these rules on the match
+// server.
 class OldSevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::OldGame> {
  public:
   static void Describe(Type&) {}

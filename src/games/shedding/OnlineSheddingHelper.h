@@ -53,7 +53,7 @@ class OnlineSheddingHelper
   void Offer() override {
     const auto moves = game_->LegalMoves();
     shedding::ShowChoice(Table(), game_->GetGame().table.phase, moves);
-    // Draws a card automatically for a player who has no card that can be played.
+    // If the player can do nothing but draw a card, this needs no tap, so the stock isn't highlighted.
     const bool isStuck = moves.size() == 1 && std::holds_alternative<rules::shedding::TakeCard>(moves.front());
     if (isStuck) Table().CanTakeCard(false);
     if (IsChoosing()) choosing_ = this->StartRoutine(CountLateChoice());
@@ -65,7 +65,9 @@ class OnlineSheddingHelper
     Table().SetCardsColor();
   }
 
-  static constexpr float choiceSeconds = 3;  // if the player takes more seconds to choose, the move counts as idle
+  // The seconds that the player has to choose a suit or another player. If they take longer, this counts as a missed
+  // move; after several missed moves they must leave the table.
+  static constexpr float choiceSeconds = 3;
 
   bool IsChoosing() const { return game_->GetGame().table.phase != rules::shedding::Phase::Play; }
 
@@ -92,8 +94,8 @@ class OnlineSheddingHelper
 
   Routine Finish(TableResult result, Turn turn) {
     this->StopTime();
-    // Shows the cards that all players still hold at the end, as the game knows them: for a player who was away, the
-    // table may show no cards or outdated ones.
+    // At the end of the game, the cards that the players still hold are shown. They are taken from the game's state and
+    // not from the table, because the table may be outdated if the player was disconnected.
     if (game_->GetGame().table.phase == rules::shedding::Phase::Over) {
       std::vector<std::vector<int>> hands;
       for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));

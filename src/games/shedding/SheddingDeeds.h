@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// Tells challenges and achievements which cards of the player, on seat 0, were played by one move, in offline and
-// online games. That includes cards that the game has played automatically for the player.
+// Counts for challenges and achievements which cards the player, on seat 0, has played in one move. Cards that were
+// played automatically for the player count, too.
 template <typename Events>
 void CountShedding(const Events& events) {
   for (const auto& event : events) {

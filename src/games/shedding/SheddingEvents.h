@@ -4,7 +4,8 @@
 #include "rules/sevendevils/Game.h"
 #include "rules/uno/Game.h"
 
-// Converts the events of Zeviz Izevad or Uno to those that the table shared by both games can show.
+// The card games Zeviz Izevad and Uno have different cards, but share one class that draws their tables. These
+// functions convert the events of both games to a common form for that class.
 namespace veloria::shedding {
 
 constexpr int SuitOf(rules::Card card) { return static_cast<int>(card.suit); }
@@ -37,7 +38,7 @@ inline auto Told(rules::shedding::DirectionChanged event) { return event; }
 inline auto Told(rules::shedding::SeatSkipped event) { return event; }
 inline auto Told(rules::shedding::GameOver event) { return event; }
 
-// Converts all events of a move to those that the table can show.
+// Converts all events of a move to the form that the common table of Zeviz Izevad and Uno can show.
 template <typename Event>
 SheddingTableView::Events ToldAll(const std::vector<Event>& events) {
   SheddingTableView::Events told;

@@ -12,8 +12,8 @@ using rules::shedding::Phase;
 
 namespace {
 
-// The choice that a player has still to make, if there is one. All other effects of a card are finished before a game
-// is saved.
+// If the game waits until a player has chosen a suit or another player, returns the value that stands for this choice
+// in the saved game.
 CustomBehaviourType BehaviourOf(Phase phase) {
   if (phase == Phase::ChoosePlayer) return CustomBehaviourType::PassCard;
   return phase == Phase::ChooseSuit ? CustomBehaviourType::ChangeHokm : CustomBehaviourType::None;
@@ -77,8 +77,8 @@ bool Read(const OfflineRoomRoundData& round, const std::optional<Data>& data,
   return true;
 }
 
-// Whether a game that was read from a record can continue: some records ask the player for a choice that this game
-// doesn't have.
+// Whether a game that was read from a saved record can be continued. It can't if it waits for a choice that doesn't
+// exist in this game.
 bool CanGoOn(const auto& game) { return !game.LegalMoves(game.table.turn).empty(); }
 
 }  // namespace

@@ -16,10 +16,11 @@ using namespace rules::shedding;
 namespace {
 
 constexpr std::size_t mostOpenCards = 6;  // the number of cards shown on the pile; those below are hidden anyway
-constexpr int stockCards = 20;            // after this many drawn cards the pile is put back into the stock
+// When the players have drawn this many cards, the played cards are put back into the stock.
+constexpr int stockCards = 20;
 
-// Finds the seat that is affected by a played card: the player who answers the card, or has to draw for it. `place` is
-// the index of the card among the events.
+// Finds the player who is affected by a played card: either they answer with another card, or they have to draw cards.
+// `place` is the index of the played card in `events`.
 std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_t place) {
   for (std::size_t i = place + 1; i < events.size(); ++i) {
     if (const auto* played = std::get_if<CardPlayed<int>>(&events[i])) return played->seat;
@@ -47,7 +48,8 @@ std::vector<int> SheddingTableView::PlacesFor(int count) const {
 
 void SheddingTableView::SetSeats(int count, int ownSeat) {
   CardTableView::SetSeats(count, ownSeat);
-  // Moves a player to the middle of their side of the table if they sit there alone.
+  // At tables for up to four, a player on the left or right sits alone, in the middle of that side. At larger tables,
+  // two players sit on each side.
   for (const int place : {1, 5}) {
     players.at(static_cast<std::size_t>(place))->GetObject().SetAnchoredPosition({0, count <= 4 ? 100.0f : 0.0f});
   }
@@ -114,7 +116,8 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
     CountCards(static_cast<int>(seat));
   }
   for (std::size_t i = played.size() - std::min(played.size(), mostOpenCards); i < played.size(); ++i) {
-    // Any seat will do, since it doesn't matter any more who played the card.
+    // The played cards lie in a pile, each turned towards the player who has played it. When a game is restored, nobody
+    // knows any more who that was, so the players are taken in turn.
     const int seat = static_cast<int>(i) % SeatCount();
     PutOnPile(NewCard(*pile, played[i], true), *Seat(seat).cardPlace);
   }
@@ -171,12 +174,13 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   ShowSuit(SuitOf(play.card));
   co_await Pause(0.35f);
   const Sign sign = SignOf(play.card);
-  // Nobody has to draw cards for the card that wins the game.
+  // If a card that makes the next player draw cards wins the game, nobody has to draw them.
   if (!sign.picture || (sign.penalty > 0 && !next)) co_return;
   penalty_ += sign.penalty;
   ShowSign(sign.picture, sign.penalty > 0 ? *next : play.seat, penalty_ != sign.told ? penalty_ : 0);
   if (sign.penalty == 0) co_return;
-  // Shows how large the penalty has become at each player who passes it on, with a sound.
+  // A player can avoid drawing cards by playing a matching card. Then the next player has to draw even more. Each time
+  // a sound is played, and the number of cards is shown for a moment.
   Play(AudioManager::instance->zing);
   co_await Pause(0.6f);
 }
@@ -281,7 +285,8 @@ void SheddingTableView::CanTakeCard(bool can) { takeCardImage->SetActive(can); }
 
 void SheddingTableView::SetPlayerChoice() {
   if (SeatCount() == 2) {
-    // After a game has been resumed, the player can't choose anything before the next frame.
+    // With only two players, the opponent is chosen automatically. This has to wait for the next frame, because a game
+    // that was just resumed doesn't accept any choice yet.
     StartRoutine([this]() -> Routine {
       co_await NextFrame();
       ChoosePlayer(PlacesFor(2).back());

@@ -19,13 +19,13 @@ class SheddingTableView : public CardTableView {
   Ref<Object> regularTurnCurrent;
   Ref<Object> reverseTurnCurrent;
   Ref<Image> signImage;
-  Ref<Text> signCount;         // the number of cards that a player has to draw as a penalty
+  Ref<Text> signCount;         // the text that shows how many cards a player has to draw as a penalty
   Ref<Object> takeCardImage;   // highlights the stock while the player may draw a card
   Ref<Object> hokmChoice;      // the buttons for choosing a suit or colour
   Ref<Object> choosePlayerBg;  // asks the player to choose one of the other players, in games that need this
   Ref<Image> chosenCard;       // the suit that has to be followed
   Ref<Object> openTrump;       // the question mark shown instead of the suit until a player has named one
-  Ref<Object> suitNews;        // a large message that a player has named a suit
+  Ref<Object> suitNews;        // a large message on the table, shown when a player has chosen a suit
   Ref<Image> namedSuit;        // the picture of the suit that a player has named
 
   // --- What happened, as the rules of both games tell it ---
@@ -45,11 +45,13 @@ class SheddingTableView : public CardTableView {
     int turn = 0;
     rules::shedding::Direction direction = rules::shedding::Direction::Clockwise;
     int suit = 0;
-    std::optional<int> debtor = {};  // the seat that has to draw cards, or to pass the penalty on
+    // The player who must draw penalty cards, unless they can play a card that passes the penalty on.
+    std::optional<int> debtor = {};
     int penalty = 0;
   };
 
-  // Shows one move after the other; `after` is the state of the game after all of them.
+  // Shows what has happened in the game, one event after the other. `after` is the state of the game after all these
+  // events.
   Routine Show(Events events, Moment after);
   // Shows a running game on the table at once, without animations.
   void Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played, Moment now);
@@ -63,7 +65,8 @@ class SheddingTableView : public CardTableView {
   std::function<void(int seat)> choosePlayer;
   // Sets whether the player may tap the stock to draw a card.
   void CanTakeCard(bool can);
-  // Asks the player for a suit or a colour, or for one of the other players, and waits until they have chosen.
+  // Two questions to the player: which suit or colour they choose, and which of the other players. `EndChoice` hides
+  // them.
   void SetHokmChoice() { hokmChoice->SetActive(true); }
   void SetPlayerChoice();
   void EndChoice();
@@ -75,14 +78,16 @@ class SheddingTableView : public CardTableView {
  protected:
   struct Sign {
     const char* picture = nullptr;
-    int penalty = 0;  // how many cards a player must draw; the symbol then appears at that player
-    int told = 0;     // how many of the penalty's cards the picture itself already shows
+    int penalty = 0;  // how many cards the next player must draw; above 0, the symbol appears beside that player
+    // The number of penalty cards that is already part of the symbol's picture, so that it needn't be written beside
+    // it.
+    int told = 0;
   };
   virtual int SuitOf(int card) const = 0;
   virtual Sign SignOf(int card) const = 0;
-  // The picture of a suit; an empty one until a suit is named.
+  // The picture of a suit or colour. It is empty if no suit has been chosen yet.
   virtual Picture SuitPicture(int suit) const = 0;
-  // The name of the symbol at a player who has to choose a suit or a colour.
+  // The name of the picture that appears beside a player while they choose a suit or a colour.
   virtual const char* SuitSign() const = 0;
 
   std::vector<int> PlacesFor(int count) const override;
@@ -96,7 +101,8 @@ class SheddingTableView : public CardTableView {
   void ChoosePlayer(int place);
 
   Routine EndDeal(int firstCard);
-  // Shows how a card is played. `next` is the seat that is affected by the card, if that is known already.
+  // Shows how a player plays a card. `next` is the player who is affected by the card, for example because they have to
+  // draw, if this is known already.
   Routine LayCard(rules::shedding::CardPlayed<int> play, std::optional<int> next);
   Routine TakeCards(rules::shedding::CardsTaken<int> taken);
   // Puts all cards of the pile except the top one back into the stock.
@@ -112,7 +118,7 @@ class SheddingTableView : public CardTableView {
   void CountCards(int seat);
 
   Moment now_;
-  int penalty_ = 0;     // how many cards the current penalty has come to
+  int penalty_ = 0;     // how many cards the next player has to draw altogether, unless they pass the penalty on
   int drawnCards_ = 0;  // how many cards were drawn since the pile was last put back into the stock
 };
 

@@ -20,8 +20,8 @@ inline rules::uno::Move NameSuit(const rules::uno::Game&, int color) {
   return rules::uno::ChooseColor{static_cast<rules::uno::Color>(color)};
 }
 
-// Lets the player make moves by tapping the table from now on. `choose` is called with each move and returns whether it
-// is allowed; `mayPlay` returns whether the player may play a card at all now.
+// Converts the player's taps on the table to moves of the game. `choose` is called with each move and returns whether
+// the move is allowed. `mayPlay` tells whether the player may play a card at the moment.
 template <typename Game, typename Move>
 void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::function<bool(const Move&)> choose) {
   using Card = typename Game::Cards::value_type;

@@ -65,8 +65,8 @@ Routine OfflineShelemHelper::CatchUp(SavedShelem saved) {
   co_await PlayOn();
 }
 
-// Continues the game after an advert. The bids aren't saved, so the players bid again, but with the same cards: nobody
-// can get other cards by watching an advert.
+// Continues a game that was interrupted by an advert. If the players were still bidding, they start bidding again,
+// because bids aren't saved. The cards stay the same, so watching an advert can't bring anybody better cards.
 void OfflineShelemHelper::ComeBack(const models::OfflineRoomMetaData& meta) {
   if (game_.table.phase != Phase::Obligation) return GameTable::ComeBack(meta);
   ResetGame();
@@ -156,8 +156,8 @@ void OfflineShelemHelper::Count(const Events& events) {
 models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToRecord(game_, past_); }
 
 Routine OfflineShelemHelper::Show(Events events) {
-  // Hides the advert once the player has bid: their cards then lie over it, and a tap beside a card would open the
-  // advert.
+  // While the players are bidding, an advert is shown on the table. It is hidden afterwards, because the player's cards
+  // then lie over it and a tap beside a card would open the advert.
   if (game_.table.phase != Phase::Obligation) AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   co_await Table().Show(std::move(events), game_.table);
 }

@@ -19,7 +19,9 @@ void CountHand(const HandEnded& hand) {
 }  // namespace
 
 void CountShelem(const Table& table, const Events& events) {
-  bool isTrick = false;  // whether the points come from a trick, not from the cards that the hakem discarded
+  // Whether the points come from a trick; otherwise they come from the cards that the winner of the bidding has
+  // discarded.
+  bool isTrick = false;
   for (const auto& event : events) {
     if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       isTrick = true;

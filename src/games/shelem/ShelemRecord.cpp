@@ -49,8 +49,8 @@ SavedShelem FromRecord(const OfflineRoomRoundData& round, const Settings& settin
   const bool hasHakem = round.hakemPlayerIndex >= 0 && round.hakemPlayerIndex < 4;
   if (!hasHakem || shelem.currentRoundObligations.empty() || round.playerCards.size() != 4) return saved;
 
-  // Restores the order of the card deck: the record has twelve cards for each seat, the hakem's first, then the four
-  // that the hakem took from the table.
+  // Restores the order in which the cards were dealt. The saved game has twelve cards for each player, beginning with
+  // the hakem, who won the bidding. The last four cards are those that the hakem took from the table.
   saved.hakem = round.hakemPlayerIndex;
   for (std::size_t turn = 0; turn < 5; ++turn) {
     const auto& cards = round.playerCards[(static_cast<std::size_t>(saved.hakem) + turn) % 4];
@@ -63,8 +63,8 @@ SavedShelem FromRecord(const OfflineRoomRoundData& round, const Settings& settin
     saved.deck.clear();
     return saved;
   }
-  // Lets only the hakem bid in the restored game, while the others pass, since the other players' bids don't matter any
-  // more.
+  // Only the highest bid matters for a saved game. So when the game is restored, the winner of the bidding makes this
+  // bid again, and the other players pass.
   saved.moves.emplace_back(saved.hakem, Obligate{shelem.currentRoundObligations.back().value});
   for (int other = 1; other < 4; ++other) saved.moves.emplace_back((saved.hakem + other) % 4, Obligate{0});
   for (std::size_t i = 0; i < round.playCards.size(); ++i) {

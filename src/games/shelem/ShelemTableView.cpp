@@ -15,7 +15,7 @@ VELORIA_COMPONENT(ShelemTableView)
 
 namespace {
 
-// Sends a card to one of the marked positions on the table.
+// Moves a card to a position on the table that the scene file defines, with the angle and size given there.
 void Lay(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;
@@ -43,8 +43,8 @@ void ShelemTableView::Update() {
 }
 
 void ShelemTableView::ShowTurn(std::optional<int> seat) {
-  // Tells the player that the suit of the card which they play becomes the trump, as they play the first card of the
-  // hand.
+  // The suit of the first card in each hand becomes the trump. The player is told so when it is they who play this
+  // card.
   yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
   TrickTableView::ShowTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
@@ -54,7 +54,9 @@ void ShelemTableView::Ask(const Game& game) {
   const Table& table = game.table;
   if (table.phase == Phase::PlayCard) return AskForCard(game.hands[0], table.trick);
   if (table.phase == Phase::Obligation) shelemUiHelper->SetAvailableObligate(table.bid);
-  if (table.played.empty()) HearTurn();  // plays the turn sound only once while the hakem discards four cards
+  // The winner of the bidding discards four cards in a row, but the sound for their turn is played only before the
+  // first one.
+  if (table.played.empty()) HearTurn();
 }
 
 void ShelemTableView::StartHand() {
@@ -165,7 +167,9 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
 void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
   const bool isOwn = Seat(removed.seat).index == 0 && ShowsHand();
   Card& card = TakeFromHand(removed.seat, removed.card.Index(), *trickCards);
-  if (!isOwn) card.ToggleBackCard(true);  // turns the card face down, since nobody else may see what the hakem discards
+  // Only the winner of the bidding may see the cards that they discard, so for everybody else these cards lie face
+  // down.
+  if (!isOwn) card.ToggleBackCard(true);
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
   Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
   card.speed = 4;

@@ -7,23 +7,24 @@ namespace veloria {
 
 class ShelemUiHelper;
 
-// The table of Shelem. It shows events of the rules, whether they come from an offline or an online game.
+// Shows a table at which Shelem is played, offline or online.
 class ShelemTableView : public TrickTableView {
  public:
   Ref<ShelemUiHelper> shelemUiHelper;
-  Ref<Object> tableCards;  // the four cards on the table that the hakem will take
-  // The positions of the four cards on the table that the hakem will take. If the hakem is another player, the cards
-  // that they discard lie there too.
+  Ref<Object> tableCards;  // holds the four cards on the table that the winner of the bidding will take
+  // The positions of the four cards on the table that the winner of the bidding will take. If this is another player,
+  // the four cards that they discard are also laid there.
   std::vector<Ref<Object>> firstHandTables;
-  Ref<Object> localRemoveCardGrid;                // shown while the player discards cards
+  // The area with the positions for the cards that the player discards. It is only visible while they do so.
+  Ref<Object> localRemoveCardGrid;
   std::vector<Ref<Object>> localFirstHandTables;  // the positions of the cards that the player discards
 
-  // Shows these events one after the other; `table` is the table after all of them.
+  // Shows what has happened in the game, one event after the other. `table` is the state of the table after all these
+  // events.
   Routine Show(rules::shelem::Events events, rules::shelem::Table table);
-  // Shows whose turn it is. The empty spot for the player's card is only shown when they have to play a card into a
-  // trick.
+  // Shows whose turn it is. If the player has to play a card, an empty spot on the table shows where it will lie.
   void ShowTurn(std::optional<int> seat) override;
-  // Asks the player for their bid or their card.
+  // Lets the player choose their next move, which is a bid or a card.
   void Ask(const rules::shelem::Game& game);
   // Clears the table for a hand that is about to be dealt.
   void StartHand();

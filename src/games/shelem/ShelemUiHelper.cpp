@@ -148,7 +148,8 @@ void ShelemUiHelper::OnClickResultPanel() {
 }
 
 Routine ShelemUiHelper::StartEndPanelScroll() {
-  co_await NextFrame();  // waits a frame, since the rows get their positions only then
+  // The rows of the list get their positions only at the end of the frame, so scrolling has to wait for the next one.
+  co_await NextFrame();
   scoreItemScroller->SetVerticalNormalizedPosition(1);
   if (scoreItemScroller->Range().y <= 0) co_return;
   Object& last = *scoreItemGrid->Children().back();

@@ -16,13 +16,13 @@ class TableView;
 class Text;
 class Translation;
 
-// What the table of Shelem shows besides the cards: the bids, the points of the hand and the list of all hands. "A" is
-// always the player's own team.
+// The panels of the Shelem table: the bids, the points of the present hand, and the list of all hands. In the names
+// below, "A" is the player's own team and "B" the other one.
 class ShelemUiHelper : public Component {
  public:
   // --- The bidding ---
   Ref<Object> obligationPanel;
-  Ref<Object> obligationItems;  // the buttons for bidding, named after their bids
+  Ref<Object> obligationItems;  // contains a button for each possible bid; the button's name is the number of points
   Ref<Image> timer;             // the countdown for the player's turn
   Ref<Text> timerText;
   // --- The points of this hand, and beside them what the hakem's side has promised ---
@@ -52,7 +52,7 @@ class ShelemUiHelper : public Component {
   void ShowCurrentObligate(BasePlayer& player, int value, bool playAudio) const;
 
   void SetCurrentRoundScore(int scoreA, int scoreB);
-  // Shows which team has bid how many points; nothing while the players are still bidding.
+  // Shows how many points a team has promised to win in this hand. Shows nothing while the players are still bidding.
   void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
 
   // Shows the pictures of the players above their team's column in the list of hands.

@@ -7,11 +7,12 @@
 
 namespace veloria {
 
-// A computer player of offline games. Saved games refer to computer players by their index in the catalogue.
+// A computer player for offline games, with a name and a picture. Saved games contain only the index of a computer
+// player in the list `AiPlayers`.
 struct AiPlayer {
   Words name;
   Picture avatar;
-  int border = 0;  // the number of the border around the player's picture
+  int border = 0;  // the number of the ornamental border around the computer player's picture
 };
 
 // All computer players of offline games, from assets/settings/AiPlayers.json.

@@ -19,8 +19,8 @@ void FeltLines::Draw(Painter& painter) {
   painter.DrawShape(
       {.rect = rect, .radius = radius, .fill = Color{0, 0, 0, 0}, .borderWidth = 2, .border = gold.WithAlpha(0.38f)});
 
-  // Calculates the golden line along the table's edge in quarters, each of which goes from the middle of one side round
-  // a corner to the middle of the next side.
+  // Draws a row of golden dots along the table's edge. The positions are calculated for a quarter of the edge, from the
+  // middle of one side round a corner to the middle of the next one, and repeated for the others.
   const Vec2 straight = rect.Size() / 2 - Vec2{radius, radius};
   const float length = straight.x + quarter + straight.y;
   const float count = std::round(length / apart);

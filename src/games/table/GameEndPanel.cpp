@@ -100,15 +100,15 @@ GameEndPanel& GameEndPanel::LoseGame(int expValue) {
 void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points,
                                std::optional<int> winner) {
   ShowAudience(table.audience);
-  // Shows two teams on either side of the score; without teams, the players stand in a row in the order of their seats,
-  // the local player first.
+  // If two teams have played, the score is shown in the middle, with one team on either side. Otherwise all players are
+  // shown in a row, and the player at this device comes first.
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float count = static_cast<float>(seats.size());
   const float width = std::min((points ? 440 : 572) / count, 130.0f);
   const float score = points ? 128 : 0;
-  // The horizontal position of the next player's picture, from the middle of the row.
+  // The horizontal distance of the next player's picture from the middle of the panel.
   float middle = (width - width * count - score) / 2;
   std::vector<NameInRow> names;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
@@ -174,8 +174,8 @@ void GameEndPanel::PlayAgain() {
   if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee_, isFeeInCoins_));
 }
 
-// If the player can't pay for another game, they are told so in the menu, since they can't go to the shop from the
-// table.
+// A player who can't pay for another game is brought to the menu and told so there, because the shop can't be opened
+// from the table.
 Routine GameEndPanel::TellOfMissing(int fee, bool isInCoins) {
   const WindowTurn turn(WindowTurn::Rank::WayBack);
   co_await turn.ComesBeforeGame();
@@ -193,14 +193,14 @@ void GameEndPanel::BeginNext(std::function<void()> begin) {
   if (next_) begin = std::exchange(next_, nullptr);
   UIManager& ui = *UIManager::instance;
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
-  // Begins the next game at once if no friend is calling the player to a table, or if the player is already on their
-  // way to a game; then friends who call are told that the player is busy.
+  // If a friend is inviting the player to a table, the next game begins only after the player has answered. Without an
+  // invitation, or if the player is already on their way to a game, it begins at once.
   if (isNext() || ui.IsOnTheWay()) return begin();
   ui.StartRoutine([&ui, isNext, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     const WindowTurn turn(WindowTurn::Rank::WayBack);
     co_await Until(isNext);
-    // Begins the next game after the player has answered a friend's call, unless the player has started something else
-    // meanwhile.
+    // The player has answered the friend's invitation. The next game only begins if the player hasn't started anything
+    // else in the meantime.
     if (!ui.IsOnTheWay() && ui.Topmost() == page) begin();
   });
 }
@@ -216,8 +216,7 @@ void GameEndPanel::Show(const Result& result) {
     vip.SetActive(prize.vip > 0);
     vip.Get("label").Get<Text>().text = "VIP +" + FormatInteger(prize.vip);
   }
-  // Makes the panel less high when the game brings no prizes; the elements below the prizes move up with the panel's
-  // lower edge.
+  // If the player has won nothing, the part of the panel for prizes is hidden, and the panel becomes smaller.
   GetObject().Get("rewardsTitle").SetActive(hasPrizes);
   GetObject().Get("panel").SetSize({620, hasPrizes ? 832.0f : 560.0f});
   ShowLevel(0);

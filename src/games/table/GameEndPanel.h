@@ -28,7 +28,7 @@ class GameEndPanel : public Component, public BackListener {
     Prize tickets;  // the prize in tickets, for games that don't pay in coins
     Prize exp;
     Prize cups;
-    Prize piggyTickets;  // the tickets that go into the player's piggy bank
+    Prize piggyTickets;  // the tickets that are added to the player's piggy bank, whose content they can buy later
   };
 
   // Open the result panel for a game that was won or drawn, or for one that was lost.
@@ -37,23 +37,26 @@ class GameEndPanel : public Component, public BackListener {
   static GameEndPanel& LoseGame(int expValue);
   // Opens the result panel for a spectator.
   static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
-  // Whether the result of a game is open.
+  // Whether the panel with the result of a game is open.
   static bool IsOpen();
-  // Whether a player is looking at the result of their game and has yet to choose what comes next.
+  // Whether the panel with the result is open, and the player has still to choose between another game and the menu.
   static bool IsUnanswered() { return FindUnanswered() != nullptr; }
 
   // Shows who played and who watched: two teams with their score, or two to six players with a crown for the winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
-  // Shows the players and the score to somebody who has played; from now on the result counts as seen by them.
+  // Shows the players and the score to somebody who has played themselves. From now on the result counts as seen, so
+  // that it isn't shown again after a restart.
   void ShowPlayers(const TableView& table, const models::GameResultData& result);
-  // Called when a result is shown to somebody who has played, offline or online.
+  // Raised when the result of a game is shown to somebody who has played. Spectators don't count.
   static inline Event<const models::GameResultData&> shown;
   void SetTitle(const Words& words);
-  // Shows the price of another game on its button, unless that price may still rise (`isSettled` is false).
+  // Shows on the button for another game what that game costs. If `isSettled` is false, the price may still change, and
+  // isn't shown.
   void ShowFee(int fee, bool isInCoins, bool isSettled = true);
   void Show(const Result& result);
 
-  // What the player has chosen after the game: the menu or another game; none until they have chosen.
+  // What the player has chosen in the panel after the game: the menu, or another game. Empty as long as they haven't
+  // chosen.
   enum class Answer { Menu, Again };
   std::optional<Answer> answer;
 
@@ -63,11 +66,11 @@ class GameEndPanel : public Component, public BackListener {
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
 
-  // Closes the result of the last game, if it is open, and then calls `next` instead of starting another game of the
-  // same kind.
+  // Used when the player wants to go elsewhere, for example to a friend's table. Closes the result of the last game, if
+  // it is open, and then calls `next` instead of starting another game of the same kind.
   static void LeaveFor(std::function<void()> next);
-  // Begins the next game: at once, or after the player has answered a friend who calls them to a table. If they accept
-  // the call, the game doesn't begin.
+  // Begins another game after the result was shown. If a friend is inviting the player to a table, the player can
+  // answer first. If they accept the invitation, the other game doesn't begin.
   static void BeginNext(std::function<void()> begin);
 
   static void Describe(Type& type);
@@ -77,14 +80,15 @@ class GameEndPanel : public Component, public BackListener {
   static Routine TellOfMissing(int fee, bool isInCoins);
   static GameEndPanel& Open(Panel::Place place);
   static GameEndPanel* FindUnanswered();
-  // The prizes shown in a result, with the names of the boxes that show them.
+  // All prizes of a finished game, each with the name of the box in the panel that shows it.
   static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
   Routine CountUp(Result result);
   // Fills the bar that shows the player's level; the newly gained experience has a colour of its own.
   void ShowLevel(int gained);
   void Write(const Result& result, float part);
 
-  static inline std::function<void()> next_;  // what LeaveFor will call when the result is closed
+  // The function that was passed to `LeaveFor`; it is called when the panel with the result has closed.
+  static inline std::function<void()> next_;
   int fee_ = 0;
   bool isFeeInCoins_ = true;
 };

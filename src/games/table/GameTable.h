@@ -10,7 +10,8 @@
 
 namespace veloria {
 
-// Applies a move to a game. The rules of some games also need random numbers for it, which are given to them here.
+// Makes a player's move in a game. In some games chance plays a part in the moves, so this function also passes random
+// numbers to them.
 template <typename Game, typename Move>
 auto ApplyMove(Game& game, int seat, const Move& move) {
   if constexpr (requires { game.Apply(seat, move); }) {
@@ -20,18 +21,19 @@ auto ApplyMove(Game& game, int seat, const Move& move) {
   }
 }
 
-// Runs one offline game, whatever its rules: makes its moves one after the other, saves every new state and shows the
-// events that led to it. All of this is one routine, so that stopping this routine stops the whole game.
+// The common base class for the tables of all offline games. It lets the players move one after the other, saves the
+// game after each move, and shows what has happened. All of this is a single routine, so that stopping this routine
+// stops the whole game.
 //
-// `Game` is a game of src/rules: a value with `table.phase`, `table.turn`, IsLegal and Apply, and a computer player's
-// AiMove beside it. The class of each table adds how a hand begins, what counts for challenges, how the game is saved,
-// and its view.
+// `Game` is the class from src/rules that knows the rules of the game. Each derived class adds how cards are dealt, how
+// the game is saved, what counts for challenges, and how the table looks.
 template <typename Game, typename Move, typename Shown>
 class GameTable : public OfflineTable {
  public:
   const Game& GetGame() const { return game_; }
 
-  // Continues the game when the table is shown again: an advert may have hidden the table, which stops the game.
+  // Called when the table becomes visible. If an advert has hidden it during a game, the game was stopped and is
+  // continued now.
   void OnEnable() override {
     if (!isUnderWay_ || PresentGame::IsOnline()) return;
     const auto room = OfflineRoomManager::GetRoomMetaData();
@@ -53,7 +55,7 @@ class GameTable : public OfflineTable {
   using Phase = decltype(std::declval<Game>().table.phase);
 
   // --- What a game adds ---
-  // Begins a new hand or round when the game needs one; games without hands or rounds don't override this.
+  // Deals the cards for a new hand or round. Games without hands or rounds don't need this function.
   virtual Routine Deal() { co_return; }
   // Waits for a moment, as if the computer player were thinking.
   virtual Routine Think(int seat) { co_await Seconds(Chance().Range(0.5f, 1.0f)); }
@@ -61,15 +63,15 @@ class GameTable : public OfflineTable {
   virtual Routine LetPlayerChoose() { co_await UntilChosen(); }
   // Called just before a move of the player or of the computer is made.
   virtual void Prepare(int seat, const Move& move) {}
-  // Counts and pays what the events bring before they are shown, so that nobody loses or gains by ending the program
-  // meanwhile.
+  // Counts what a move has brought: a finished hand, or the prize at the end of the game. This happens before the move
+  // is shown, so that ending the program during the animation changes nothing.
   virtual void Count(const Events& events) = 0;
-  // Tells challenges and achievements what the player has done. Moves that are only repeated from a saved game don't
-  // count.
+  // Counts the player's moves for challenges and achievements. Not called for moves that are only repeated to restore a
+  // saved game.
   virtual void CountDeeds(const Events& events) {}
   // Writes the running game into the record that is saved on the device.
   virtual models::OfflineRoomRoundData Record() const = 0;
-  // Continues the game after something else, such as an advert, has covered the table.
+  // Called when an advert or something else has hidden the table and the game has to be continued.
   virtual void ComeBack(const models::OfflineRoomMetaData& meta) { ResumeGame(meta, Record()); }
   virtual Routine Show(Events events) = 0;
 
@@ -87,12 +89,13 @@ class GameTable : public OfflineTable {
   Routine PlayOn() {
     while (game_.table.phase != Phase::Over) {
       const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
-      if (!isWell) co_return;  // the error has been logged; continuing the game would only fail again
+      // An error has stopped the game and is already in the log; trying again would only bring the same error.
+      if (!isWell) co_return;
     }
     co_await OfflineStart::instance->ShowResult();
   }
 
-  // Repeats a move of a saved game without taking time for it. A move that isn't allowed any more is skipped.
+  // Repeats a move of a saved game without animations. If the rules no longer allow the move, it is left out.
   Routine Repeat(int seat, Move move) {
     if (game_.IsLegal(seat, move)) co_await Happen(ApplyMove(game_, seat, move));
   }
@@ -136,7 +139,8 @@ class GameTable : public OfflineTable {
       co_await Think(seat);
       move = AiMove(game_, seat, Chance());
     } else {
-      // The player may already have chosen a move while cards were still flying.
+      // The player may choose a card before it is their turn, while other cards are still moving. Then they needn't be
+      // asked.
       if (!chosen_) co_await LetPlayerChoose();
       move = *std::exchange(chosen_, {});
     }

@@ -15,12 +15,14 @@ class InGameSetting : public Component {
   Ref<Translation> title;
   Ref<Toggle> music;
   Ref<Toggle> effects;
-  Ref<Object> leaveWarningTitle;           // warns that the player would lose the game by leaving
-  Ref<Object> leaveSettledTitle;           // says that the game is over and paid, so leaving costs nothing
+  Ref<Object> leaveWarningTitle;  // warns that the player would lose the game by leaving
+  // Says that the game is over and its prize was paid, so that the player loses nothing by leaving.
+  Ref<Object> leaveSettledTitle;
   Ref<Object> leaveWarningTitleCanRejoin;  // says that the player can continue the game later
   Ref<Object> leaveTalkTitle;              // the text for leaving a talk room, where people only talk
-  Ref<Object> leaveWarningTitleOnline;     // warns that the player would also lose the entry fee by leaving
-  Ref<Object> roomIdObj;                   // the id by which others find a table that a player has created
+  Ref<Object> leaveWarningTitleOnline;     // warns that the player would lose the game and its fee by leaving
+  // Shows the id of a table that a player has created; friends need it to find the table.
+  Ref<Object> roomIdObj;
   Ref<Text> roomIdText;
   Ref<Translation> leaveLabel;
 

@@ -11,23 +11,24 @@ class LuckyCards : public Component {
 
   Ref<Object> luckyShine;  // the glow on the button for using a lucky card
 
-  // Whether the player has luck with the cards: in the current hand, through the whole game, and because they paid for
-  // it.
+  // `isLucky` tells whether the player gets especially good cards in the present hand, and `luckyMan` whether they may
+  // get them in every hand of this game. `isLuckyMan` tells whether they have used a lucky card for this.
   bool isLucky = false;
   bool luckyMan = false;
   bool isLuckyMan = false;
 
-  // Gives the player luck for the next game, without using up a lucky card.
+  // Gives the player good cards in the next game, as if they had used a lucky card. They lose no card for it.
   void Give() { isLucky = luckyMan = true; }
   // Selects a lucky card for the next game, or deselects it.
   void SelectLucky();
-  // Decides whether the player gets good cards in the next offline game without using a lucky card: new players do, and
-  // sometimes those who have lost many games.
+  // Some players get good cards in the next offline game without using a lucky card: all new players, and sometimes
+  // players who have lost several hands. This function decides whether the player is one of them.
   void NeedChance();
-  // Called after each hand. In a game with luck, it is decided at random whether the next hand has luck, too. Lost
-  // hands are counted, since several of them may bring luck in a later game.
+  // Called after each hand. If the player may get especially good cards in this game, chance decides whether the next
+  // hand is such a hand. Lost hands are counted, because after several of them the player may get good cards in a later
+  // game.
   void CountHand(bool hasWon, int hands);
-  // Sets whether the player has luck through a whole game.
+  // Sets whether the player has used a lucky card, and so gets especially good cards in this game.
   void Set(bool hasLuck);
 
   void Awake() override { instance = this; }

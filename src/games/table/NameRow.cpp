@@ -22,8 +22,8 @@ void FitNames(const std::vector<NameInRow>& row, float end) {
     name.text->fontSize = usualSize;
     whole.push_back(name.text->PreferredWidth() / usualSize);
   }
-  // Calculates how far the name below a player's picture may extend to one side when all names have this text size: -1
-  // is the left side, 1 the right one.
+  // Calculates how much room the name below a player's picture has on one side if all names have the text size `size`.
+  // `side` is -1 for the left side and 1 for the right one.
   const auto reach = [&](std::size_t i, int side, float size) {
     const std::size_t other = i + static_cast<std::size_t>(side);
     if (other >= row.size()) return end - static_cast<float>(side) * row[i].place;

@@ -6,15 +6,16 @@ namespace veloria {
 
 class Text;
 
-// A name below a player's picture in a row of players; positions are measured from the middle of the row.
+// The name below one of several players' pictures that stand in a row. `place` is its distance from the middle of the
+// row.
 struct NameInRow {
   Text* text = nullptr;
   float place = 0;
 };
 
-// Gives all names of a row the same text size, and each name its width. A name may extend below the neighbouring
-// pictures as far as the names there leave room, and on the outside up to `end`. A name that is still too long is cut
-// off with dots, and doesn't make the other names smaller.
+// Makes the names in a row of players fit beside each other. All get the same text size. A long name may use the room
+// that shorter names beside it leave free, and the outer names may reach up to `end`. A name that is still too long
+// ends with dots.
 void FitNames(const std::vector<NameInRow>& row, float end);
 
 }  // namespace veloria

@@ -9,15 +9,15 @@ namespace veloria {
 class Object;
 class OfflineTable;
 
-// The games that can be played offline. A game joins by naming the template of its table, whose topmost element holds
-// its TableView and its OfflineTable:
+// The list of all games that can be played offline. Each game adds itself to the list with the template file of its
+// table, like this:
 //
 //   const bool isRegistered = OfflineGames::Register(models::MapType::Shelem, "tables/shelem");
 class OfflineGames {
  public:
   static bool Register(models::MapType type, std::string tableTemplate);
   static bool Has(models::MapType type);
-  // Finds the game's table below this object; the table is created when it is first needed.
+  // Finds the table for a game among the children of `parent`. If the table doesn't exist yet, it is created there.
   static OfflineTable& TableOf(models::MapType type, Object& parent);
 };
 

@@ -61,8 +61,8 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   if (!isLost) Economy::IncreaseCup(result.cups);
   if (outcome == Outcome::Won) {
     result.coins = map.reward;
-    // Pays the prize for a won game. On a map without a prize, VIP holders still get their bonus, which is then
-    // calculated from the entry fee.
+    // Pays the prize for a won game. Players with a VIP membership get a bonus on top. Some maps have no prize. There
+    // the VIP players still get their bonus, which then depends on the entry fee.
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
                           hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
@@ -81,7 +81,9 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   GameRewards::EarnExp(result.exp);
   GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
                                          ProgressOf(outcome), map.id);
-  UnseenResult::Keep(result);  // saves the result before listeners are called, since they may save other data
+  // The result must be saved before the event `offlinePaid` is raised, because the functions that this event calls may
+  // save other data of the player.
+  UnseenResult::Keep(result);
   GameEnds::offlinePaid.Invoke(map, result);
   UnseenResult::Keep(result);
   ProfileUpload::SaveOnline();

@@ -12,20 +12,23 @@ namespace veloria {
 class GameEndPanel;
 class TableView;
 
-// The end of an offline game: what the player wins, and how this is shown.
+// Pays the player for a finished offline game, and shows the result.
 class OfflineResult {
  public:
   using Outcome = models::GameOutcome;
 
-  // The result for the player, who has seat 0 and belongs to team 0: won, lost or a draw. In a draw there is no winner.
+  // Whether the player has won or lost, or the game has ended in a draw. `winner` is the seat or team that has won, and
+  // is empty in a draw. The player's own number is always 0.
   static Outcome OutcomeFor(std::optional<int> winner);
-  // Pays and counts the result and deletes the saved game, all at once, so that nothing is lost if the program ends
-  // now. The result itself is kept until it has been shown. Games without teams have no points, but a winning seat.
+  // Pays the player for a finished game, adds the game to their statistics and deletes the saved game. All of this is
+  // saved at once, so that nothing is lost if the program ends now. `points` are only given for games between two
+  // teams.
   static models::GameResultData Settle(const OfflineGameModeInfo& map, Outcome outcome,
                                        std::optional<std::array<int, 2>> points, std::optional<int> winner);
-  // Shows the result over the table; from now on it counts as seen.
+  // Opens the panel with the result of the game. From now on the result counts as seen, so that it isn't shown again
+  // after a restart.
   static GameEndPanel& Show(const TableView& table, const models::GameResultData& result);
-  // Shows over the menu what the player has won.
+  // Shows in the menu what the player has won in the last game, and then calls `onDone`.
   static void ShowGain(const models::GameResultData& result, std::function<void()> onDone);
 };
 

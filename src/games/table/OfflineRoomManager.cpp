@@ -14,15 +14,16 @@ namespace veloria {
 namespace {
 
 constexpr const char* metaKey = "cached_room_meta_data";
-constexpr const char* roundKey = "cached_room_round_data";  // where older versions saved the state of the round
+// The preference in which older versions of the program saved the state of the running game.
+constexpr const char* roundKey = "cached_room_round_data";
 constexpr const char* numberKey = "offline_game_number";
 constexpr const char* modeKey = "offline_rejoin_game_mode";
 constexpr const char* luckyKey = "offline_rejoin_lucky";
 constexpr const char* rewardKey = "offline_rejoin_reward";
 constexpr const char* warningKey = "offline_leave_warning_rejoin";
 
-// The path of the file with the state of the round. It is a file of its own, because it is saved after every card. It
-// begins with the number of its game, so that a file left over from another game is ignored.
+// The path of the file that holds the state of the running offline game. The file is written after every move. Its
+// first line is the number of the game, so that a file which belongs to an earlier game is recognised and ignored.
 std::string RoundPath() { return Application::DataFolder() + "/offline-game"; }
 std::string NumberLine() { return std::to_string(Preferences::GetInt(numberKey)) + "\n"; }
 
@@ -51,7 +52,7 @@ std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData
 }
 
 void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>& round) {
-  // Saves a game so that it can be continued later, if that was allowed when the game began.
+  // Offline games are only saved if the app's configuration allowed players to continue them later when the game began.
   if (round && OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin) {
     SetRoomRoundData(*round);
     OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);

@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// The running offline game as it is saved on the device: its settings, and its current state.
+// Saves the running offline game on the device, so that the player can continue it later. The settings and the state of
+// the game are saved separately.
 class OfflineRoomManager {
  public:
   static void SetRoomMetaData(const models::OfflineRoomMetaData& meta);
@@ -14,24 +15,25 @@ class OfflineRoomManager {
   // Reads the settings of the saved offline game; empty if there is no such game or it can't be read.
   static std::optional<models::OfflineRoomMetaData> GetRoomMetaData();
   static std::optional<models::OfflineRoomRoundData> GetRoomRoundData();
-  // Called after every move: saves the game's new state, or that the game is over. So a move that was shown can't be
-  // undone by ending the program.
+  // Called after every move. Saves the new state of the game, or nothing if the game is over. So players can't undo a
+  // move by ending the program.
   static void Keep(const std::optional<models::OfflineRoomRoundData>& round);
   // Forgets the saved offline game.
   static void ResetRejoinProperties();
 };
 
-// What is saved about the offline game besides its state: whether it can be continued, whether the player has luck in
-// it, and its prize.
+// Further data that are saved together with an offline game: whether the player may continue it later, whether they get
+// especially good cards in it, and its prize.
 class OfflineGameHelper {
  public:
-  static constexpr int canRejoin = 3;  // the mode of a game that can be continued later
+  static constexpr int canRejoin = 3;  // the value that says that the player may continue the game later
 
   static int RejoinGameMode();
   static void SetRejoinGameMode(int mode);
   static bool RejoinLucky();
   static void SetRejoinLucky(bool isLucky);
-  // The prize for the winner of the saved offline game; none for games that were saved by earlier versions.
+  // The prize for winning the saved offline game. Empty if an earlier version of the program has saved the game without
+  // its prize.
   static std::optional<int> RejoinReward();
   static void SetRejoinReward(int reward);
   // Whether the player can leave the table now without losing anything.

@@ -100,7 +100,7 @@ void OfflineStart::StartNewGame(int value) {
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
-  playsAgain_ = false;  // the player has chosen a map themselves, so the last one isn't started again
+  playsAgain_ = false;  // the player has chosen a map now, so an earlier wish to repeat the last game no longer counts
   starting_.Stop();
   starting_ = StartRoutine(StartNewGameRoutine(map));
 }
@@ -130,8 +130,8 @@ Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
   meta.playerIndexes = SetPlayerIndexes(OfflineGames::TableOf(map->mapType, *tables).SeatCount(*map) - 1);
   OfflineTable& table = SetTable(map, meta.playerIndexes);
 
-  // Takes the fee, counts the game and saves it all at once: if the program ends now, the game has either not begun, or
-  // can be continued. It counts as lost until the player wins it.
+  // Takes the entry fee and saves the new game in one step. So if the program ends now, the player has either not paid,
+  // or can continue the game. The game counts as lost until the player wins it.
   Economy::DecreaseCoin(map->pay, map->id);
   Economy::IncreaseGameModeOfflineLose(map->id);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(map->pay),
@@ -155,14 +155,15 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   if (!OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(MapOf(meta), meta.playerIndexes);
-  table.View().SetFeeUi(0, true);  // shows no fee, since it was paid when the game began
+  table.View().SetFeeUi(0, true);  // a saved game shows no entry fee, because the player has already paid it
   GameAds::Instance->CountGame();
   table.ResumeGame(meta, round);
   return true;
 }
 
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> playerIndexes) {
-  // Stops the last game, which may still exist if the player left it through an advert.
+  // An advert may have led the player away from the table during the last game. Then that game is still running and is
+  // stopped here.
   if (table_) table_->ResetGame();
   showing_.Stop();
   PresentGame::gameMode = PresentGame::GameMode::Offline;
@@ -217,12 +218,13 @@ void OfflineStart::EndGame() {
 
 void OfflineStart::EndLeftGame() {
   ClearGame();
-  // Shows what the player has won, even if they leave the table between the last move and the result.
+  // The player may leave the table after the last move, but before the result is shown. Then the menu still shows what
+  // they have won.
   playsAgain_ = false;
   ShowGains();
 }
 
-// Clears the table if the player has left it through an advert and then gone to the menu.
+// An advert can lead the player from the table directly to the menu. In this case the game at the table is ended here.
 void OfflineStart::Update() {
   if (table_ && UIManager::instance->mainMenu->IsShown()) EndLeftGame();
 }
@@ -269,8 +271,8 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   OnlineResult result(map, std::move(unseen));
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->Leave();
-  // If the player wants another online game, starts it from the lobby, since the server of the last game is no longer
-  // connected.
+  // The connection to the server of the last online game no longer exists. If the player wants another game, they start
+  // it from the online lobby.
   const std::function<void()> playAgain = [] { OnlineDoor::play->ConnectToLobby(nullptr); };
   result.ShowGain(result.PlaysAgain() ? playAgain : nullptr);
 }
@@ -284,19 +286,19 @@ Routine OfflineStart::ShowResult() {
   UIManager::instance->Leave();
   if (playsAgain_) UIManager::instance->OpenPanel(UIManager::instance->gameMode);
   ShowGains();
-  ClearGame();  // also stops this routine
+  ClearGame();  // clearing the table also stops this routine, so no line may follow
 }
 
 void OfflineStart::ShowGains() {
   const std::optional<models::GameResultData> result = std::exchange(settled_, {});
-  // If the player leaves the table before they have seen the result, it isn't shown again later, since they know how
-  // they played.
+  // A player who leaves the table before the result is shown doesn't get to see it at the next start of the program,
+  // because they know how the game has ended.
   if (result) UnseenResult::Forget();
   if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
     return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
   }
-  // Shows an advert first, if one is due, so that the advert doesn't cover what the player has won.
+  // If it is time for an advert, it comes first. Otherwise it would cover the message about what the player has won.
   GameAds::Instance->CheckForForceStuff([result] {
     if (!result) return;
     OfflineResult::ShowGain(*result, [result] { GameAds::Instance->AfterGame(*result); });

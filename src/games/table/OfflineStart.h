@@ -17,9 +17,11 @@ class OfflineStart : public Component {
  public:
   static inline Ref<OfflineStart> instance;
 
-  Ref<Object> tables;  // holds the game tables that have been created so far
+  // The object that contains the tables of all offline and online games that were played since the program's start.
+  Ref<Object> tables;
 
-  OfflineMapRecord currentGameModeInfo;  // the map being played, or the one played last
+  // The map on which the player is playing an offline game, or has played the last one.
+  OfflineMapRecord currentGameModeInfo;
   int winGameConditionNum = 7;
 
   // Starts a game on a map of the catalogue: checks the player's level, takes the entry fee, chooses the opponents,
@@ -31,8 +33,8 @@ class OfflineStart : public Component {
   void StartVipNewGame(int value);
   // Continues a saved game. Returns false when that game can't be played here.
   bool Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round);
-  // Sets whether the player wants to play on the last map again. That game begins as soon as they have been shown their
-  // new experience points.
+  // Sets whether the player wants another game on the same map. It begins after the menu has shown the experience
+  // points that they have won.
   void PlayAgain(bool wants = true) { playsAgain_ = wants; }
   // Leaves the table for the menu. A running game stays saved, so that it can be continued later.
   void EndGame();
@@ -40,7 +42,7 @@ class OfflineStart : public Component {
   // Pays the player for a finished offline game at once, so that nothing is lost if the program ends.
   void SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points = {},
                   std::optional<int> winner = {});
-  // Whether the game at the table is over and paid, though its result may not have been seen yet.
+  // Whether the present game is over and its prize was paid. The player may not have seen the result yet.
   bool IsSettled() const { return settled_.has_value(); }
   // Shows the result until the player continues, then what they have won.
   Routine ShowResult();
@@ -56,23 +58,24 @@ class OfflineStart : public Component {
  private:
   Routine StartNewGameRoutine(OfflineMapRecord map);
   Routine EnterVip(int value);
-  // Shows a result that the player couldn't see when the game ended, at the table where the game was played.
+  // If the program ended before the player could see the result of their last game, shows the result now, at the table
+  // of that game.
   Routine ShowUnseenResult();
   Routine ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen);
   // Shows the table for this map, with its players.
   OfflineTable& SetTable(OfflineMapRecord map, std::vector<int> playerIndexes);
   void ClearGame();
   void EndLeftGame();
-  // Shows in the menu, once, what the player has won in the last game.
+  // Shows in the menu what the player has won in the last game. This happens only once for each game.
   void ShowGains();
   void StartAgain();
 
-  Ref<OfflineTable> table_;  // the table of the present game
+  Ref<OfflineTable> table_;  // the table at which the player is playing an offline game now
   RoutineHandle starting_;
   RoutineHandle entering_;
-  RoutineHandle showing_;  // shows the result of a game that the player hasn't seen yet
+  RoutineHandle showing_;  // the routine that shows the result of an earlier game if the player hasn't seen it yet
   bool playsAgain_ = false;
-  // The result of a finished game whose prizes the menu has still to show.
+  // The result of a finished offline game, kept until the menu has shown the player what they have won.
   std::optional<models::GameResultData> settled_;
 };
 

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The interface by which offline games are started, continued and stopped. The component is on the topmost element of
-// the table, beside the game's view. GameTable has what all games share.
+// The functions by which offline games are started, continued and stopped. Each game has a component of this type on
+// the object of its table. Most of its code is in the derived class GameTable.
 class OfflineTable : public Component {
  public:
   // The number of players at the table, including the local player.

@@ -45,7 +45,8 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
     return PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
       PopupManager::instance->ClosePopup();
       if (isSure) return OfflineRoomManager::ResetRejoinProperties();
-      // The question also closes with a "no" when the player follows a friend to a table.
+      // The question whether to give up the game also closes if the player follows a friend to another table. It is
+      // only asked again if the player is still in the list of maps.
       if (UIManager::instance->gameMode->IsShown()) AsksToRejoin();
     });
   }

@@ -42,7 +42,8 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
-// How many cups the player's clan gets for the game. If the player can't win cups for their clan, it gets none.
+// How many cups the player's clan gets for this game. Some players can't win cups for their clan; then the clan gets
+// none.
 int OnlineResult::ClanCups() const {
   const auto& players = result_.players;
   return players.empty() || players.front().canClaimDuelCups ? map_.cupReward : 0;
@@ -69,17 +70,21 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
   Economy::IncreaseCup(result_.cups);
   if (isSupporter_) AchievementManager::CheckAchievement("Varzan");
   GameRewards::EarnExp(result_.exp);
-  // Adds the game to the list of the player's last games, which only has won and lost ones; a draw is left out.
+  // The list of the player's last games only contains games that they have won or lost, and no draws.
   if (result_.outcome != Outcome::Draw) {
     const bool hasWon = result_.outcome == Outcome::Won;
     LastGames::SaveLastGame(map_.id, hasWon ? "w" : "l");
     GameAnalyticsUtil::NewProgressionEvent(hasWon ? ProgressionStatus::Complete : ProgressionStatus::Fail,
                                            hasWon ? "WinGame" : "LoseGame", "Online");
   }
-  UnseenResult::Keep(result_);  // saves the result before listeners are called, since they may save other data
+  // The result must be saved before the event `onlinePaid` is raised, because the functions that this event calls may
+  // save other data of the player.
+  UnseenResult::Keep(result_);
   GameEnds::onlinePaid.Invoke(map_, result_);
   UnseenResult::Keep(result_);
-  Preferences::Save();  // saves at once, since a finished game can't be joined again if the program ends now
+  // Writes everything to the disk immediately, because the player can't return to a finished online game if the program
+  // ends now.
+  Preferences::Save();
   ProfileUpload::SaveOnline();
 }
 
@@ -89,8 +94,8 @@ Routine OnlineResult::Show(Ref<TableView> table) {
                             ? GameEndPanel::LoseGame(result_.exp)
                             : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw,
                                                     !PaysCoins(), result_.piggyTickets);
-  // Shows the map's normal fee for the next game, whatever the player has paid for this one. At a table that players
-  // have created, the fee is only decided later.
+  // The button for another game shows what that game costs now, which may differ from what the player has paid for this
+  // one. At tables that players create themselves, the price isn't known yet.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map_.id);
   const OnlineGameModeInfo& next = listed ? *listed : map_;
   panel.ShowFee(next.LeastFee(), next.coinFee, !next.isCustom);
@@ -112,8 +117,8 @@ bool OnlineResult::LeadsOverMenu() const {
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
-  // Doesn't ask the player anything and begins no other game if they have started something else while the result was
-  // shown.
+  // The player may have started something else while the result was shown. Then they aren't asked any questions, and no
+  // other game begins.
   UIManager& ui = *UIManager::instance;
   const auto isFree = [&ui, isForThis = ui.IsOnTheWay()] {
     return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnTheWay());
@@ -131,10 +136,11 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     }
   }
   const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
-    // Asks players who have won how they like the app. If another window comes first, they are asked after the next
-    // game that they win.
+    // After a won game, the player may be asked to rate the app. If another window is shown first, the question waits
+    // until the next won game.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask(onDone)) return;
-    // Offers no adverts to players who want another game, so that they needn't wait.
+    // Players who want another game can begin it immediately. The others may be offered a reward for watching an
+    // advert.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };

@@ -12,35 +12,37 @@ namespace veloria {
 
 class TableView;
 
-// The end of an online game for somebody who played: what they win, and how this is shown. Spectators have no result.
+// Pays a player for a finished online game, and shows the result. Not used for spectators.
 class OnlineResult {
  public:
   using Outcome = models::GameOutcome;
 
   // `players` are the people at the table, the local player first.
   OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<models::RoomOnlinePlayer>& players);
-  // Restores a result that was paid before the program ended, but not shown to the player.
+  // Used if the program ended after the prize was paid, but before the player saw the result. Prepares the saved result
+  // for being shown.
   OnlineResult(const OnlineGameModeInfo& map, models::GameResultData unseen) : map_(map), result_(std::move(unseen)) {}
 
-  // Pays the prize and counts the game, all at once, so that nothing is lost if the program ends now. The game was
-  // counted as lost when it began. The result itself is kept until it has been shown, at the table of this game.
+  // Pays the prize and adds the game to the player's statistics, where it has counted as lost until now. All of this is
+  // saved at once, so that nothing is lost if the program ends. The result is kept until the player has seen it.
   void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {});
   // Shows the result until the player continues.
   Routine Show(Ref<TableView> table);
-  // Whether the menu has something else to show before the next game: a clan's cups, a new level, a friend's call, or
-  // the question how the player likes the app.
+  // Whether the player has to return to the menu before the next game, because something is shown there: cups for their
+  // clan, a new level, a friend's invitation, or the request to rate the app.
   bool LeadsOverMenu() const;
   // Whether the player has chosen to play another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
-  // Shows over the menu what the player has won, and then begins the next game, if they want one.
+  // Shows in the menu what the player has won. If `playAgain` is given, it is called afterwards and begins the next
+  // game.
   void ShowGain(std::function<void()> playAgain = {}) const;
 
  private:
   bool HasPrize() const;
   bool MayAskForRating() const;
   int ClanCups() const;
-  // Whether the player is paid in coins: in a draw they get back the fee, which may be coins, while a winner gets
-  // tickets.
+  // Whether the player gets coins and not tickets. The prize for a won game is always in tickets. After a draw, players
+  // get their entry fee back, which is in coins on some maps.
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 
   const OnlineGameModeInfo map_;

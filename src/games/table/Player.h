@@ -8,8 +8,8 @@ namespace veloria {
 
 class BasePlayer;
 
-// A seat at a table with the elements that show its player; card tables derive a class of their own. Index 0 is the
-// player at this device, the others follow to the right.
+// A place at a game table, with the picture and the name of the player who sits there. The player at this device has
+// number 0, and the others follow to the right. For card games there is the derived class CardPlayer.
 class Player : public Component {
  public:
   int index = 0;  // the position at the table, counted from the player at this device

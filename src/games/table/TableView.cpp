@@ -93,8 +93,8 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       widget.ShowOwn();
       widget.SetVerifyImage(VerificationManager::GetVerificationType());
     } else {
-      // Replaces computer players whose index the catalogue doesn't have: a saved game may come from a version with
-      // more of them.
+      // A saved game may contain computer players that this version of the program doesn't have. They are replaced by
+      // others.
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
       const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
       player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
@@ -115,7 +115,7 @@ Routine TableView::SitDown() {
     constexpr float seconds = 0.26f;
     for (float past = 0; past < seconds && widget; past += Time::DeltaTime()) {
       const float part = past / seconds;
-      // The seat grows slightly beyond its final size before it settles.
+      // The player's picture grows to slightly more than its final size and then shrinks again.
       widget->SetLocalScale(part * (1 + 0.5f * (1 - part)));
       co_await NextFrame();
     }
@@ -130,7 +130,8 @@ Routine TableView::SitDown() {
 }
 
 void TableView::ShowTurn(std::optional<int> seat) {
-  tableNews->Linger(0);  // hides an instruction to the last player, since the turn has passed on
+  // Hides the message that told a player what to do in the previous turn, because that turn is over.
+  tableNews->Linger(0);
   for (const int other : Seats()) {
     Player& player = Seat(other);
     player.turn->SetActive(other == seat);
@@ -208,7 +209,7 @@ void TableView::TellToDo(const Words& order) {
 }
 
 void TableView::EndTableNews() {
-  constexpr float fade = 0.914f;  // the moment at which the message's animation begins to fade out
+  constexpr float fade = 0.914f;  // the point in the animation of a short message at which it begins to disappear
   if (tableNews->IsPlaying()) tableNews->PlayFrom("", fade);
 }
 

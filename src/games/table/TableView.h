@@ -22,15 +22,15 @@ class Player;
 class Text;
 class Translation;
 
-// What every table shows besides the game itself: who sits where, whose turn it is, the fee, the map and short
-// messages. The view knows no rules, nor whether the game is offline or online; each game derives its own view, which
-// is on the topmost element of its table.
+// The base class for the views of all game tables. It shows the players, whose turn it is, the entry fee, the map and
+// short messages. It doesn't know the rules of any game, nor whether a game is offline or online.
 //
-// The rules number the seats 0, 1, 2 ...; on the screen each seat has a position. `SetSeats` says which seat is the
-// player's own: that seat has position 0. All other functions here take the seats of the rules.
+// The rules number the seats 0, 1, 2 and so on. On the screen, the player's own seat always has position 0, whatever
+// its number in the rules. `SetSeats` sets which seat this is. All other functions here expect the numbers that the
+// rules use.
 class TableView : public Component, public BackListener {
  public:
-  // The players' positions on the screen, by their numbers.
+  // The places around the table, in the order of their positions on the screen.
   std::vector<Ref<Player>> players;
 
   Ref<Object> bank;  // the box with the entry fee
@@ -41,18 +41,18 @@ class TableView : public Component, public BackListener {
   Ref<Text> condition;
   Ref<Translation> winCondition;
   Ref<Animator> tableAnim;
-  Ref<Object> player01Lucky;  // a symbol at the player's own seat that they have luck with the cards
+  Ref<Object> player01Lucky;  // the symbol at the player's own seat which shows that they get especially good cards
   Ref<Object> menu;           // the button for leaving the game
-  Ref<Object> paid;           // shows the entry fee at tables where nothing else is shown beside it
-  Ref<Object> live;           // shown to spectators instead of the entry fee
+  Ref<Object> paid;           // the label with the entry fee, used by tables that show nothing else beside it
+  Ref<Object> live;           // the label that spectators see instead of the entry fee
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
   Ref<Object> roundResult;  // the result of a round, shown over the table before the next round begins
 
-  // Whether the moves of a saved game are being repeated; meanwhile there are no pauses and no sounds.
+  // Whether the table is repeating earlier moves to restore a game. This happens without pauses and sounds.
   bool isSyncing = false;
 
-  // Whether players can't chat at the moment, since partners could tell each other their cards.
+  // Whether the chat is closed at the moment, because partners could tell each other which cards they hold.
   bool isSilent = false;
 
   // The spectators of an online game; the list is only known when the game ends.
@@ -70,7 +70,7 @@ class TableView : public Component, public BackListener {
   void OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people);
   // Shows the players one after the other as they sit down, in about half a second.
   Routine SitDown();
-  // Shows whose turn it is; without a seat, it is nobody's.
+  // Marks the player in this seat as the one whose turn it is. If no seat is given, nobody is marked.
   virtual void ShowTurn(std::optional<int> seat);
 
   // --- The table ---
@@ -80,31 +80,31 @@ class TableView : public Component, public BackListener {
   void SetFeeUi(int feeAmount, bool isCoinFee);
   // Shows the map's name, and how many points, hands or pieces win the game there.
   void SetIngameNameCity(const std::string& name, int value, MapType game);
-  // Shows the picture and the background of a map on which this game is played.
+  // Shows the picture and the background colour of the map on which the game is played.
   void ShowMap(const MapInfo& map, MapType game, Color ground);
   void ShowLucky(bool isLucky);
-  // Sets whether the player is a spectator. Spectators have paid nothing and decide nothing, so the fee and the menu
-  // aren't shown to them.
+  // Sets whether the player only watches the game. Spectators see neither the entry fee nor the menu of the table.
   virtual void SetWatched(bool isWatched);
-  // Shows the card designs of the player who created the table, by their ids; spectators see the game with these
-  // designs, and so do players of three-seat Hokm.
+  // Gives the cards the look that the creator of the table has chosen. `front` and `back` are the ids of the designs.
+  // Used for spectators, and for Hokm with three players.
   virtual void WearCards(int front, int back) {}
   void ShakeTable();
   // Shows a short message on the table, which disappears by itself.
   virtual void ShowTableNews(const Words& news);
   // Tells the player what to do. The message stays for as long as it is the player's turn, or until `EndTableNews`.
   void TellToDo(const Words& order);
-  // Hides the message that the table shows, since it is no longer true.
+  // Hides the short message on the table before its time is over, because it is no longer true.
   void EndTableNews();
-  // Shows the final points of the two teams before the result, the player's own team first. Games without such a
-  // display do nothing.
+  // Shows the final points of both teams before the result of the game. The player's own team comes first. Games that
+  // don't show such points leave this function empty.
   virtual Routine ShowFinalScore(std::array<int, 2> points);
   // Disables the buttons for choosing the trump, if the game has them, until the player is asked again.
   virtual void DisableHokmUI() {}
   // Removes everything from the table that belongs to the last game.
   virtual void Clear();
 
-  // Waits, and plays sounds; both do nothing while the moves of a saved game are being repeated.
+  // `Pause` waits for some seconds, and `Play` plays a sound. Both do nothing while the table repeats earlier moves to
+  // restore a game.
   Routine Pause(float seconds);
   void Play(const Sound& sound) const;
 
@@ -114,7 +114,7 @@ class TableView : public Component, public BackListener {
 
  protected:
   bool IsWatched() const { return isWatched_; }
-  // The positions at the table that are used for this number of players.
+  // Which of the positions around the table are used if there are this many players.
   virtual std::vector<int> PlacesFor(int count) const;
 
  private:

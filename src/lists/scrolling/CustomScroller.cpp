@@ -9,7 +9,8 @@ VELORIA_COMPONENT(CustomScroller)
 
 void CustomScroller::Describe(Type& type) {
   type.Field("gameModesTransform", &CustomScroller::gameModesTransform);
-  // Reads the markers' resting places from the attribute, which has three numbers for each marker.
+  // The scene file gives three numbers for each choice: the position at which the strip of choices rests when this one
+  // is selected.
   type.Attribute<CustomScroller>(
       "gameModesPositions", [](CustomScroller& scroller, const FieldContext& context, const std::string& text) {
         std::vector<float> numbers;

@@ -4,19 +4,21 @@
 
 namespace veloria {
 
-// Moves a strip of choices so that it always comes to rest on one of them. Each choice has a marker. The strip glides
-// to the resting position of the marker that has come close to a reference point.
+// A strip with several choices that the player can move. When a choice comes close to the object `zero`, the strip
+// glides on until this choice rests exactly there.
 class CustomScroller : public Component {
  public:
   static inline Ref<CustomScroller> instance;
 
-  std::vector<Ref<Object>> gameModesTransform;  // the markers
-  // For each marker, the position at which the strip rests, relative to its parent.
+  // One object for each choice on the strip. It shows how far the choice is from the point where the selected one
+  // rests.
+  std::vector<Ref<Object>> gameModesTransform;
+  // For each choice, the position of the whole strip at which this choice is selected.
   std::vector<Vec3> gameModesPositions;
-  std::vector<float> distances;  // the last measured distance of each marker from the reference point
-  Ref<Object> zero;              // the reference point
+  std::vector<float> distances;  // for each choice, its last distance from the point where the selected one rests
+  Ref<Object> zero;              // the object at the point where the selected choice comes to rest
   Vec3 targetPos;
-  Ref<Object> targetName;  // the marker to whose resting position the strip is moving
+  Ref<Object> targetName;  // the choice to which the strip is gliding
   float speed = 5;         // how fast the strip moves to its resting position
 
   float Distance(int index) const;

@@ -6,23 +6,25 @@
 
 namespace veloria {
 
-// Turns drags over an area into a value between 0 and 1 on each axis. Some time after the player has let go, the value
-// eases back to its default.
+// An invisible area that converts the player's drags to two values between 0 and 1, one for each direction. Some time
+// after the player has let go, the values slowly return to their defaults.
 class InvisibleSlider : public Component, public DragHandler {
  public:
   Vec2 speedModifier{0.002f, -0.005f};  // how much the value changes for each unit of the drag
-  float minDragDelta = 1.5f;            // shorter drags don't count
+  float minDragDelta = 1.5f;            // drags that are shorter than this are ignored
   float returnToDefaultSpeedModifier = 3;
   float returnToDefaultDuration = 1;  // how many seconds the slider waits before its value returns to the default
   Curve defaultCurve;
   Vec2 defaultDragLerpValue{-1, -1};
 
-  Event<Vec2> onDragEvent;  // called with each change of the slider's value, as (y, x)
+  Event<Vec2> onDragEvent;  // raised whenever the slider's values change; the vertical value comes first
   Event<> onReturnToDefaultEnd;
 
-  // Sets the slider's value to its default, and then adds a listener for changes.
+  // Sets the slider's values to their defaults, which are also those to which it returns after a drag. `listener` is
+  // called with each change.
   void InitializeSlider(Vec2 defaultValue, std::function<void(Vec2)> listener);
-  // Moves the slider's value by `amount` times its speed, or sets it to `amount`.
+  // If `replacesValue` is set, `amount` becomes the slider's new value. Otherwise it is the length of a drag by which
+  // the value changes.
   void MoveSlider(Vec2 amount, bool replacesValue);
   Vec2 Value() const { return currentLerpValue_; }
   bool IsDragging() const { return isDragging_; }

@@ -8,8 +8,8 @@ class Button;
 class ListView;
 class Translation;
 
-// Two buttons that turn the pages of a list, with the number of the page in view and a row of dots, one of which is a
-// star. When there are more pages than dots, only the number is shown.
+// The buttons by which the player turns the pages of a list. Between them are the number of the present page and a dot
+// for each page. If there are too many pages for the dots, only the number is shown.
 class PageTurner : public Component {
  public:
   Ref<ListView> list;
@@ -17,7 +17,7 @@ class PageTurner : public Component {
   Ref<Button> previous;
   Ref<Button> next;
   Ref<Object> dots;
-  Ref<Object> star;  // shown in place of the dot for the present page
+  Ref<Object> star;  // marks the present page in the row of dots
   Ref<Translation> pageText;
   int totalPage = 1;  // the number of all pages, including those that aren't loaded yet
 

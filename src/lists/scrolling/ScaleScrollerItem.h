@@ -4,15 +4,18 @@
 
 namespace veloria {
 
-// Scales the items of a scrolling strip: the nearer an item is to a reference point, the larger it is.
+// Scales the items of a scrolling strip: the nearer an item is to the object `middleObj`, the larger it is.
 class ScaleScrollerItem : public Component {
  public:
   enum class ScaleType { None, Vertical, Horizontal };
 
-  ScaleType scaleType = ScaleType::None;  // the axis on which the distance is measured; None counts as Vertical
-  Vec3 scale{1, 1, 1};                    // the scale at the reference point
+  // Whether the size of an item on the strip depends on its vertical or its horizontal distance from the object
+  // `middleObj`. None means the same as Vertical.
+  ScaleType scaleType = ScaleType::None;
+  // The scale of an item that lies exactly at the object `middleObj`, where items are largest.
+  Vec3 scale{1, 1, 1};
   Ref<Object> middleObj;
-  float maxDistance = 40;  // the distance at which an item's scale reaches 0; beyond it the scale is negative
+  float maxDistance = 40;  // the distance from `middleObj` at which an item has shrunk to nothing
   Ref<Object> scroller;    // the object whose visible children are the strip's items
   std::vector<Ref<Object>> scrollItems;
 

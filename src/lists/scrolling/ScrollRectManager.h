@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// A scroll view for a list within pages, or for pages within a list. It needs no code of its own, since every scroll
-// view hands on the drags that it can't follow.
+// A scroll view that lies inside another one, or contains another one. It is the same as ScrollRect, because every
+// scroll view already passes on drags that it can't follow itself.
 class ScrollRectManager : public ScrollRect {};
 
 }  // namespace veloria

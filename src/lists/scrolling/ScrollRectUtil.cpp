@@ -8,7 +8,8 @@ namespace {
 
 float& Along(Vec2& place, bool isVertical) { return isVertical ? place.y : place.x; }
 
-// Calculates where a view's content has to be so that the object `target` in it is level with `center`, on one axis.
+// Calculates how far a scroll view's content has to move, vertically or horizontally, until the object `target` is
+// beside `center`.
 Vec2 PlaceFor(const ScrollRect& view, const Object& target, const Object& center, bool isVertical) {
   const Matrix toView = view.GetObject().WorldMatrix().Inverse();
   const Vec2 wanted = (toView * center.Position()).Xy();
@@ -96,7 +97,7 @@ Routine ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> i
 Routine ScrollRectUtil::IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
                                                           Ref<Object> scrollerCenter, float scrollDuration,
                                                           std::optional<Curve> curve, OnDone onDone) {
-  co_await EndOfFrame();  // by then the layout has calculated the sizes in the scroll view
+  co_await EndOfFrame();  // at the end of the frame, the sizes of all objects in the scroll view are known
   co_await ScrollTo(view, target, scrollerCenter, scrollDuration, std::move(curve), std::move(onDone), true);
 }
 

@@ -96,7 +96,8 @@ void MatchHokm::SayMove(int seat, const rules::hokm::Move& move) {
       move);
 }
 
-// The move for a computer player. In the duel the cards are chosen at random.
+// Chooses a move for a computer player or a late player. In Hokm for two players, the cards to keep are chosen at
+// random.
 rules::hokm::Move MatchHokm::ChooseFor(int seat) {
   const rules::Cards& hand = game_.hands[static_cast<std::size_t>(seat)];
   if (game_.table.phase == Phase::Trump) return ChooseTrump{AiChooseTrump(hand)};

@@ -5,15 +5,16 @@
 
 namespace veloria::matches {
 
-// Hokm, and its duel, at a table of the match server. What is said there:
+// The card game Hokm in a room of the match server, with four players or as a duel of two. The players' devices
+// exchange these messages:
 //
-//   "shuffled_card"  52 deck positions and the number of the deal; the first deal finds the hakem
-//   "hokm"           a suit and the number of the hand
-//   "removeCard"     the duel: who puts which cards away
-//   "chooseCard"     the duel: which card of a pair somebody takes, and the pair's number
-//   "card"           a card and the number of the play in the whole game
+//   "shuffled_card"  the order of the 52 shuffled cards, and the number of the deal
+//   "hokm"           the trump suit that was chosen, and the number of the hand
+//   "removeCard"     only in the duel: which cards a player discards
+//   "chooseCard"     only in the duel: which of two cards a player takes, and the number of this pair
+//   "card"           the card that is played, and how many cards were played before it in the whole game
 //
-// Of several words with the same number the first one counts.
+// If several messages have the same number, only the first one counts.
 class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Events> {
  public:
   using MatchedGame::MatchedGame;
@@ -34,11 +35,14 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   void Deal(const Json& order);
   // Makes a move for this seat, if the player who has sent it is allowed to do so.
   void Move(int seat, const rules::hokm::Move& move, int speaker);
-  // The seat of the player with this id, because messages of the duel name players by their ids; -1 if there is none.
+  // Returns the seat of the player with this id, or -1 if there is none. Needed because some messages of the duel
+  // contain the id of a player instead of the seat.
   int SeatOfPlayer(const std::string& playerId) const;
   int Pair() const { return (42 - static_cast<int>(game_.stock.size())) / 2 + 1; }
 
-  int deals_ = 0;  // the number of deals that were received; `hands_` and `plays_` count the received trumps and cards
+  // How many times cards were dealt. `hands_` counts how often a trump was chosen, and `plays_` how many cards were
+  // played.
+  int deals_ = 0;
   int hands_ = 0;
   int plays_ = 0;
 };

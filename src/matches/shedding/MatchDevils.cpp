@@ -39,8 +39,8 @@ bool MatchDevils::Move(const rules::sevendevils::Move& move, int speaker) {
   const int seat = game_.table.turn;
   if (game_.table.phase == Phase::Deal || !MaySpeakFor(seat, speaker) || !game_.IsLegal(seat, move)) return false;
   const Events events = game_.Apply(seat, move);
-  // Shows every move except the choice of another player after a 2. The others see that choice by the card which the
-  // chosen player gets.
+  // When somebody plays a 2, they choose another player, who must draw a card. This choice isn't shown by itself,
+  // because the others see who gets the card.
   if (!std::holds_alternative<ChoosePlayer>(move)) Show("Cards", events);
   if (game_.table.phase == Phase::Over) match_.Finish();
   return true;
@@ -63,7 +63,8 @@ bool MatchDevils::SayDeal() {
 }
 
 void MatchDevils::SayMove(int, const rules::sevendevils::Move& move) {
-  // Only the game server's tables need this list of idle moves; here MatchedGame counts late moves.
+  // Sets the number of moves that the player has missed back to 0. Only games on the game server use this number; here
+  // the class MatchedGame counts late moves.
   room_.queue.ForgetIdleMoves();
   std::visit(Overloaded{[&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); },
                         [&](const TakeCard&) {
@@ -87,7 +88,8 @@ rules::sevendevils::Move MatchDevils::ChooseFor(int seat) { return AiMove(game_,
 
 float MatchDevils::TimeFor(int seat) const {
   if (!game_.DueDraw()) return MatchedGame::TimeFor(seat);
-  constexpr float beforeDraw = 2;  // a pause in seconds in which all players can see why somebody must draw cards
+  // How many seconds pass before a player draws cards, so that all can see why they must draw.
+  constexpr float beforeDraw = 2;
   const bool isForWhoCannotPlay = !game_.owed || (game_.owed->seat != game_.table.turn && IsPenalty());
   return isForWhoCannotPlay ? beforeDraw : 0;
 }

@@ -5,15 +5,16 @@
 
 namespace veloria::matches {
 
-// Zeviz Izevad, and Uno by its rules, at a table of the match server. What is said there:
+// The card games Zeviz Izevad and Uno in a room of the match server, both by the old rules of Zeviz Izevad. The
+// players' devices exchange these messages:
 //
-//   "shuffled_card"  52 deck positions and the number of the deal
-//   "card"           a card and the number of the play in the whole game
-//   "takeCard"       who draws how many cards, in which step
-//   "cplayer"        the seat that the player of a 2 has chosen
-//   "chokm"          the step, and the suit that the player of a Jack has named
+//   "shuffled_card"  the order of the 52 shuffled cards, and the number of the deal
+//   "card"           the card that is played, and how many cards were played before it in the whole game
+//   "takeCard"       who draws how many cards, and the number of the move
+//   "cplayer"        the seat of the player whom somebody has chosen after playing a 2
+//   "chokm"          the suit that somebody has chosen after playing a Jack, and the number of the move
 //
-// Of several words for the same step the first one counts.
+// If there are several messages for the same move, only the first one counts.
 class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules::sevendevils::Events> {
  public:
   using MatchedGame::MatchedGame;
@@ -29,13 +30,13 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   rules::sevendevils::Move ChooseFor(int seat) override;
   int Number() const override { return plays_ + game_.steps; }
   float TimeFor(int seat) const override;
-  // Whether the player on turn has to choose a card that nobody else can choose for them.
+  // Whether the player has to play a card now. Only then does it count against them if they let their time run out.
   bool IsTurn() const override { return game_.table.phase == rules::shedding::Phase::Play && !game_.DueDraw(); }
   // Whether a player can make a move now. They can't while somebody still has to draw cards, which happens
   // automatically.
   bool IsOn() const override { return MatchedGame::IsOn() && !game_.owed; }
 
-  // Whether the cards that a player has to draw are the penalty for a 7 to which they had no answer.
+  // Whether a player must draw cards because somebody has played a 7.
   bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
   void Deal(const Json& order);
   // Makes a move for the player on turn, if the player who has sent it is allowed to do so.

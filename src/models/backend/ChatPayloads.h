@@ -2,8 +2,8 @@
 
 #include "models/room/Players.h"
 
-// The payloads of chat messages: they tell where a message's button leads. The services and other players write these
-// payloads; the game only reads them.
+// A chat message can have a button. Its payload says what the button opens, such as a room or the shop. The server and
+// other players write these payloads, and the game only reads them.
 namespace veloria::models {
 
 VELORIA_ENUM(DozuRizMessageType, std::int32_t, None, Message, Url, RoomId, Cinema, Shop, PrivateMessage, News)
@@ -28,7 +28,7 @@ struct DozuRizRoomPayload {
 };
 
 struct DozuRizCinemaPayload {
-  Text contentId = nullptr;  // the number of the content, sent as a text
+  Text contentId = nullptr;  // the number of the film that the button opens, written as a text
 
   static const Members members;
 };

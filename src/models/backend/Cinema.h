@@ -32,8 +32,8 @@ struct VelorCinemaContent {
   static const Members members;
 };
 
-// A row of the cinema's items with its title. When the rows are loaded again, the English title tells which row is
-// which.
+// A row of items on the cinema's page, with its title. When the page is loaded again, the same row is recognized by its
+// English title.
 struct VelorCinemaContentScroller {
   Text titleEn = nullptr;
   Text titleFa = nullptr;
@@ -42,9 +42,9 @@ struct VelorCinemaContentScroller {
   static const Members members;
 };
 
-// A map whose running games can be watched.
+// A map, which is a kind of table with its own rules and fee. Players can watch the running games on this one.
 struct VelorCinemaGameModeData {
-  Text name = nullptr;  // the id of the map
+  Text name = nullptr;  // the map's id
   std::int32_t playersCount = 0;
 
   static const Members members;
@@ -62,8 +62,8 @@ struct VelorCinemaMainPageResponse {
   static const Members members;
 };
 
-// What the player's device remembers of an item in the cinema: whether the player likes this news item, and whether
-// they were already asked about this film.
+// The id of an item in the cinema, stored on the device: a news item that the player likes, or a film about which they
+// were already asked whether they like it.
 struct VelorCinemaContentHistory {
   std::int32_t id = 0;
 

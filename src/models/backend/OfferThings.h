@@ -7,8 +7,8 @@
 
 namespace veloria::models {
 
-// A kind of thing that special offers may contain. `name` is the configuration's name for it, and `places` lists the
-// offers, numbered from 1 to 5, that may contain it.
+// A kind of item, such as an avatar, that the shop's special offers can contain. There are five offers, numbered from 1
+// to 5, and `places` lists those that can contain it: "12" means the first two.
 struct OfferThing {
   std::string_view name;
   std::string_view places;
@@ -28,13 +28,13 @@ constexpr OfferThing offerThings[] = {{"avatar", "12"},
                                       {"vip", "4"},
                                       {"tournament_point", "12345"}};
 
-// Whether a special offer may contain this kind of thing. `place` is the number of the offer, counted from 0.
+// Whether a special offer can contain this kind of item. Here `place` counts the offers from 0.
 constexpr bool FitsOffer(std::string_view thing, int place) {
   const auto* const known = std::ranges::find(offerThings, thing, &OfferThing::name);
   return known != std::end(offerThings) && known->places.find(static_cast<char>('1' + place)) != std::string_view::npos;
 }
 
-// The kinds of things that a pack of the welcome offer may hold, in the order in which the player gets them.
+// The kinds of items that the welcome offer in the shop can contain, in the order in which the player gets them.
 constexpr GiftRewardType welcomeThings[] = {GiftRewardType::coin,
                                             GiftRewardType::ticket,
                                             GiftRewardType::vip,

@@ -4,10 +4,10 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// The records that the back end sends in its replies.
+// The records that the server sends when the game has asked it for something.
 namespace veloria::models {
 
-// How many players and rooms there are in a category of games or on a map. `gameMode` names the map.
+// How many players and rooms there are now in one game, such as Ludo, or on one map. `gameMode` is the map's id.
 struct CounterCacheItemData {
   std::int32_t playersCount = 0;
   std::int32_t roomCounter = 0;
@@ -32,7 +32,7 @@ struct BlockedClientData {
   Text options = nullptr;
   Text createdAtRaw = nullptr;  // the date on which the player was blocked, written as "MM/dd/yyyy"
 
-  // The day on which the player was blocked. If the stored text holds no date, gives the present moment.
+  // Returns the day on which the player was blocked, or the present time if the stored text isn't a date.
   DateTime CreatedAt() const;
 
   static const Members members;
@@ -65,13 +65,14 @@ struct ProfileVisitSubscribe {
   static const Members members;
 };
 
-// A player's public profile.
+// The part of a player's profile that everybody can see.
 struct ClientExposedData {
   Text clientId = nullptr;
   Text clientName = nullptr;
   std::int32_t avatarIndex = 0;
   std::int32_t borderLevelIndex = 0;
-  // The legendary border around the player's picture; a number from 0 on replaces the border of their level.
+  // The number of a special border around the player's picture, which replaces the usual border for their level; below
+  // 0 if the player has none.
   std::int32_t legendaryBorderIndex = 0;
   VerificationType verificationType = VerificationType::None;
 
@@ -91,7 +92,8 @@ struct ReferralDataItem {
   Text descriptionEn = nullptr;
   Text descriptionFa = nullptr;
   Text itemID = nullptr;  // the kind of reward, such as "coin", "ticket" or "double_avatar"
-  // The amount of the reward, or its numbers in the game's catalogue, such as "12-15" for two avatars.
+  // For coins or tickets, their number. For other rewards, their numbers in the game's catalogue, such as "12-15" for
+  // two avatars.
   Text itemCount = nullptr;
   Text giftID = nullptr;
 
@@ -111,7 +113,7 @@ struct TournamentBoosterResponse {
   static const Members members;
 };
 
-// The tournament booster in a player's profile.
+// A booster that the player has bought. It multiplies the points that they win in tournaments, for some hours.
 struct ClientTournamentBooster {
   float duration = 0;  // how many hours the tournament booster works
   float multiplier = 0;

@@ -10,7 +10,8 @@
 
 namespace veloria::push {
 
-// The fixed sentences of messages that one player's game sends to another player's game.
+// The fixed sentences of the notifications that players' games send each other, for example when a player invites a
+// friend.
 enum class Sentence {
   newMessage,
   lookIntoInbox,
@@ -34,14 +35,13 @@ enum class Sentence {
   gift
 };
 
-// The text of each sentence. A star stands for a name or a number. Games send the Persian text, and other versions of
-// the game recognize a sentence only if every character is the same. So a corrected sentence would be shown in Persian
-// to players of those versions who read English.
+// The text of each sentence, with a star for each name or number. The Persian texts must never change: they are what is
+// sent, and other versions of the game can translate a sentence into English only if they find exactly the same text.
 const std::map<Sentence, Words>& Sentences();
 
-// The sentence as it is sent, with names and numbers instead of the stars.
+// Returns the text of a sentence as it is sent to another player, with `names` in the places of the stars.
 std::string Say(Sentence sentence, const std::vector<std::string>& names = {});
-// Finds the names and numbers in a received text. Gives nothing if the text isn't this sentence.
+// Reads the names and numbers out of a received text. Returns nothing if the text isn't this sentence.
 std::optional<std::vector<std::string>> NamesIn(Sentence sentence, std::string_view text);
 // Replaces the stars in a text by names and numbers.
 std::string Fill(std::string text, const std::vector<std::string>& names);

@@ -10,8 +10,8 @@
 
 namespace veloria {
 
-// What a clan's members can give tickets for: the clan's next level, or one of its stones, which give the clan an
-// advantage for some time.
+// The goals for which a clan's members can collect tickets: the clan's next level, or one of its stones. A stone gives
+// the whole clan an advantage for some time.
 enum class DonateGoal { Level, InfiniteDuel, DonateBooster, DoubleScore, NoDuelPenalty, five };
 constexpr int goalCount = 6;
 
@@ -29,7 +29,7 @@ struct ClanLevels {
 struct ClanSeasonRewards {
   int coin = 0;
   int gem = 0;   // the number of tickets that the clan wins
-  int cup = -1;  // the number of the honour cup that the clan wins, or -1
+  int cup = -1;  // which honour cup the clan wins, by the cup's number; -1 for none
 
   bool operator==(const ClanSeasonRewards&) const = default;
 };
@@ -38,13 +38,15 @@ struct ClanSeasonRewards {
 struct ClanRules {
   struct StoneRule {
     int basePrice = 0;
-    int minLevel = 1;  // the lowest level of a clan that may activate the stone
+    int minLevel = 1;  // the level from which a clan can activate this stone, an advantage for all members
   };
   struct SeasonRule {
     int playDays = 0;
     int shareDays = 0;
     int waitDays = 0;
-    std::vector<models::MapType> games;  // each season plays the next game of this list
+    // The games at which the clans compete, one for each season; after the last one it is the turn of the first one
+    // again.
+    std::vector<models::MapType> games;
   };
 
   std::vector<ClanLevels> levels;
@@ -52,7 +54,7 @@ struct ClanRules {
   int stoneHours = 0;
   std::vector<ClanSeasonRewards> rewards;
   SeasonRule season;
-  Json slides;  // the pictures of the clan page, each with `id`, `image_url` and `image_link`
+  Json slides;  // the pictures that are shown on the clan page, each with its address and the link that it opens
   int minimumDuelLevel = 0;
   int minimumChatLevel = 0;
   int minLevelStep = 0;
@@ -70,10 +72,10 @@ struct ClanRules {
   int TicketsFrom(int level) const;
 };
 
-// The price of activating one of a clan's stones, which rises each time. `count` tells which activation it is, counted
-// from 1.
+// The price in tickets for activating one of the clan's stones, which give all members an advantage for some time. It
+// rises each time; `count` is 1 for the first time.
 int StonePrice(int count, int basePrice, int clanLevel);
-// How often a clan of this level may activate the same stone.
+// How many times a clan of this level may activate the same stone, an advantage for all its members.
 int StoneCountLimit(int clanLevel);
 
 // The present stage of the clans' seasons. First the clans play, then their creators have some days to share the
@@ -86,8 +88,8 @@ struct SeasonTime {
   std::int64_t end = 0;
   models::MapType game = models::MapType::None;  // the card or board game that the clans play in this season
 
-  // Finds the season for the moment `now`. `first` is the start of the first season. All times are in seconds since
-  // 1970.
+  // Finds out which season it is at the time `now`. `first` is the time when the very first season started. All times
+  // are in seconds since 1970.
   static SeasonTime At(const ClanRules::SeasonRule& rule, std::int64_t first, std::int64_t now);
 };
 

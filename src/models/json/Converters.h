@@ -13,7 +13,8 @@ extern const Kind intStringToBoolConverter;
 // 0.
 extern const Kind stringToIntConverter;
 
-// Converts 32-bit numbers and enumerations that are written as numbers, but may be received as texts.
+// Converts 32-bit numbers and enumerations. They are written as JSON numbers, but a number in a JSON text is accepted,
+// too.
 template <typename T>
   requires(sizeof(T) == sizeof(std::int32_t))
 inline const Kind alsoAsText = {kindOf<T>.write, stringToIntConverter.read, kindOf<T>.equal};

@@ -14,7 +14,7 @@ struct DateTime {
   std::int64_t ticks = -621355968000000000;
   int offsetMinutes = 0;
 
-  // The present moment by the device's clock, in its own time zone.
+  // Returns the present time of the device's clock, with the device's time zone.
   static DateTime Now();
   static DateTime FromUnixMilliseconds(std::int64_t milliseconds) { return {milliseconds * 10000}; }
   std::int64_t UnixMilliseconds() const { return ticks / 10000; }

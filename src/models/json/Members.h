@@ -88,7 +88,7 @@ Members MembersOf(std::initializer_list<Member<Owner>> members) {
 template <NamedEnum T>
 using EnumLimits = std::numeric_limits<std::underlying_type_t<T>>;
 
-// The functions below write and read JSON lists, dictionaries and records that can be null.
+// The functions below write and read JSON for types that can be null: lists, dictionaries and optional records.
 
 template <typename Entry>
 void WriteValue(Writer& out, const List<Entry>& list) {
@@ -166,7 +166,7 @@ void ReadValue(Reader& in, std::optional<T>& model) {
   if (!in.Null()) T::members.Read(in, &model.emplace());
 }
 
-// The functions below write and read JSON values of all other types.
+// The functions below write and read JSON for all other types, such as numbers and texts.
 
 template <typename T>
 void WriteValue(Writer& out, const T& value) {

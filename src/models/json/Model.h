@@ -21,7 +21,7 @@ concept Model = requires {
 };
 
 std::string WriteModel(const Members& members, const void* model, Writer::Enums enums);
-// Gives false if the JSON text is "null".
+// Reads a record from a JSON text. Returns false if the text is "null".
 bool ReadModel(const Members& members, void* model, std::string_view json);
 bool EqualModels(const Members& members, const void* left, const void* right);
 

@@ -16,7 +16,8 @@ class Nullable : public Base {
   Nullable() = default;
   Nullable(Base value) : Base(std::move(value)) {}
   Nullable(std::nullptr_t) : null_(true) {}
-  // A null value is no longer null once something was added to it, and neither are its copies.
+  // A value that was null stops being null when something is added to it. Copies that are made of it then aren't null
+  // either.
   Nullable(const Nullable& other) : Base(other), null_(other.IsNull()) {}
   Nullable(Nullable&& other) noexcept : null_(other.IsNull()) { Base::operator=(std::move(static_cast<Base&>(other))); }
   Nullable& operator=(const Nullable& other) {

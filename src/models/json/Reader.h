@@ -9,13 +9,15 @@ namespace veloria::models {
 
 class EnumNames;
 
-// Walks through a JSON text that may come from anywhere. If something doesn't fit, it throws Error with the place, such
-// as "8[3].4: not a whole number". Nesting and memory are limited.
+// Reads a JSON text from an untrusted source. If the text isn't what the caller expects, throws Error with the place of
+// the mistake, such as "8[3].4: not a whole number". Limits how deep the text may be nested and how much memory its
+// values may use.
 class Reader {
  public:
   explicit Reader(std::string_view text) : next_(text.data()), end_(next_ + text.size()) {}
 
-  // Shows how objects and lists are read: if (in.Open('{')) do { in.Key(); ...the value... } while (in.More());
+  // These two functions are used together to read a JSON object or list: if (in.Open('{')) do { in.Key(); ...the
+  // value... } while (in.More());
   bool Open(char bracket);
   bool More();
   // Both functions read the key before a value. `Key` gives it as it stands in the JSON text, `KeyText` with its
@@ -34,13 +36,14 @@ class Reader {
   std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
   // Skips a JSON value of any kind.
   void Skip();
-  // The kind of the next value: "String", "Integer", "Float", "Boolean", "Null", "StartObject" or "StartArray".
+  // Tells which kind of value comes next in the JSON text: "String", "Integer", "Float", "Boolean", "Null",
+  // "StartObject" or "StartArray".
   std::string_view NextKind();
   // Called at the end of the JSON text. Throws Error if anything but white space follows.
   void End();
 
-  // Counts the memory that the entries read so far take up, and throws Error when it becomes too much. Otherwise a
-  // short text could grow into gigabytes of records.
+  // Counts the memory that is needed for the values read so far, and throws Error above a limit. Without it a short
+  // JSON text could fill gigabytes.
   void Spend(std::size_t bytes);
 
   [[noreturn]] void Fail(std::string_view what) const;
@@ -52,7 +55,7 @@ class Reader {
     std::size_t index = 0;
   };
 
-  // The next character of the JSON text that isn't white space; 0 at the end.
+  // Skips white space and returns the next character of the JSON text without reading past it; 0 at the end.
   char Peek();
   bool Take(std::string_view word);
   void Need(char expected);

@@ -11,7 +11,8 @@ class EnumNames;
 // Writes compact JSON, with all characters in UTF-8 instead of escapes.
 class Writer {
  public:
-  // How enumerations are written: usually as names. Only some records that stay on the device hold them as numbers.
+  // Whether enumerations are written by their names or as numbers. Most records use names; numbers are only for some
+  // records that stay on the device.
   enum class Enums { AsNames, AsNumbers };
 
   explicit Writer(Enums enums = Enums::AsNames) : enums_(enums) {}

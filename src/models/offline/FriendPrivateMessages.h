@@ -16,9 +16,9 @@ struct FriendPrivateMessageData {
   static const Members members;
 };
 
-// The last private message with each friend, by the friend's client id. With this cache the list of friends can show
-// the messages at once, and tell which are new. No function here throws: a failure is logged, and the cache stays as it
-// is.
+// Stores the last private message with each friend on the device. So the list of friends can show the messages at once,
+// and mark the new ones. The functions never throw: if something fails, this is logged and the stored messages stay as
+// they are.
 struct FriendPrivateMessages {
   Dictionary<std::string, FriendPrivateMessageData> messagesData;
 
@@ -33,7 +33,8 @@ struct FriendPrivateMessages {
   void LoadToPrivateMessage(std::string_view stored);
   bool IsNewMessage(const Text& clientId, std::string_view messageId) const;
 
-  // Gives each friend in a list their last message. A friend is any record with `clientId` and `lastMessageData`.
+  // Fills in the last private message of each friend in a list. The list may hold any type of record with the fields
+  // `clientId` and `lastMessageData`.
   template <typename Friends>
   void ApplyPrivateMessage(Friends& friends) const {
     for (auto& person : friends) {

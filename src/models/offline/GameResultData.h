@@ -14,12 +14,13 @@ struct GameResultData {
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // the points of both teams; empty for games without teams
   std::int32_t winner = -1;   // the number of the seat that has won, for games without teams
-  std::int32_t coins = 0;     // the coins that the player has won; online games pay tickets instead
+  // How many coins the player gets; after an online game, usually the number of tickets that they get instead.
+  std::int32_t coins = 0;
   std::int32_t cups = 0;
   std::int32_t exp = 0;
   std::int32_t piggyTickets = 0;  // the tickets that the game has added to the player's piggy bank
   std::int32_t tournamentPoints = 0;
-  std::int32_t fee = 0;            // what the player paid for an online game
+  std::int32_t fee = 0;            // the fee that the player has paid for an online game
   List<RoomOnlinePlayer> players;  // the players of an online game, by seat; empty for an offline game
 
   static const Members members;

@@ -5,19 +5,19 @@
 #include "models/room/Shedding.h"
 #include "models/room/Shelem.h"
 
-// An offline game as the device saves it, so that the player can continue it later. Both records are stored in
+// The records in which the device saves an offline game, so that the player can continue it later. They are stored in
 // compressed form.
 namespace veloria::models {
 
-// The settings of the game, written when it starts.
+// The settings of an offline game. They are saved when the game starts.
 struct OfflineRoomMetaData {
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t roomCondition = 0;
-  List<std::int32_t> playerIndexes;  // the numbers of the computer players in this game
+  List<std::int32_t> playerIndexes;  // says which computer players take part in the game
   MapType roomType = MapType::None;
   std::int32_t playersCount = 4;
-  List<std::int32_t> diceIndexes;  // the dice that the computer players use; empty in games other than Ludo
+  List<std::int32_t> diceIndexes;  // the designs of the computer players' dice; empty in games other than Ludo
   LudoGameType ludoGameType = LudoGameType::None;
 
   static const Members members;
@@ -32,7 +32,7 @@ struct OfflinePlayCardData {
   static const Members members;
 };
 
-// The cards dealt to one seat, with the random numbers that decided on each of them.
+// The cards that one player was dealt, and the random numbers that were used to choose them.
 struct OfflineShuffleCardData {
   List<std::int32_t> cardsIndexes;
   List<std::int32_t> rndDefs;
@@ -41,7 +41,7 @@ struct OfflineShuffleCardData {
   static const Members members;
 };
 
-// The state of the present round of the card game, written after each move.
+// The state of the present round of an offline game, saved after each move.
 struct OfflineRoomRoundData {
   std::int32_t round = 0;
   KhalType khalType = KhalType::None;
@@ -53,7 +53,8 @@ struct OfflineRoomRoundData {
   List<OfflinePlayCardData> playCards;
   List<OfflineShuffleCardData> shuffledCards;
   List<std::int32_t> hakemCardsChoices;
-  // The suit, color or stone that counts now, such as the trump. The getters below read it.
+  // The name of the suit or colour that counts now, such as the trump suit. In the game Four Stones the suits are
+  // called stones. The functions below convert the name.
   Text currentSymbol;
   std::optional<FourStoneData> fourStoneData;
   std::int32_t currentSet = 0;
@@ -64,8 +65,8 @@ struct OfflineRoomRoundData {
   List<List<OfflinePlayCardData>> playerCards;
   std::optional<ShelemData> shelemData = ShelemData();
 
-  // The suit, color or stone that counts now, such as the trump. Each getter throws Error if its game has none of that
-  // name.
+  // One function for each kind of card game: tells which suit, Uno colour or stone (a suit of the game Four Stones)
+  // counts now. Throws Error if the stored name is none of these.
   KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
   UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
   StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }

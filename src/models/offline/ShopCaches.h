@@ -23,14 +23,14 @@ struct ShopItem {
 struct ShopItemList {
   List<ShopItem> shopItems;
 
-  // Replaces the shop's items of the same kind, or adds the new ones at the end if there are none yet.
+  // Stores today's shop items of one kind, such as avatars, in place of the earlier items of this kind.
   void Set(ShopItem item);
 
   static const Members members;
 };
 
-// The kinds of free packages. The preference "free_shop_package_" followed by the kind's name holds the player's
-// progress.
+// The kinds of items that players can get for watching adverts instead of paying. The preference "free_shop_package_"
+// with the kind's name at its end stores the player's progress.
 VELORIA_ENUM(FreeShopPackageType, std::int32_t, Avatar = 1, BackCard = 2, FrontCard = 3, Dice = 4)
 
 // An item that the player pays for by watching a number of adverts.

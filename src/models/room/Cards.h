@@ -12,8 +12,8 @@ inline constexpr std::uint8_t noIndex = 255;
 // A card that was played, put away or chosen. Also the content of the network message "OnPlayCard".
 struct PlayCard {
   Text playedAs;  // the id of the player from whose hand the card came
-  // The player who has played the card. Null if the card came from their own hand, and the room's id if the server has
-  // played for them.
+  // Who has chosen the card: null if the owner of the hand has played it themselves, and the room's id if the server
+  // has played for them.
   Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;
@@ -40,10 +40,10 @@ struct PassCard {
   static const Members members;
 };
 
-// A card with all its properties, and not only its number in the deck.
+// A card with its suit, its value, and its number in the deck.
 struct HokmCardData {
   KhalType khal = KhalType::None;
-  std::uint8_t value = 0;  // the card's value, from 2 to 14 for the ace
+  std::uint8_t value = 0;  // the card's value, from 2 to 14; an ace is 14
   std::uint8_t index = 0;
 
   static const Members members;
@@ -57,11 +57,11 @@ struct PlayerHandData {
   static const Members members;
 };
 
-// A prepared deal: the deck in the order in which it is dealt.
+// A shuffled deck that was prepared for one round.
 struct ShuffledCard {
   std::uint8_t round = 0;
   List<std::uint8_t> cardsIndex = nullptr;
-  std::int32_t chance = 0;  // how likely this deal is to be chosen, in percent
+  std::int32_t chance = 0;  // the chance that this shuffled deck is used, in percent
 
   static const Members members;
 };

@@ -6,7 +6,8 @@
 
 namespace veloria::models {
 
-// How a card counts in the score of the game Four Stones. `Two` is the 2 of Ruby, `Ten` the 10 of Emerald.
+// The kinds of cards that count differently in the score of the game Four Stones, whose suits are called stones. `Two`
+// is only the 2 of Ruby, and `Ten` only the 10 of Emerald.
 VELORIA_ENUM(FourStoneSpecialCardType, std::uint8_t, None, Normal, Picture, Jack, A, Two, Ten)
 
 struct FourStoneCard {

@@ -13,7 +13,8 @@ VELORIA_ENUM(LudoSpecialCardType, std::uint8_t, None, OneElevenEnter, OneSeven, 
 struct Dice {
   std::int32_t value = 0;
   Text rolledBy = nullptr;
-  std::int32_t rollCounter = 0;  // the number of times the dice were rolled, so that two equal rolls can be told apart
+  // Counts how often the dice were rolled, so that the game notices a new roll with the same number.
+  std::int32_t rollCounter = 0;
   bool isWaitingForRoll = false;
 
   static const Members members;
@@ -41,7 +42,7 @@ struct MoveNut {
 
   static const Members members;
 
-  // Two values are equal if they mean the same move, whoever made it.
+  // Two moves are equal if the same piece goes to the same place, whoever has sent the move.
   friend bool operator==(const MoveNut& left, const MoveNut& right) {
     return left.targetPosition == right.targetPosition && left.nutId == right.nutId && left.movedAs == right.movedAs &&
            left.nextPlayer == right.nextPlayer;
@@ -49,7 +50,8 @@ struct MoveNut {
   std::int32_t GetHashCode() const { return HashOf(targetPosition, nutId, movedAs, nextPlayer); }
 };
 
-// One piece of a player. Also the content of the network message "OnEnterNut".
+// One Ludo piece and its position. Also the content of the network message "OnEnterNut", with which a player brings a
+// piece onto the board.
 struct PlayerNut {
   std::int32_t id = 0;
   Text ownerId = nullptr;
@@ -59,7 +61,7 @@ struct PlayerNut {
 
   static const Members members;
 
-  // Two values are equal if the same piece stands at the same position, whoever has moved it there.
+  // Two records are equal if the same piece is at the same position.
   friend bool operator==(const PlayerNut& left, const PlayerNut& right) {
     return left.id == right.id && left.ownerId == right.ownerId && left.nutPlacePosition == right.nutPlacePosition;
   }

@@ -11,7 +11,8 @@ VELORIA_ENUM(MessageType, std::int32_t, NotSet, Panel, PopUp)
 
 VELORIA_ENUM(MessageLevel, std::int32_t, NotSet, Normal, Warning, Error)
 
-// Tells which player's hand is locked. Stored in the room's property "room_lock_hand_data".
+// Tells whether a player is prevented from playing cards at the moment, and which player. Stored in the room's property
+// "room_lock_hand_data".
 struct RoomLockHand {
   bool isLocked = false;
   Text playerId = nullptr;

@@ -7,8 +7,8 @@ namespace veloria::models {
 
 VELORIA_ENUM(OnlinePlayerType, std::uint8_t, None, Bot, Player, Visitor)
 
-// How far a player is connected to the game. `Syncing` means that the player is still receiving the moves that they
-// have missed; the table marks such players.
+// Whether a player is connected to the online game. `Syncing` means that they are back after an interruption and still
+// receive the moves that they have missed.
 VELORIA_ENUM(OnlinePlayerState, std::uint8_t, None, Synced, Syncing, Left)
 
 VELORIA_ENUM(GameHistoryType, std::int32_t, Lose, Win)
@@ -21,8 +21,8 @@ struct GameHistoryMode {
   static const Members members;
 };
 
-// A player's recent results. On the device they are stored with numbers for the enumerations: ToString(history,
-// Writer::Enums::AsNumbers).
+// A player's recent results at all maps. On the device this record is saved with numbers instead of names for the
+// enumerations: ToString(history, Writer::Enums::AsNumbers).
 struct GameHistory {
   List<GameHistoryMode> modes = nullptr;
   std::int32_t wins = 0;
@@ -31,8 +31,8 @@ struct GameHistory {
   static const Members members;
 };
 
-// Combines the two borders of a player's picture into the number `RoomOnlinePlayer::border`. A legendary border, from 0
-// on, replaces the border of the player's level.
+// A player's picture has a border for their level, or a special ("legendary") one instead. Returns the number that
+// stands for it in `RoomOnlinePlayer::border`. `legendary` is below 0 if the player has no special border.
 constexpr std::int32_t PackBorder(int level, int legendary) { return legendary >= 0 ? -legendary - 2 : level; }
 
 // A player, computer player or spectator, as the other people in the room see them.
@@ -61,8 +61,8 @@ struct RoomOnlinePlayer {
   static const Members members;
 };
 
-// Some seats may be taken by residents: computer players of the services that appear as people. Their `firstJoinOrder`
-// begins at 80, after that of all real people. That of ordinary computer players begins at 100.
+// The server can fill free seats with residents, computer players that look like people. Their `firstJoinOrder` begins
+// at 80, so that they come after all real people. For ordinary computer players it begins at 100.
 inline constexpr std::uint8_t firstResidentOrder = 80;
 inline constexpr std::uint8_t firstComputerOrder = 100;
 
@@ -72,8 +72,8 @@ constexpr bool IsResident(const RoomOnlinePlayer& player) {
          player.firstJoinOrder < firstComputerOrder;
 }
 
-// The number by which players are sorted before they get their seats. People come first, in the order of the list, and
-// then the computer players.
+// Players are sorted by this number before they get their seats. People come first and keep their order; the computer
+// players follow.
 constexpr int SeatingOrder(const RoomOnlinePlayer& player) {
   return player.firstJoinOrder < firstComputerOrder ? 0 : player.firstJoinOrder;
 }

@@ -13,7 +13,8 @@
 
 namespace veloria::models {
 
-// Tells in which property of a room or player a kind of record is stored, and the name that the log uses for it.
+// For each type of record, the name of the room's or player's property in which it is stored, and the name that the log
+// uses for it.
 template <Model Record>
 struct RecordPlace;
 #define VELORIA_RECORD_PLACE(Record, key_, name_) \
@@ -37,7 +38,8 @@ VELORIA_RECORD_PLACE(PlayerMessageData, "player_message_data", "PlayerMessageDat
 template <Model Record>
 inline constexpr const char* propertyOf = RecordPlace<Record>::key;
 
-// Makes the room property that holds a record: Properties{{"game_mode", map}, models::Property(meta)}.
+// Makes the room property that stores a record, for use in a list of properties: Properties{{"game_mode", map},
+// models::Property(meta)}.
 template <Model Record>
 std::pair<const std::string, std::string> Property(const Record& record) {
   return {propertyOf<Record>, Serialize(record)};

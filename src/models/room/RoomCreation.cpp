@@ -4,8 +4,8 @@ namespace veloria::models {
 
 namespace {
 
-// Finds out which design of the card faces a new table has. In most games it is the one that the table's creator has
-// chosen.
+// Chooses the design of the cards at a new table. In most games it is the design that the creator of the table has
+// chosen for their cards.
 std::int32_t CardIndexOf(MapType game, const RoomCreator& creator) {
   constexpr std::int32_t threePlayerSkin = 14;
   switch (game) {
@@ -47,7 +47,7 @@ RoomMetaData GenerateRoomMetaData(const OnlineGameModeData& recipe, const RoomCr
   room.startRoomManually = recipe.startRoomManually;
   room.playerPositionType = PositionsOf(recipe.roomType, creator);
 
-  // The number of a round of cards is stored in one byte.
+  // The last round in which spectators may predict the winner. Its number is sent as one byte.
   room.lastPredictRound = static_cast<std::uint8_t>(recipe.lastPredictRound);
   room.predictionFactor = recipe.predictionFactor;
   room.predictAmount = recipe.predictionAmount;

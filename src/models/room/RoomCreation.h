@@ -4,10 +4,10 @@
 #include "models/room/RoomRules.h"
 #include "models/room/ZoruZada.h"
 
-// Creates the records of a new room from the map that a player has chosen.
+// Functions and records for creating an online room on a map that the player has chosen.
 namespace veloria::models {
 
-// Everything by which an online room is found, created or joined. This record never leaves the device.
+// Describes the online room that a player wants to find, create or join. This record is never sent.
 struct OnlineGameModeData : RoomRules {
   RoomType roomType = RoomType::None;
   std::string password;
@@ -33,8 +33,8 @@ struct OnlineGameModeData : RoomRules {
   bool haveSarasAndNaras = false;
 };
 
-// What a new room needs from the settings and preferences of its creator's game. The defaults hold where a setting is
-// missing.
+// The settings of the player who creates an online room, as far as the new room depends on them. The values below are
+// used if a setting is missing.
 struct RoomCreator {
   // Whether the first two players become partners at custom tables; from the setting "team_up_custome".
   bool teamUpCustom = false;
@@ -43,20 +43,23 @@ struct RoomCreator {
   std::int32_t moveNutDelay = 150;
   float ludoStartDelay = 4;  // the time to set up the Ludo board, in seconds
   std::int32_t level = 1;
-  // The highest level of computer players at online tables; from the setting "online_max_level_ai".
+  // Players up to this level are beginners and get tables with computer players; from the setting
+  // "online_max_level_ai".
   std::int32_t onlineMaxLevelAi = 10;
-  // Whether the setting "opponent_bot_markets" lists the store for which this game was built.
+  // Some settings for computer players apply only in certain app stores. Tells whether this build is for one of them,
+  // according to the setting "opponent_bot_markets".
   bool isOpponentBotMarket = false;
   bool isDevelopment = false;
-  // The design of the card backs that the player has chosen; from the preference "backcardselected".
+  // The design that the player has chosen for the backs of the cards; from the preference "backcardselected".
   std::int32_t backCardSelected = 3;
-  // The design of the card faces that the player has chosen; from the preference "frontcardselected".
+  // The design that the player has chosen for the faces of the cards; from the preference "frontcardselected".
   std::int32_t frontCardSelected = 0;
-  // The cards that the player has chosen for the game Shelem; from the preference "shelemcardselected".
+  // The design that the player has chosen for the cards of the game Shelem; from the preference "shelemcardselected".
   std::int32_t shelemCardSelected = 0;
-  // The cards that the player has chosen for the game Four Stones; from the preference "fourstonescardselected".
+  // The design that the player has chosen for the cards of the game Four Stones; from the preference
+  // "fourstonescardselected".
   std::int32_t fourStonesCardSelected = 0;
-  // The cards that the player has chosen for the game Uno; from the preference "unocardselected".
+  // The design that the player has chosen for the cards of the game Uno; from the preference "unocardselected".
   std::int32_t unoCardSelected = 0;
   List<RoomOnlinePlayer> generatedBots;
 };

@@ -10,7 +10,9 @@ namespace veloria::models {
 // server writes. In the names of the fields, a "round" lasts from one deal to the next, and a "set" is a trick.
 struct RoomRoundData {
   std::uint8_t round = 0;
-  Text currentSymbol;  // the suit, color or stone that counts now, such as the trump; the getters below read it
+  // The name of the suit or colour that counts now, such as the trump suit. In the game Four Stones the suits are
+  // called stones. The functions below convert the name.
+  Text currentSymbol;
   std::int32_t teamARoundScore = 0;
   std::int32_t teamBRoundScore = 0;
   std::int32_t teamASetScore = 0;
@@ -29,8 +31,8 @@ struct RoomRoundData {
   std::optional<FourStoneData> fourStoneData;
   std::optional<ShelemData> shelemData = ShelemData();
 
-  // The suit, color or stone that counts now, such as the trump. Each getter throws Error if its game has none of that
-  // name.
+  // One function for each kind of card game: tells which suit, Uno colour or stone (a suit of the game Four Stones)
+  // counts now. Throws Error if the stored name is none of these.
   KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
   UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
   StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }

@@ -4,7 +4,8 @@
 
 namespace veloria::models {
 
-// The rules of a room. They are defined for a map, and copied to each room that is created for this map.
+// The rules of an online room. They are defined for a map, which is a kind of table, and copied to each room that is
+// created there.
 struct RoomRules {
   bool startRoomManually = false;
   bool haveVisitor = false;

@@ -24,7 +24,7 @@ struct UnoCardData {
   static const Members members;
 };
 
-// The effect of a special card, such as a skipped turn, while it lasts.
+// What a special card has caused, such as a skipped turn or cards that a player must draw. Stored until it is over.
 struct CustomBehaviourData {
   CustomBehaviourType customBehaviourType = CustomBehaviourType::None;
   Text targetPlayerId = nullptr;
@@ -35,7 +35,8 @@ struct CustomBehaviourData {
   static const Members members;
 };
 
-// The state of a round, for both kinds of cards. `playersData` keeps its order during the whole game.
+// The state of a round of Zeviz Izevad or Uno, which differ in the type of their cards. `playersData` keeps its order
+// during the whole game.
 template <typename Card>
 struct SheddingData {
   TurnDirectionType turnDirectionType = TurnDirectionType::None;

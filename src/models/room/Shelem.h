@@ -11,7 +11,7 @@ VELORIA_ENUM(ShelemGameState, std::int32_t, None, PreObligation, Obligation, App
 // What a player can do when it is their turn to bid in the game Shelem. The bid `Shelem` promises all 165 points.
 VELORIA_ENUM(ObligateType, std::int32_t, None, Obligate, Pass, Shelem)
 
-// Whether the bidding team has reached the points of its bid.
+// Whether the team with the highest bid has won as many points as it had promised.
 VELORIA_ENUM(ShelemScoreType, std::int32_t, None, Positive, Negative, Yasa)
 
 // A player's bid. Also the content of the network message "OnPlayerObligate".

@@ -2,7 +2,7 @@
 
 #include "models/json/Enum.h"
 
-// Enumerations that several records use.
+// Enumerations that are used in the records of several games.
 namespace veloria::models {
 
 VELORIA_ENUM(RoomType, std::uint8_t, None = 0, Normal = 1, Vip = 2, Custom = 3, King = 5, Event = 6, Duel = 7,

@@ -17,7 +17,7 @@ inline bool HasPermission(const std::map<std::string, std::string>& properties, 
   try {
     return Json::Parse(told->second).GetChecked(permissionKey, true);
   } catch (const Error&) {
-    return true;  // this property of the voice channel isn't about the permission to speak
+    return true;  // if the entry for this player can't be read, they may speak
   }
 }
 

@@ -10,8 +10,8 @@
 #include "base/Error.h"
 #include "net/codec/MessagePack.h"
 
-// Lists the fields of a network packet in the order of their keys. Reading and writing both use this list. `Fields`
-// passes all fields to the function `take`, because tuples would take much longer to compile.
+// Lists the fields of a network packet, in the order of their keys. Packets are written and read by this list. `Fields`
+// calls the function `take` with all fields as its arguments, because this compiles much faster than a tuple.
 #define NET_FIELDS(...)          \
   using PacketFields = void;     \
   template <typename Take>       \
@@ -49,8 +49,8 @@ inline constexpr bool isMap = false;
 template <typename T>
 inline constexpr bool isMap<std::map<std::string, T>> = true;
 
-// The key under which a packet stores one of its fields. Fields are numbered from 0, unless the packet names its own
-// keys.
+// The key that stands before a field in an encoded packet. It is the field's position, counted from 0, unless the
+// packet has a list of keys.
 template <typename Packet>
 constexpr int KeyOf(std::size_t field) {
   if constexpr (requires { Packet::keys; }) {
@@ -88,7 +88,8 @@ void Write(Writer& out, const T& value) {
   } else if constexpr (PacketType<T>) {
     value.Fields([&](const auto&... field) {
       if constexpr (sizeof...(field) == 0) {
-        // A packet without fields is written as an empty list and not as an empty map, as other programs do it.
+        // A packet without any fields is encoded as an empty list instead of an empty map, because the other programs
+        // that use this protocol do the same.
         out.ListHeader(0);
       } else {
         out.MapHeader(sizeof...(field));
@@ -105,7 +106,7 @@ void Write(Writer& out, const T& value) {
   }
 }
 
-// Reads a value of a packet. Missing values in lists and maps are read as empty ones.
+// Decodes a value. A missing text, list or map (nil) is read as an empty one. Throws Error if a number is missing.
 template <typename T>
 void Read(Reader& in, T& value) {
   if constexpr (std::is_same_v<T, Value>) {

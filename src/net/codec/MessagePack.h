@@ -55,8 +55,8 @@ class Reader {
   std::uint8_t Peek() const;
   std::uint64_t BigEndian(int size);
   std::span<const std::uint8_t> Take(std::size_t count);
-  // Checks the number of entries that a list or map claims to have. Each entry takes at least one byte, so a number
-  // above that of the remaining bytes must be false.
+  // Checks how many entries a list or map claims to have, and throws Error if the rest of the message is too short for
+  // them.
   std::size_t Counted(std::uint64_t count, std::size_t bytesPerEntry);
 
   std::span<const std::uint8_t> rest_;

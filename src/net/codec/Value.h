@@ -11,9 +11,8 @@ namespace veloria::net {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// A value of any type that MessagePack knows, used for the arguments of remote calls. Integers are signed unless they
-// are too large for that, and floats are kept apart from doubles. So a value that is only passed on keeps its exact
-// bytes.
+// A value of any MessagePack type, used for the arguments of remote calls. It remembers the exact type of a number, so
+// that a value that is received and passed on keeps the same bytes.
 struct Value {
   using List = std::vector<Value>;
   using Map = std::vector<std::pair<Value, Value>>;

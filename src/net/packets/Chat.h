@@ -6,8 +6,8 @@
 // decimal.
 namespace veloria::net {
 
-// The property by which the server recognizes a repeated chat message. If a client doesn't know whether its message has
-// arrived, it sends the message again with the same value here. The server then answers with the first message.
+// The name of a message property that prevents duplicates in the chat. If a client doesn't know whether its message has
+// arrived, it sends it again with the same value of this property. The server then doesn't publish it twice.
 inline constexpr const char* repeatKey = "repeat_key";
 
 // A message in a chat channel. Clients send it to publish a message, and the server to report a new or edited one. Ids

@@ -6,7 +6,8 @@
 // The envelope in which every message is sent, and the packets for connecting, pings and errors.
 namespace veloria::net {
 
-// Every message is sent in this envelope, in both directions. `payload` holds the packet that belongs to the action.
+// The envelope around every message between client and server. `action` says what the message is about, and `payload`
+// contains the packet with its data.
 struct RevavIzodaroOutgoingPacket {
   OutgoingPacketActions action = OutgoingPacketActions::Mirror;
   SendType sendType = SendType::UnReliable;
@@ -36,14 +37,15 @@ struct RemoteConfigPacket {
   std::uint32_t timeoutLimit = 0;
   std::uint32_t timeoutMin = 0;
   std::uint32_t timeoutMax = 0;
-  // How often the client's network loop runs in a second; despite its name, the field is not a time.
+  // How many times per second the client's network loop runs. The name of the field is misleading, because it isn't a
+  // delay.
   std::int32_t loopDelayTime = 0;
   NET_FIELDS(pingInterval, peerDefaultTtl, playerId, roomCacheData, voiceChannelCache, timeoutLimit, timeoutMin,
              timeoutMax, loopDelayTime)
   static constexpr std::array keys = {0, 1, 2, 3, 4, 10, 11, 12, 13};
 };
 
-// A ping and its answer. Both hold the moment of sending in Unix milliseconds.
+// A ping, and also the answer to it. It contains the time at which the ping was sent, in Unix milliseconds.
 struct MirrorPacket {
   Text customData;
   NET_FIELDS(customData)

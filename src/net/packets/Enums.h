@@ -4,8 +4,8 @@
 
 namespace veloria::net {
 
-// The code that tells what a message is about. An answer and an event have the same code as the request to which they
-// belong. A refusal has the negative code.
+// The code that says what a message is about. A request, its answer and the event that tells others about it have the
+// same code. If the server refuses a request, it answers with the negative code.
 enum class OutgoingPacketActions : std::int32_t {
   Mirror = 0,
   ConnectWithRemoteConfig = 101,
@@ -50,7 +50,7 @@ enum class SendType : std::int32_t { UnReliable = 0, Reliable = 1 };
 
 enum class ReceiverType : std::int32_t { Others = 0, All = 1, MasterClient = 2 };
 
-// The room setting that a packet changes.
+// Tells which setting of a room a packet changes.
 enum class RoomActions : std::int32_t {
   None = 0,
   GetSelf = 1,
@@ -63,7 +63,7 @@ enum class RoomActions : std::int32_t {
   PlayerStateChanged = 8,
 };
 
-// The members of a room who receive a remote call.
+// Tells which members of a room receive a remote call.
 enum class RpcActions : std::int32_t {
   All = 0,
   Other = 1,

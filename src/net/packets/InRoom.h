@@ -5,7 +5,7 @@
 // What the members of a room send each other: settings, remote calls, raw data and properties.
 namespace veloria::net {
 
-// Changes one setting of a room. Only the field that belongs to `action` has a meaning.
+// Changes one setting of a room. `action` says which setting, and only the field for this setting is used.
 struct RoomDataRequestPacket {
   RoomActions action = RoomActions::None;
   Text roomId;
@@ -25,8 +25,8 @@ struct RoomDataResponsePacket : RoomDataRequestPacket {
              playerId)
 };
 
-// Calls a method in the games of other players. Without a full method name the call is meant for the game logic on the
-// server.
+// Calls a function in the games of the other players in the room. If `fullMethodName` is missing, the server's game
+// logic handles the call instead.
 struct RpcRequestPacket {
   RpcActions action = RpcActions::All;
   Text roomId;

@@ -35,7 +35,7 @@ struct PlayerInfo {
   NET_FIELDS(id, isInactive, isMasterClient, properties, joinOrder)
 };
 
-// What a search for rooms tells about each room.
+// What a client learns about each room when it searches for rooms.
 struct RoomInfo {
   Text id;
   Text type;
@@ -125,8 +125,8 @@ struct LeaveRoomResponsePacket {
   NET_FIELDS(leftPlayer, becomeInactive)
 };
 
-// Asks how many rooms and players there are. `extraData` comes back with the answer, so that the client knows which
-// question was answered.
+// Asks the server how many rooms and players there are. The server returns `extraData` unchanged, so that the client
+// knows to which request the answer belongs.
 struct CounterRequestPacket {
   Text roomType;
   bool isRequiredProperties = false;

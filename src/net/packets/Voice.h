@@ -32,7 +32,8 @@ struct VoiceSetOrUpdatePropertiesRequest {
   NET_FIELDS(properties)
 };
 
-// Reports a change of a voice channel's properties. It holds all of them, as they are after the change.
+// Tells that the properties of a voice channel have changed. It contains all properties, including those that have
+// stayed the same.
 struct VoiceSetOrUpdatePropertiesResponse {
   Text channelName;
   TextMap properties;

@@ -7,13 +7,13 @@
 
 namespace veloria::net {
 
-// Limits how many messages a client may send each second. For a short moment it may send more. Long messages and long
-// answers count as several messages.
+// Limits how many messages a client may send to the server per second. A short burst of more messages is allowed. Long
+// messages count more than short ones, and so do messages with long answers.
 class Allowance {
  public:
   Allowance(int messagesPerSecond, int burst) : perSecond_(messagesPerSecond), burst_(burst), left_(burst) {}
 
-  // Counts a message. Gives false if the client has exceeded its limit.
+  // Called when a message has arrived from the client. Returns false if the client has sent too many messages.
   bool Take(std::size_t size) {
     const auto now = Clock::now();
     const double earned = std::chrono::duration<double>(now - std::exchange(heardAt_, now)).count() * perSecond_;
@@ -21,8 +21,8 @@ class Allowance {
     answer_ = 0;
     return left_ >= 0;
   }
-  // Counts the bytes that were sent to the client. Everything that is sent before `EndMessage` counts as the answer to
-  // the client's message.
+  // Adds bytes that were sent to the client. What is sent before `EndMessage` counts as the answer to the client's last
+  // message.
   void Give(std::size_t size) { answer_ += size; }
   void EndMessage() { left_ -= Weight(answer_); }
 
@@ -35,7 +35,7 @@ class Allowance {
   const double perSecond_;
   const double burst_;
   double left_;
-  std::size_t answer_ = 0;  // the bytes that were sent in answer to the client's latest message
+  std::size_t answer_ = 0;  // how many bytes were sent in answer to the client's last message
   Clock::time_point heardAt_ = Clock::now();
 };
 

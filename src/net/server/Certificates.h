@@ -5,9 +5,10 @@
 
 namespace veloria::net {
 
-// The certificate files that a server needs to accept encrypted connections from its own machine or network.
+// The names of the certificate files with which a server accepts encrypted connections from its own machine or local
+// network.
 struct Certificates {
-  std::string authority;  // the certificate that clients are told to trust
+  std::string authority;  // the certificate of the authority; clients must trust it to connect
   std::string certificate;
   std::string key;
 };

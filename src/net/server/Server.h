@@ -7,8 +7,8 @@
 
 namespace veloria::net {
 
-// Receives the events of a server's players, on the network loop's thread. The events of each player come in their
-// order.
+// The functions that a server calls when something happens to one of its players. They are called on the network loop's
+// thread, and for each player in the right order.
 class ServerHandler {
  public:
   virtual ~ServerHandler() = default;
@@ -28,7 +28,7 @@ class ServerHandler {
   virtual void OnDisconnect(Session& session) = 0;
 };
 
-// A client whom the server has recognized by a token. From now on the client is known by `token`.
+// The player to whom a client's token belongs. `token` is the one that the client must use from now on.
 struct Known {
   std::string playerId;
   std::string token;
@@ -37,25 +37,25 @@ struct Known {
 struct ServerOptions {
   ListenOptions listen;
   std::string appToken;  // the token that clients have to show; if empty, any token is accepted
-  // Finds out to whom a client's token belongs, and throws Error if it is nobody's. Without this function the server
-  // believes what clients claim to be, and must listen on the loopback address only.
+  // Finds the player to whom a client's token belongs, and throws Error if there is none. Without this function the
+  // server can't check who a client is, so it must accept connections only from its own machine.
   std::function<Known(const std::string& token)> recognise;
-  // The configuration that every player receives from the server when they connect. The server fills in the player's
-  // id.
+  // The configuration that the server sends to each player who connects. The server adds the player's id to it.
   RemoteConfigPacket config{.pingInterval = 2000,
                             .peerDefaultTtl = 10'000,
                             .timeoutLimit = 32,
                             .timeoutMin = 3000,
                             .timeoutMax = 5000,
                             .loopDelayTime = 60};
-  // A client that exceeds these limits is disconnected. Long messages count as several.
+  // How many messages a client may send per second, and how many in a short burst. A client that sends more is
+  // disconnected. Long messages count as several.
   int messagesPerSecond = 250;
   int burst = 1000;
   std::size_t mostSessions = 10'000;
 };
 
-// Accepts connections at one port, and answers handshakes and pings. Connections that are silent, broken or flooding
-// are closed and logged, and the others go on.
+// Accepts connections at one port, and answers handshakes and pings. If a client is silent, sends invalid data or sends
+// too much, only its own connection is closed.
 class Server {
  public:
   // Begins to accept connections. Throws Error if the port is taken or the certificate can't be read. The handler and
@@ -73,7 +73,7 @@ class Server {
   friend class Session;
 
   LinkOwner* Accepted(std::shared_ptr<Link> link);
-  // Makes an accepted session the player's present one. An older session of the same player ends.
+  // Makes this session the current one of its player. If the player has an older session, that one is closed.
   void Seat(Session& session);
   void Forget(Session& session, bool wasGreeted);
   void Sweep();

@@ -30,8 +30,8 @@ void Session::Send(OutgoingPacketActions action, Bytes payload, SendType sendTyp
   }
 }
 
-// Sends an envelope to the client, with a time and the client's token in it. Clients ignore messages without a time,
-// and treat a changed token as a new session.
+// Sends a message to the client. Adds the time, because clients ignore messages without it, and the client's token,
+// because clients take a changed token for a new session.
 void Session::Transmit(Envelope envelope) {
   envelope.clientToken = clientToken_;
   envelope.serverTime = ServerTime();
@@ -40,8 +40,7 @@ void Session::Transmit(Envelope envelope) {
     allowance_.Give(message.size());
     link_->Send(message, envelope.sendType);
   } catch (const Error& error) {
-    // Ends the session if a reliable message couldn't be sent. Messages that needn't arrive are simply lost, for
-    // example if they are too long.
+    // If a message that must arrive couldn't be sent, ends the session. Other messages may get lost.
     if (envelope.sendType == SendType::Reliable) Close(error.what());
   }
 }
@@ -112,7 +111,8 @@ void Session::Greet(const Envelope& envelope) {
 bool Session::Recognise(const std::string& claimedId, const std::string& token) {
   if (!server_.options_.recognise) {
     playerId_ = claimedId.empty() ? NewRandomId() : claimedId;
-    // A client that reconnects keeps its token, because it would take a new token for the start of a new session.
+    // A client that connects again keeps its token. If it got a new one, it would believe that its old session had
+    // ended.
     clientToken_ = token.empty() ? NewRandomId() : token;
     return true;
   }
@@ -129,8 +129,8 @@ bool Session::Recognise(const std::string& claimedId, const std::string& token) 
   }
 }
 
-// Refuses a client. The client closes the connection once it has read the reason; if it doesn't, the server soon closes
-// it.
+// Refuses a client and tells it the reason. The client then closes the connection itself; if it doesn't, the server
+// closes it soon afterwards.
 void Session::Refuse(const ErrorPacket& error) {
   stage_ = Stage::Refused;
   Transmit({.action = OutgoingPacketActions::ConnectWithRemoteConfigError,

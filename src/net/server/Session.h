@@ -48,7 +48,8 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   Stage stage_ = Stage::Waiting;
   std::string playerId_;
   Text clientToken_;
-  std::vector<Envelope> held_;  // messages that wait until the client's first message is answered
+  // Messages for the client that are held back until the server has answered its request to connect.
+  std::vector<Envelope> held_;
   Allowance allowance_;
 };
 

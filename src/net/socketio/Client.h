@@ -18,7 +18,7 @@ class Client final : LinkOwner {
   void Connect();
   // Sends an event to the server. If the connection is down, the event is lost.
   void Emit(Event event);
-  // Ends the connection permanently. No event follows.
+  // Closes the connection for good. After that no more events are delivered.
   void Close();
 
  private:
@@ -36,7 +36,7 @@ class Client final : LinkOwner {
   MainThreadQueue::Link events_;
   const LinkTarget target_;
   const std::function<void(const Event&)> onEvent_;
-  int heardAttempt_ = 0;  // the number of the connection whose events are delivered now; used on the queue's thread
+  int heardAttempt_ = 0;  // each connection to the server has a number; this is the one whose events are delivered now
   bool isClosed_ = false;
 
   // The members below are used on the network loop's thread only.

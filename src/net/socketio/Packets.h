@@ -23,11 +23,11 @@ inline constexpr std::string_view connectError = "44";
 
 struct Event {
   std::string name;
-  Json data;  // null if the event carries no data
+  Json data;  // the data that was sent with the event; null if there is none
 };
 
 std::string WriteEvent(const Event& event);
-// Reads a message that begins with `event`. Throws Error if the event doesn't belong to the default namespace.
+// Reads a Socket.IO message that contains an event. Throws Error if the event doesn't belong to the default namespace.
 Event ReadEvent(std::string_view message);
 
 }  // namespace veloria::net::socketio

@@ -89,7 +89,8 @@ void Socket::Close(const std::string& reason) {
   silence_.Stop();
   link_->Close();
   if (isConnected_) server_.handler_.OnDisconnect(*this);
-  // The calling code may still use this client's socket, so the network loop destroys it later.
+  // Removes this client's socket, but lets the network loop destroy it later, because the code that has called this
+  // function may still use it.
   const auto self = server_.sockets_.extract(this);
   if (self) server_.loop_.Post([held = self.mapped()] {});
 }

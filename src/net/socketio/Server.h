@@ -12,19 +12,20 @@ struct ServerOptions {
   ListenOptions listen{.protocol = ConnectionProtocol::WebSocket};
   std::chrono::milliseconds pingInterval{25000};
   std::chrono::milliseconds pingTimeout{20000};
-  int messagesPerSecond = 250;  // a client that exceeds this limit is disconnected
+  int messagesPerSecond = 250;  // a client that sends more messages per second than this is disconnected
   int burst = 1000;
   std::size_t mostClients = 10'000;
 };
 
 class Socket;
 
-// Receives the events of a server's clients, on the network loop's thread.
+// The functions that a server calls when something happens to one of its clients. They are called on the network loop's
+// thread.
 class ServerHandler {
  public:
   virtual void OnConnect(Socket& socket) = 0;
   virtual void OnEvent(Socket& socket, const Event& event) = 0;
-  // Called when a client's connection has ended. The socket is destroyed after this call.
+  // Called when a client's connection has ended. Afterwards the `socket` is destroyed.
   virtual void OnDisconnect(Socket& socket) = 0;
 
  protected:

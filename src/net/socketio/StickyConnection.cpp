@@ -30,7 +30,8 @@ void StickyConnection::Close() {
 
 void StickyConnection::StartKeepAlive() {
   isKeptAlive_ = true;
-  // The timer starts so high that the first request to keep the session alive is sent with the next frame.
+  // Lets the first message that keeps the session alive be sent in the next frame, and not only after the usual two
+  // seconds.
   keepAliveTimer_ = 3;
 }
 
@@ -70,8 +71,8 @@ void StickyConnection::OnResume(const Json& answer) {
   if (const auto handler = OnResumed) handler();
 }
 
-// Reads a packet from the server. The packet is confirmed before it is read, because the server would otherwise repeat
-// an unreadable packet forever. Its text is never logged, because it may hold a password.
+// Reads a packet from the server. Confirms it first, because otherwise the server would send a packet that can't be
+// read again and again. The text is never logged, because it may contain a password.
 void StickyConnection::ReadPacket(const Json& packet) {
   const Json& id = packet["PacketId"];
   socketIO_.Emit({"OnDeliveryPacket", Json::Record{{"PacketId", id.IsText() ? id.As<std::string>() : id.Write()}}});

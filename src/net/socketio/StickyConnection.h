@@ -27,7 +27,7 @@ class StickyConnection {
 
   void Connect() { socketIO_.Connect(); }
   void SendPacket(const Json& body);
-  // Ends the session permanently. No event follows.
+  // Ends the session with the server for good. After that no more events are delivered.
   void Close();
 
   // Must be called once the server has accepted the player's login. From then on the session is kept alive, and resumed
@@ -42,13 +42,13 @@ class StickyConnection {
 
   bool ConnectedToServer() const { return isConnected_; }
   bool IsLowConnection() const { return isConnected_ && disconnectTimer_ > 4; }
-  // The time that the server takes to answer, in milliseconds. It grows while an answer is overdue.
+  // How long the server takes to answer, in milliseconds. While an answer is late, this number grows.
   float Ping() const { return ping_; }
 
  private:
   struct SendBuffer {
     std::int32_t packetNumber = 0;
-    Json data;  // the packet exactly as it was sent
+    Json data;  // the packet as it was sent, so that it can be sent again if the server doesn't confirm it
   };
 
   void OnEvent(const socketio::Event& event);

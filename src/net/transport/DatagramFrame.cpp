@@ -100,7 +100,8 @@ Bytes Derive(const std::string& password, std::span<const std::uint8_t> salt, st
   return key;
 }
 
-// Derives the encryption key from the key in the frame. Both sides calculate it from that key's decimal text.
+// Calculates the AES key of an encrypted message from the number that stands in the message's header. The sender and
+// the receiver both use the decimal text of this number.
 Bytes DeriveAesKey(std::uint32_t frameKey) {
   const std::string password = std::to_string(static_cast<std::int32_t>(frameKey));
   const std::string seed = password + std::to_string(password.size());
@@ -143,7 +144,8 @@ Bytes DecipherAes(std::span<const std::uint8_t> secret, std::uint32_t key) {
   return RunAes(secret.subspan(blockSize), DeriveAesKey(key), secret.data(), false);
 }
 
-// The encryption method that the server has chosen. All clients in this process use it.
+// The method with which clients encrypt their messages. It is the one that the server uses, and all clients in this
+// process share it.
 std::atomic<EncryptionType> clientType = EncryptionType::Xxtea;
 constexpr EncryptionType serverType = EncryptionType::Xxtea;
 
@@ -184,8 +186,8 @@ Bytes Framing::Wrap(std::span<const std::uint8_t> message) const {
 
 Bytes Framing::Unwrap(std::span<const std::uint8_t> message) const {
   if (!isUsed_) return Bytes(message.begin(), message.end());
-  // A server accepts only messages that are encrypted with its own method. Otherwise clients could choose one that
-  // takes much time to decrypt.
+  // The server refuses messages that are encrypted with another method than its own. Otherwise a client could choose a
+  // method that takes much time to decrypt.
   if (side_ == Server && (message.size() < headerSize || message[1] != static_cast<std::uint8_t>(serverType))) {
     throw Error("a frame of another type than the server's");
   }

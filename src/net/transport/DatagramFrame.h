@@ -7,7 +7,7 @@
 
 namespace veloria::net {
 
-// The highest number of connections at one port, for the protocols ENet and KCP.
+// How many ENet or KCP connections a server accepts at one port.
 constexpr std::size_t mostPeers = 4000;
 
 enum class EncryptionType : std::uint8_t { None = 0, Aes256 = 1, Xxtea = 2 };
@@ -19,8 +19,8 @@ Bytes WriteFrame(std::span<const std::uint8_t> payload, EncryptionType type);
 // Reads the message in a frame. Throws Error if the frame is broken or of an unknown type.
 Bytes ReadFrame(std::span<const std::uint8_t> frame, EncryptionType& type);
 
-// Packs messages into encrypted frames for ENet and KCP connections. The server chooses the encryption method. Clients
-// use the method of the last frame that they could read.
+// Encrypts and decrypts the messages of ENet and KCP connections. The server decides on the encryption method, and
+// clients answer with the method of the last message that they have received.
 class Framing {
  public:
   enum Side { Client, Server };

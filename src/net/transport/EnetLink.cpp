@@ -58,8 +58,8 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
       if (self->host_) self->Wait();
     });
   }
-  // Limits how many connections may come from one address. The limit is high enough for players who share an address,
-  // and keeps a single attacker from taking all places.
+  // Limits how many connections may come from one address. Several players in the same house or company can still play,
+  // but a single attacker can't use up all connections.
   void Accept(std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accepted) {
     accept_ = std::move(accepted);
     host_->duplicatePeers = host_->peerCount / 4;
@@ -209,8 +209,9 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
 
   void Transmit(const Bytes& frame, SendType type) {
     ENetPacket* const packet = enet_packet_create(frame.data(), frame.size(), ENET_PACKET_FLAG_RELIABLE);
-    // ENet calls this function when the packet has arrived, or when the connection is freed. By then this object still
-    // exists, so the pointer is valid.
+    // ENet deletes the packet when it has arrived or the connection has ended, and then calls `freeCallback`. This
+    // subtracts the packet's size from the bytes that are waiting to be sent. The connection's object still exists
+    // then.
     packet->userData = this;
     packet->freeCallback = [](ENetPacket* packet) {
       static_cast<EnetLink*>(packet->userData)->waitingBytes_ -= packet->dataLength;

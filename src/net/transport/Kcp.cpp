@@ -16,8 +16,8 @@ constexpr std::uint32_t firstAskPause = 7000;
 constexpr std::uint32_t lastAskPause = 120'000;
 constexpr int mostSends = 20;
 
-// Compares two packet numbers or times of the KCP protocol. They start again at 0 after the highest value, so the sign
-// of their difference tells which one is earlier.
+// Compares two packet numbers or two times, and returns a negative number if `later` is in fact the earlier one. This
+// also works after the numbers have passed their highest value and started again at 0.
 std::int32_t Distance(std::uint32_t later, std::uint32_t earlier) { return static_cast<std::int32_t>(later - earlier); }
 
 std::uint32_t Read(std::span<const std::uint8_t> bytes, std::size_t at, int size) {
@@ -81,8 +81,8 @@ void Kcp::Measure(std::uint32_t roundTrip) {
   patience_ = std::clamp(smoothTrip_ + std::max(interval, 4 * tripVariance_), leastPatience, mostPatience);
 }
 
-// Enlarges the congestion window: at first by one packet for each confirmation, later by one packet for each round
-// trip.
+// Allows more data to be on its way at the same time (the congestion window). The limit grows fast at first, with each
+// confirmation, and later only once per round trip.
 void Kcp::Widen() {
   if (window_ >= peerWindow_) return;
   constexpr std::uint32_t part = longestPart;

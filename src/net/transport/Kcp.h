@@ -11,9 +11,8 @@
 
 namespace veloria::net {
 
-// The KCP protocol: it carries whole messages, in order and without loss, over datagrams that may get lost. It is used
-// with conversation 0, quick retransmission timers, a congestion window, and without early retransmission. This class
-// knows neither sockets nor threads, and its only clock is the time that the caller passes on.
+// The KCP protocol, which sends messages over UDP so that all of them arrive, complete and in the right order. This
+// class contains only the protocol: the caller sends and receives the UDP packets, and passes on the present time.
 class Kcp {
  public:
   static constexpr std::size_t longestDatagram = 1199;
@@ -24,16 +23,17 @@ class Kcp {
 
   explicit Kcp(std::function<void(std::span<const std::uint8_t>)> output) : output_(std::move(output)) {}
 
-  // Queues a message. The caller makes sure that it isn't longer than `longestMessage`.
+  // Puts a message into the queue for sending. The message must not be longer than `longestMessage`.
   void Send(std::span<const std::uint8_t> message);
   // Reads a datagram. Gives false if the datagram doesn't belong to this protocol.
   bool Input(std::span<const std::uint8_t> datagram, std::uint32_t now);
-  // The next complete message that has arrived, if there is one.
+  // Returns the next message that has arrived completely, or nothing if there is none.
   std::optional<Bytes> Receive();
-  // Sends everything that is due: confirmations, new parts of messages, and parts that the other side hasn't confirmed.
+  // Sends what is waiting: confirmations, new parts of messages, and again those parts that the other side hasn't
+  // confirmed in time.
   void Flush(std::uint32_t now);
 
-  // Whether the other side no longer responds.
+  // Whether the connection is lost, because the other side has stopped answering.
   bool IsDead() const { return isDead_; }
   std::size_t WaitingBytes() const { return (waiting_.size() + flying_.size()) * longestPart; }
 
@@ -56,26 +56,27 @@ class Kcp {
   std::function<void(std::span<const std::uint8_t>)> output_;
   Bytes datagram_;
 
-  std::deque<Part> waiting_;  // parts of messages that were not sent yet
-  std::deque<Part> flying_;   // parts of messages that were sent, but not confirmed yet
+  std::deque<Part> waiting_;  // parts of messages that still have to be sent
+  std::deque<Part> flying_;   // parts of messages that were sent, but that the other side hasn't confirmed yet
   std::uint32_t nextNumber_ = 0;
   std::uint32_t peerWindow_ = receiveWindow;
   std::uint32_t threshold_ = 2;
-  std::uint32_t window_ = 1;  // the congestion window: how many parts of messages may be on their way at once
+  // How many unconfirmed parts of messages may be on their way at once (the congestion window).
+  std::uint32_t window_ = 1;
   std::uint32_t windowBytes_ = longestPart;
   std::uint32_t smoothTrip_ = 0;
   std::uint32_t tripVariance_ = 0;
   // How long to wait for a confirmation before a part of a message is sent again, in milliseconds.
   std::uint32_t patience_ = 200;
-  std::uint32_t askAt_ = 0;  // when to ask whether the other side has room in its buffer again
+  std::uint32_t askAt_ = 0;  // the time at which to ask the other side whether its full buffer has room again
   std::uint32_t askPause_ = 0;
   bool isDead_ = false;
 
-  // Parts of messages that arrived before an earlier part, which is still missing.
+  // Parts of messages that came too early: a part before them is still missing.
   std::map<std::uint32_t, Part> early_;
   std::deque<Part> arrived_;
   std::uint32_t expected_ = 0;
-  // The numbers and times of received parts, which will be confirmed to the sender.
+  // The numbers and times of the parts that have arrived and must still be confirmed to the sender.
   std::vector<std::pair<std::uint32_t, std::uint32_t>> answers_;
   bool isAsked_ = false;
 };

@@ -53,7 +53,7 @@ class KcpSocket : public std::enable_shared_from_this<KcpSocket> {
   void SendTo(const udp::endpoint& peer, Channel channel, std::span<const std::uint8_t> bytes) {
     const std::array parts = {boost::asio::const_buffer(&channel, 1),
                               boost::asio::const_buffer(bytes.data(), bytes.size())};
-    error_code ignored;  // errors of sending don't matter, because a datagram may also get lost on its way
+    error_code ignored;  // errors while sending are ignored, because a UDP packet can also get lost without one
     socket_.send_to(parts, peer, 0, ignored);
   }
   void Add(const udp::endpoint& peer, std::shared_ptr<KcpLink> link) { links_[peer] = std::move(link); }
@@ -246,8 +246,8 @@ void KcpSocket::Read() {
   socket_.async_receive_from(boost::asio::buffer(datagram_), sender_,
                              [self = shared_from_this()](error_code error, std::size_t size) {
                                if (!self->socket_.is_open()) return;
-                               // Ignores the error that tells that the other side can't be reached. The connection will
-                               // end by itself, because nothing arrives any more.
+                               // Ignores errors, such as that the other side can't be reached. If nothing arrives any
+                               // more, the connection is closed after some time anyway.
                                if (!error && size > 0) self->Handle({self->datagram_.data(), size});
                                if (self->socket_.is_open()) self->Read();
                              });
@@ -256,8 +256,8 @@ void KcpSocket::Read() {
 void KcpSocket::Handle(std::span<const std::uint8_t> datagram) {
   auto found = links_.find(sender_);
   if (found == links_.end()) {
-    // A new connection is only created for a client's first datagram. It comes on channel 1 and holds the first part of
-    // a conversation, with the handshake in it.
+    // A packet from an unknown address creates a new connection only if it is a correct first packet of the KCP
+    // protocol.
     constexpr std::size_t size = 1 + Kcp::headerSize + 1;
     const bool isGreeting = datagram.size() >= size && datagram[0] == ReliableChannel && datagram[5] == 81 &&
                             datagram[13] == 0 && datagram[size - 1] == Handshake;

@@ -19,8 +19,8 @@ class LinkOwner {
   virtual void OnLinkMessage(std::span<const std::uint8_t> message) = 0;
   // Called when a complete message has arrived that can't be decrypted. The connection stays open.
   virtual void OnLinkGarbage(const std::string& error) = 0;
-  // Called when the connection couldn't be made or was lost. No other event follows. `isClean` tells that the other
-  // side had announced the end.
+  // Called when the connection failed or was lost. After that no other function is called. `isClean` is true if the
+  // other side has closed the connection properly.
   virtual void OnLinkClosed(const std::string& reason, bool isClean) = 0;
 
  protected:
@@ -33,8 +33,8 @@ class Link {
  public:
   virtual ~Link() = default;
 
-  // Sends a message; any thread may call this. Gives false if the link isn't up. Throws Error if the message is too
-  // long, or if too much still waits to be sent.
+  // Sends a message. Returns false if the connection isn't open. Throws Error if the message is too long, or if too
+  // many bytes are already waiting to be sent. May be called on any thread.
   virtual bool Send(std::span<const std::uint8_t> message, SendType type) = 0;
 
   // Closes the connection. Tells the other side if the protocol supports that. The connection's owner gets no event.
@@ -44,7 +44,8 @@ class Link {
   // Whether messages can be sent now. Any thread may call this.
   virtual bool IsUp() const = 0;
 
-  // Applies the settings that the server has sent to this connection. Must be called on the network loop's thread.
+  // Applies the settings that the server sends to each client, such as timeouts. Must be called on the network loop's
+  // thread.
   virtual void Configure(const RemoteConfigPacket& config) {}
 
   // The number of packets lost in the last second, or -1 if the protocol can't tell. Any thread may call this.
@@ -54,18 +55,18 @@ class Link {
   virtual std::string Peer() const = 0;
 };
 
-// Limits how much of this machine's memory the other side of a connection may use.
+// Limits for one connection, so that the other side can't use up the memory of this machine.
 struct LinkLimits {
   std::size_t longestMessage = 0;  // the longest message that is accepted, in bytes
   std::size_t mostWaiting = 0;     // the greatest number of bytes that may wait to be sent
 };
 
-// The server to which a client connects, and how.
+// The address of the server to which a client connects, and the protocol to use.
 struct LinkTarget {
   ConnectionProtocol protocol = ConnectionProtocol::Tcp;
   std::string host;
   std::uint16_t port = 0;
-  bool isEncrypted = false;   // whether messages are encrypted in frames; only for ENet and KCP
+  bool isEncrypted = false;   // whether messages are encrypted by the game itself; only for the protocols ENet and KCP
   std::string authorityFile;  // the file of a certificate authority that is trusted in addition to those of the system
 };
 
@@ -78,7 +79,7 @@ struct ListenOptions {
   std::string address = "127.0.0.1";
   std::uint16_t port = 0;  // the port of the server; 0 stands for any free port
   bool isEncrypted = false;
-  // The file with the certificate for encrypted connections, in PEM form; the next field names its key file.
+  // The file with the server's certificate, in PEM format. The file with its private key is named by `keyFile`.
   std::string certificateFile;
   std::string keyFile;
   LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 4 * 1024 * 1024};

@@ -82,7 +82,8 @@ class TlsStream final : public Stream {
     stream_.async_write_some(buffers, std::move(done));
   }
 
-  std::shared_ptr<asio::ssl::context> context_;  // the TLS settings, which must exist as long as the stream
+  // The TLS settings; kept here because the encrypted stream uses them until it is destroyed.
+  std::shared_ptr<asio::ssl::context> context_;
   asio::ssl::stream<Socket> stream_;
 };
 
@@ -128,8 +129,8 @@ class SocketListener final : public Listener {
       });
     }
 
-    // Stops accepting links for a moment after an error. Most likely the process has run out of file handles, and
-    // trying again at once would only keep the processor busy.
+    // If a connection can't be accepted, the server waits a moment before it accepts the next one. Usually the process
+    // has too many open files, and trying again at once would fail as well.
     void Pause(const std::string& why) {
       log::Warning("Can't accept links for a moment: " + why);
       pause.expires_after(std::chrono::milliseconds(200));

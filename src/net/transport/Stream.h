@@ -34,7 +34,7 @@ class Stream {
   virtual void ShakeHandsAsClient(const std::string& host, Shaken done) = 0;
   virtual void ShakeHandsAsServer(Shaken done) = 0;
 
-  // The functions below make this class usable as a stream by the libraries Asio and Beast.
+  // The libraries Asio and Beast call the functions below to read from the stream and write to it.
   executor_type get_executor() { return Raw().get_executor(); }
   template <typename Buffers, typename Handler>
   void async_read_some(const Buffers& buffers, Handler&& handler) {

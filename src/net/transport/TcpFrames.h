@@ -42,7 +42,7 @@ class FrameReader {
  private:
   std::size_t BodySize(const std::uint8_t* header) const;
   bool Whole(std::span<const std::uint8_t> bytes) const;
-  // Appends the bytes that belong to the unfinished message, and returns their number.
+  // Stores the bytes that belong to a message that hasn't arrived completely. Returns how many bytes that were.
   std::size_t Hold(std::span<const std::uint8_t> bytes);
 
   std::size_t longest_;

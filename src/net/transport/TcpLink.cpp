@@ -15,8 +15,8 @@ namespace veloria::net {
 
 namespace {
 
-// The greatest lengths of messages that a client sends, because the game's servers refuse longer ones. They include the
-// header of each message.
+// A TCP client accepts messages of up to `longestMessage` bytes. It sends none that are longer than `mostWaiting`,
+// because the game's servers refuse them. Both numbers include the header of a message.
 constexpr LinkLimits tcpClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
 
 class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
@@ -68,7 +68,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::string Peer() const override { return peer_; }
 
  private:
-  // Returns the function that is called after the handshake, with or without encryption. The connection is open then.
+  // Returns the function to be called when the connection is ready, after the TLS handshake if it is encrypted.
   Stream::Shaken Opened() {
     peer_ = NameOf(stream_->Raw());
     return [self = shared_from_this()](error_code error) {
@@ -96,8 +96,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
     });
   }
 
-  // Tries to send the data at once on the calling thread, which saves waking the network loop's thread. Most messages
-  // fit into the socket's buffer. Gives true if everything was sent.
+  // Tries to send the waiting data directly, without the network loop's thread, which is faster. Returns true if
+  // everything was sent.
   bool WriteAtOnce() {
     if (!stream_->IsPlain()) return false;
     const ssize_t count =
@@ -116,8 +116,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
       if (!isWriting_) return;
     }
     asio::async_write(*stream_, asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      // An error of sending is ignored here. It means that the connection is lost, and the read operation that is
-      // always waiting reports that.
+      // If sending fails, does nothing. The connection is then lost, and the function that waits for incoming data
+      // reports this.
       if (!error) self->WriteOn();
     });
   }
@@ -138,7 +138,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::array<std::uint8_t, 4096> chunk_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // guards the members below, and keeps the socket from being closed while another thread sends
+  std::mutex mutex_;  // protects the members below and the closing of the socket against use by several threads at once
   Bytes waiting_;
   Bytes writing_;
   bool isWriting_ = false;

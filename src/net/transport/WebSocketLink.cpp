@@ -13,7 +13,7 @@
 
 namespace veloria::net {
 
-// The library Beast calls the functions below for this type of stream.
+// The library Beast calls these functions to close a WebSocket's stream.
 void beast_close_socket(Stream& stream) {
   error_code ignored;
   stream.Raw().close(ignored);
@@ -32,7 +32,7 @@ namespace websocket = beast::websocket;
 
 constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
-// How long a client may stay silent after it has connected.
+// A client must send its first request within this time after it has connected.
 constexpr std::chrono::seconds longestWaitForRequest{5};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
@@ -95,8 +95,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     return true;
   }
 
-  // Closes the connection. A server closes it without a goodbye, because after a goodbye clients would reconnect only
-  // once their pings have failed.
+  // Closes the connection. Only clients announce this to the other side. If a server did so, its clients would notice
+  // the end of the connection later.
   void Close() override {
     owner_ = nullptr;
     search_.reset();
@@ -115,8 +115,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   std::string Peer() const override { return peer_; }
 
  private:
-  // Wraps the next step of opening the connection. The step runs only if the previous one has succeeded and the
-  // connection is still wanted.
+  // Opening a connection takes several steps. Returns a function that runs the next step if the last one has succeeded
+  // and the connection is still wanted.
   Stream::Shaken Next(std::function<void()> step) {
     return [self = shared_from_this(), step = std::move(step)](error_code error) {
       if (!self->owner_) return;
@@ -166,7 +166,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       waiting_.pop_front();
     }
     stream_.async_write(asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      if (error) return;  // the error is reported by the read operation that is always waiting
+      if (error) return;  // if sending fails, the function that waits for incoming data reports the lost connection
       {
         std::scoped_lock lock(self->mutex_);
         self->waitingBytes_ -= self->writing_.size();
@@ -195,7 +195,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   beast::http::request<beast::http::string_body> request_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // guards the members declared below it
+  std::mutex mutex_;  // protects the members below against use by several threads at once
   std::deque<Bytes> waiting_;
   std::size_t waitingBytes_ = 0;
   Bytes writing_;

@@ -4,9 +4,9 @@
 
 namespace veloria::net {
 
-// How a WebSocket connection is used: its path, and whether messages are sent as text or as bytes.
+// The options of a WebSocket connection: its path, and whether messages are sent as text or as bytes.
 struct WebSocketWay {
-  std::string path = "/vnr";  // the path in the address of the WebSocket; servers ignore a query behind it
+  std::string path = "/vnr";  // the path in the WebSocket's address, without any query after a "?"
   bool isText = false;
 };
 

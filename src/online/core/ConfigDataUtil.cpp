@@ -15,8 +15,8 @@ namespace {
 
 constexpr int appVersion = 26;
 
-// The load balancer's address for each kind of server. The kind of a server is the first of these words that its id
-// contains.
+// A load balancer tells clients which server they should use. This table gives, for a word in the server's id, the
+// preference with the address of its load balancer. The first word that fits counts.
 constexpr std::pair<std::string_view, std::string_view> balancers[] = {
     {"REALTIME", "VN_HOKM_URL"},       {"HOKM", "VN_HOKM_URL"},     {"FOURSTONES", "VN_FOURSTONES_URL"},
     {"SEVEN_UNO", "VN_SEVEN_UNO_URL"}, {"DUEL", "VN_DUEL_URL"},     {"EVENT", "VN_EVENT_URL"},
@@ -35,14 +35,13 @@ std::vector<std::string> AddressesIn(const std::string& preference) {
   return addresses;
 }
 
-// Picks a server address at random. The last address of the list is a reserve, which is never picked while there are
-// others.
+// Chooses one of the server's addresses at random. The last address of the list is only used if there is no other.
 const std::string& Draw(const std::vector<std::string>& addresses) {
   if (addresses.empty()) throw Error("There is no address to choose from");
   return addresses[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(addresses.size()) - 1))];
 }
 
-// Fills in the connection settings that are the same with and without a load balancer.
+// Sets the options of a connection that don't depend on whether a load balancer is used.
 void Prepare(RealTimeSettings& settings) {
   settings.appToken = VelorServices::Setting().productToken;
   settings.appVersion = appVersion;
@@ -57,7 +56,7 @@ void UseAddress(RealTimeSettings& settings, const std::string& address) {
   const std::size_t colon = address.find(':');
   if (colon == address.npos) throw Error("The address " + address + " names no port");
   settings.useLoadBalancer = false;
-  settings.enableTest = false;  // connects to this very server, not to a test server
+  settings.enableTest = false;  // uses this address even if the developer has chosen the test server
   settings.serverPort = Json(address.substr(colon + 1)).As<std::uint16_t>();
   settings.serverAddress = address.substr(0, colon);
 }

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// Tells where the servers of online games are. A server is named by the id that its lobby category carries, such as
-// "HOKM_SERVER_ADDRESS"; the start-up has written all addresses into the preferences.
+// Finds the addresses of the servers for online games. Each game in the lobby has the id of its server, such as
+// "HOKM_SERVER_ADDRESS". The addresses are in the preferences, where they are written when the game starts.
 class ConfigDataUtil {
  public:
   // The address of a server's load balancer; empty, and logged, when it is not known.
@@ -19,9 +19,9 @@ class ConfigDataUtil {
   // none.
   static std::string GetRandomVoiceAddress();
 
-  // The address of the voice server for a room. The address that the room's creator has written into the room is only
-  // trusted if "VOICE_ADDRESSES" lists it. Otherwise this is the listed server with the same port, or else the first
-  // listed one. Empty if none is listed.
+  // The address of the voice server for a room. The creator of the room has written an address into it, but that is
+  // used only if the setting "VOICE_ADDRESSES" lists it. Otherwise another server from that setting is used, if
+  // possible one with the same port. Empty if the setting lists none.
   static std::string GetVoiceAddress(const std::string& ofRoom);
   static void UseVoiceServer(RealTimeSettings& settings, const std::string& address);
 

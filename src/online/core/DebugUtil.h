@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// The log of online play: one line for each event, with class and operation, if the log level allows it. With
-// VELORIA_LOG=debug it also shows successful operations.
+// Writes the log of online games. Each line names the class and the operation that it is about. With the environment
+// variable VELORIA_LOG=debug, successful operations are logged, too.
 class DebugUtil {
  public:
   // Log lines below this level aren't written; None turns the log off.

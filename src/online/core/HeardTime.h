@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// Measures how long the server has had to answer a request. While the connection is silent the timer stands at zero,
-// and it starts again after that.
+// Measures how long the server has been taking to answer a request. Time in which the connection is interrupted doesn't
+// count: the timer then starts again at 0.
 class HeardTime {
  public:
   explicit HeardTime(const RevavIzodaroRealTime& service) : service_(service), heard_(service.LastServerTime()) {}
@@ -20,14 +20,15 @@ class HeardTime {
     return time_ = isSilent ? 0 : time_ + Time::DeltaTime();
   }
 
-  // The seconds since the last message of any kind has come from the server.
+  // How many seconds ago the last message came from the server, whatever it was about.
   float Silence() const { return silence_; }
-  // Whether the connection was silent or lost at any time since the timer was started, so that a request may never have
-  // reached the server.
+  // Whether the connection was interrupted since this timer was created. If so, the server may not have received the
+  // request.
   bool WasSilent() const { return wasSilent_; }
 
  private:
-  static constexpr float longestSilence = 3;  // seconds without a message after which the connection counts as silent
+  // After this many seconds without any message, the connection counts as interrupted.
+  static constexpr float longestSilence = 3;
 
   const RevavIzodaroRealTime& service_;
   std::chrono::system_clock::time_point heard_;

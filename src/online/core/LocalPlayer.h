@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The facts about the local player that are sent to online rooms, but belong to other parts of the game, such as the
-// level.
+// Data about the local player that are shown to others in online rooms, such as their level. They come from other parts
+// of the game.
 struct PlayerTraits {
   int level = 1;
   int border = 1;  // the number of the decorative border round the player's avatar
@@ -16,12 +16,12 @@ struct PlayerTraits {
   bool isSaveGameEnabled = false;
   float tournamentBoosterMultiplier = 0;
 
-  // Reads these facts about the local player from the device.
+  // Reads the local player's level, border and so on from the data on the device.
   static PlayerTraits Read();
 };
 
-// The local player's entry in a room's list of players, as the others see it. What `PlayerTraits` doesn't hold comes
-// from the preferences.
+// Makes the record by which the other people in an online room see the local player. Their name, picture and so on are
+// read from the preferences.
 models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder);
 
 }  // namespace veloria

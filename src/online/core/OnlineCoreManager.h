@@ -34,9 +34,9 @@ class OnlineCoreManager {
   OnlineScreens& screens;
   OnlineSettings settings;
   std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
-  // Returns the seconds that the Ludo board needs for its opening animation before the first turn.
+  // Returns how many seconds the animation at the start of a Ludo game takes. The first turn begins after it.
   std::function<float()> ludoStartDelay = [] { return 4.0f; };
-  // The room that the player is searching, making or joining, or in which they are.
+  // The online room in which the player is, or which they want to find, create or join.
   std::optional<models::OnlineGameModeData> currentGameModeData;
   // Whether the player is only a spectator: the room has no seat for them, or they don't want one.
   bool onlyWatches = false;
@@ -48,19 +48,21 @@ class OnlineCoreManager {
   // player has waited long enough. False when the client is already connected to that server.
   bool ConnectToServer(const std::string& serverId);
   const std::string& CurrentServerId() const { return serverId_; }
-  // Whether the last connection was closed by this client itself, and not by the server. Asking resets the answer.
+  // Whether the last connection to the server was ended by this game itself, and not by the server. Returns true only
+  // once.
   bool TakeOwnEnd() { return std::exchange(hasEndedLink_, false); }
   // Called when the server has accepted the player; stops the timeout of the connection attempt.
   void OnLinkReady() { timeOut_.reset(); }
   void Disconnect();
 
-  // Fired as soon as somebody in the room sends a reaction, even if the table is still busy showing earlier moves.
+  // Raised as soon as somebody in the room sends a reaction, such as an emoji. It doesn't wait until the table has
+  // shown all earlier moves.
   Event<const Remark&> said;
 
   // Whether the ping is low enough for the player to play cards.
   bool canPlayGame = true;
 
-  // Called once a frame.
+  // Tries again to connect, or gives up, when the time for that has come. Must be called in every frame.
   void Step();
 
  private:
@@ -70,9 +72,10 @@ class OnlineCoreManager {
 
   std::string serverId_;
   bool hasEndedLink_ = false;
-  std::optional<Clock::time_point> timeOut_;  // the time by which the server must have accepted the player
+  // If the server hasn't accepted the player by this time, the attempt to connect has failed.
+  std::optional<Clock::time_point> timeOut_;
   std::optional<Clock::time_point> nextTry_;
-  // A token that lives as long as this object, so that late answers of the service can tell whether the object still
+  // A token that lives as long as this object, so that late answers of the server can tell whether the object still
   // exists.
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };

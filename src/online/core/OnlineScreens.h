@@ -28,25 +28,27 @@ inline const Words findingGame{.fa = "در جستجوی بازی", .en = "Findin
 inline const Words creatingGame{.fa = "ایجاد بازی", .en = "Creating game"};
 inline const Words joiningGame{.fa = "در حال پیوستن به بازی", .en = "Joining game"};
 inline const Words returningToGame{.fa = "در حال بازگشت به بازی ...", .en = "Returning to the game ..."};
-// The warnings for a player who lets their turns run out.
+// Messages for players who don't make a move when it is their turn.
 inline const Words lastIdleTurn{
     .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
     .en = "Play your next turn, or you are out of the game"};
 
-// How the screen shows the connection's ping: in green, yellow or red, or as no connection.
+// How good the connection to the server is, judged by the time that the server takes to answer. The screen shows it as
+// a green, yellow or red icon.
 enum class PingQuality { None, Good, Fair, Bad };
 constexpr PingQuality QualityOf(int milliseconds) {
   if (milliseconds < 0 || milliseconds > 10'000) return PingQuality::None;
   return milliseconds <= 400 ? PingQuality::Good : milliseconds <= 800 ? PingQuality::Fair : PingQuality::Bad;
 }
 
-// How and why the player leaves an online table.
+// Describes how and why a player leaves an online table.
 struct Leaving {
-  bool becomesInactive = false;  // the player was removed for inactivity; they keep their seat and may come back
-  bool needsCoolDown = false;    // the player must wait before they can choose the same map again
-  bool goesToMainMenu = false;   // the player is led to the main menu, otherwise to the online lobby
-  bool wasPlaying = false;       // the player leaves a game that had already begun
-  std::string roomId = {};       // the id of the room that was left, or that refused the player
+  // Whether the server keeps the player's seat, so that they can come back.
+  bool becomesInactive = false;
+  bool needsCoolDown = false;   // whether the player must wait some time before they can play on the same map again
+  bool goesToMainMenu = false;  // whether the main menu is shown afterwards; otherwise it is the online lobby
+  bool wasPlaying = false;      // whether the player has given up a running game, to which they can't come back
+  std::string roomId = {};      // the id of the room that was left, or that refused the player
   bool operator==(const Leaving&) const = default;
 };
 
@@ -64,20 +66,21 @@ class OnlineScreens {
   // Shows a full-screen waiting page, until its text is replaced or its time is over.
   virtual void ShowWaitPage(const Words& words) {}
   virtual void CloseWaitPage(const Words& words, float seconds) {}
-  // Shows the opening of the VIP door, with a sound. `go` is called at the end, if the player still wants to enter.
+  // VIP maps are entered through a door. Shows how it opens, with a sound, and then calls `go` if the player hasn't
+  // turned back.
   virtual void OpenVipDoor(std::function<void()> go) { go(); }
-  // Tells the player that they can't enter the VIP area, and why.
+  // Shows the player why they can't enter a VIP map.
   virtual void RefuseVip(const Words& why) { ShowPopup(why); }
-  // Tells the player that a seat which they have paid for is kept for them at another table. `go` leads them elsewhere,
-  // and is called once they give that seat up.
+  // Tells the player that another table still keeps a seat for which they have paid. If they give up that seat, `go` is
+  // called, and brings them to the new table.
   virtual void OfferSeat(std::function<void()> go) { go(); }
-  // Shows a message that stays until the player closes it: why they may not play online, or what they have lost while
-  // they were away.
+  // Shows a message that stays until the player closes it, for example that they are banned, or that they have lost a
+  // game while they were away.
   virtual void ShowNotice(const Words& words) {}
   // Tells the player that they couldn't join a table.
   virtual void ShowRefusal(const Words& why) { CloseWaitPage(why, 2); }
-  // Shows a message that the server has sent to this player. If the player also has to leave the room, a separate event
-  // follows.
+  // Shows a message that the server has sent to this player. If the message also removes them from the room, that is
+  // reported separately.
   virtual void ShowPlayerMessage(const models::PlayerMessageData& message) {}
 
   // --- The connection ---
@@ -86,7 +89,7 @@ class OnlineScreens {
   virtual void ShowConnected() {}
   // Tells the player that the server can't be reached, and then opens the main menu.
   virtual void ShowTimeOut() {}
-  // Tells the player that the server accepts nobody at the moment; its maps can't be chosen.
+  // Tells the player that the server lets nobody in at the moment.
   virtual void ShowInternalError() {}
   // Shows the ping in milliseconds; -1 without a connection.
   virtual void ShowPing(int milliseconds) {}
@@ -108,7 +111,7 @@ class OnlineScreens {
   // Shows whether the table is quickly replaying the moves that the player has missed.
   virtual void ShowSyncing(bool isSyncing) {}
   virtual void ShowLowConnection(const std::string& playerId, bool isLow) {}
-  // Disables the buttons by which the hakem chooses the trump suit.
+  // The hakem is the player who chooses the trump suit. Disables their buttons for that.
   virtual void DisableHokmChoice() {}
   // Removes the table from the screen, because the player has left the room or was removed from it.
   virtual void OnLeft(const Leaving& leaving) {}

@@ -17,24 +17,32 @@ struct OnlineSettings {
   int playerLockHand = 500;   // the highest ping, in milliseconds, at which cards can be played
   int turnTime = 5;           // seconds that a player has for a turn in card games
   int ludoTurnTime = 15;      // seconds that a player has for a turn of Ludo
-  int ludoPlayTime = 3;       // turns that an idle player of Ludo may miss
+  int ludoPlayTime = 3;       // how many turns a player of Ludo may miss before they are removed
   int onlineMaxLevelAi = 10;  // players up to this level get tables with computer players
   int visitorPredictFactor = 10;
-  // The least time between two reactions of a spectator, in milliseconds.
+  // How many milliseconds a spectator must wait before they can send another reaction, such as an emoji.
   int visitorReactionDelay = 1000;
-  // Seconds between two requests for the number of players on each map.
+  // The game asks the server again and again how many players are on each map. This is the pause between two requests,
+  // in seconds.
   int countersPause = 30;
-  int networkVersion = 1;                              // the version of the network protocol that the servers speak
-  std::string onlineVersion = "3";                     // the lowest version of the game that may play online
-  std::vector<int> donateAmounts{5, 10, 20, 50, 100};  // the amounts of tickets that spectators can give to a table
-  std::vector<std::string> donateClients;              // the ids of the players who may give tickets to a table
-  bool canAllPlayerDonate = false;                     // whether all players may give tickets to a table
-  // The address of the match server. At its tables each player's device computes the game itself.
+  int networkVersion = 1;  // the version of the network protocol that the servers speak
+  // Players with an older version of the game than this can't play online.
+  std::string onlineVersion = "3";
+  // Spectators can give tickets to the players of a table; these are the amounts from which they can choose.
+  std::vector<int> donateAmounts{5, 10, 20, 50, 100};
+  std::vector<std::string> donateClients;  // the ids of the players who may give tickets to a table
+  bool canAllPlayerDonate = false;         // whether all players may give tickets to a table
+  // The address of the match server. This server only passes on messages, and the device of each player runs the game
+  // by itself.
   std::string velorNetServer = "127.0.0.1";
   std::uint16_t velorNetPort = 20000;
-  bool firstFee = true;         // whether the entry fee is paid when the game starts, and not with its first score
-  float minTimeToSpawnBot = 3;  // seconds before computer players take free seats
-  float minCap = 0.8f;          // how evenly decks are shuffled at the match server's tables, see FillShuffleDeck
+  // Whether players pay the entry fee when the game starts; otherwise they pay it when somebody gets the first points.
+  bool firstFee = true;
+  // How many seconds a free seat waits for a person, at the least, before a computer player takes it.
+  float minTimeToSpawnBot = 3;
+  // How evenly the cards are shuffled in rooms of the match server. The two numbers limit how many cards of one suit a
+  // hand gets at a time.
+  float minCap = 0.8f;
   float maxCap = 3;
 
   OnlineSettings() = default;

@@ -10,8 +10,8 @@ namespace veloria {
 struct PresentRoom {
   static inline std::string id;  // the room's id; empty while the player is in no room
   static inline RoomRecords records;
-  // Called when the player has invited a friend to the room. Set by rooms that don't learn of the invitation in another
-  // way.
+  // Called when the player has invited a friend to the room. Only rooms of the match server need this, because they
+  // wait longer for invited friends.
   static inline std::function<void()> onCalled;
 
   static bool IsIn() { return !id.empty(); }

@@ -6,7 +6,8 @@ namespace veloria {
 
 namespace {
 
-// The rooms that were paid lately, separated by spaces, the latest first.
+// The ids of the last rooms for which the player has paid the entry fee, separated by spaces. The latest one comes
+// first.
 constexpr RejoinValue<std::string> paidRooms{"paid_room_id"};
 
 std::vector<std::string> PaidRooms() {

@@ -8,11 +8,11 @@
 
 namespace veloria {
 
-// The kind of game to which a player returns after an interruption.
+// The game that the player was playing when it was interrupted, and to which they can return.
 enum class RejoinGameModeEnum { None, Duel, SevenDevil, Normal, Uno, FourStones, ZoruZadaRoom, Mench, Shelem };
 
-// One value that the device stores about the present online room. By these values the player finds the room again after
-// a lost connection or a restart, or on another device.
+// One value that is stored about the online room in which the player is. If the connection is lost or the game is
+// closed, the player can return to the room with these values, even on another device.
 template <typename T>
 class RejoinValue {
  public:
@@ -44,7 +44,8 @@ class RejoinValue {
 struct RejoinRecord {
   static constexpr RejoinValue<std::string> roomId{"rejoin_room_id"};
   static constexpr RejoinValue<std::string> serverId{"rejoin_server_id"};
-  static constexpr RejoinValue<std::string> roomName{"rejoin_room_name"};  // the id of the room's map
+  // The id of the map on which the game is played.
+  static constexpr RejoinValue<std::string> roomName{"rejoin_room_name"};
   static constexpr RejoinValue<std::string> roomPass{"rejoin_room_pass"};
   static constexpr RejoinValue<models::RoomType> roomType{"rejoin_room_type"};
   static constexpr RejoinValue<RejoinGameModeEnum> gameMode{"rejoin_game_mode"};
@@ -58,7 +59,8 @@ struct RejoinRecord {
   static constexpr RejoinValue<bool> isChatAdmin{"rejoin_is_chat_admin"};
   static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
   static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
-  // The id of the room whose game is already counted as a defeat in the player's statistics, until they win it.
+  // When an online game begins, it is counted as lost until the player wins it. This is the id of the last room for
+  // which that was done.
   static constexpr RejoinValue<std::string> countedRoomId{"counted_room_id"};
   static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
 
@@ -67,14 +69,14 @@ struct RejoinRecord {
                                   const models::OnlineGameModeData& recipe);
   // Stores that there is no room to which the player could return.
   static void ResetRejoinProperties();
-  // Deletes the stored way back to this room. If another room is stored, it is kept, because a seat may be waiting
-  // there.
+  // Deletes what is stored for returning to this room. If the stored values are about another room, they are kept,
+  // because the player may still have a seat there.
   static void Forget(const std::string& roomId);
 
   // Whether the player has lately paid the entry fee of this room. If so, they pay nothing when they return.
   static bool IsPaid(const std::string& roomId);
   static void NotePaid(const std::string& roomId);
-  // Whether a seat that the player has paid for is kept for them in a room other than this one.
+  // Whether the player has paid for a seat in another room than this one, and can still return there.
   static bool HoldsSeatBeside(const std::string& roomId);
 };
 

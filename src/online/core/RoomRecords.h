@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// The JSON records that the server has attached to a room, to an entry of the room list or to a player, as they were at
-// one moment. Each record is parsed when it is first needed. Copies are cheap, so every event can carry one.
+// The data that the server has stored for a room or a player, as JSON records. They show the state at one moment and
+// don't change later. A record is read from its text only when it is needed.
 class RoomRecords {
  public:
   RoomRecords() = default;
@@ -19,7 +19,8 @@ class RoomRecords {
   // Reuses records that were already parsed for an earlier state of the room, if their texts haven't changed.
   void Reuse(const RoomRecords& before);
 
-  // The record of this type; null when it is missing or can't be read, which is logged.
+  // Returns the room's record of the type `Record`. If the record is missing or can't be read, this is logged, and the
+  // result is null.
   template <models::Model Record>
   const Record* Find() const {
     using Place = models::RecordPlace<Record>;
@@ -36,14 +37,14 @@ class RoomRecords {
     }
     return static_cast<const Record*>(read.record.get());
   }
-  // The record of this type. Throws Error when the record is missing or can't be read.
+  // Returns the room's record of the type `Record`. Throws Error if the record is missing or can't be read.
   template <models::Model Record>
   const Record& Get() const {
     if (const Record* const record = Find<Record>()) return *record;
     throw Error(std::string("cant GetCurrent") + models::RecordPlace<Record>::name);
   }
 
-  // The text of a room property that isn't JSON; null when the property is missing.
+  // Returns a property of the room that is plain text instead of JSON, or null if it is missing.
   const std::string* TextOf(std::string_view key) const;
   // A room property as a number. Returns the fallback when the property is missing or isn't a number; the latter is
   // logged.

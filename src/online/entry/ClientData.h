@@ -7,7 +7,7 @@ namespace veloria {
 
 using models::operator==;
 
-// How many people like a player's cities, and how many have visited them, for all cities together.
+// How many likes and how many visits all cities of a player have together.
 struct SouvenirCityProfileData {
   std::int32_t totalLikesCount = 0;
   std::int32_t totalViewsCount = 0;
@@ -15,8 +15,8 @@ struct SouvenirCityProfileData {
   static const models::Members members;
 };
 
-// A player's profile as the back end sends it. Clan, friends, souvenirs and birthday are part of the same reply, but
-// are read by other classes.
+// A player's profile, as the server sends it. The server's message also contains the player's clan, friends, souvenirs
+// and birthday, but other classes read those.
 struct ClientData {
   models::Text id = nullptr;
   models::Text name = nullptr;
@@ -53,9 +53,10 @@ struct ClientData {
   models::Text shopInfo = nullptr;
   models::Text gameHistory = nullptr;
 
-  // How many games were won or lost on a map, whose name may be written in any case: CountOf(data.winOnline, "hokm").
+  // Reads how many games the player has won or lost on one map. Capital letters in the map's name don't matter:
+  // CountOf(data.winOnline, "hokm").
   static int CountOf(const models::Text& games, std::string_view gameMode);
-  // The results of the player's last games; none when the profile has none.
+  // The results of the player's last games, or nothing if the profile doesn't contain any.
   std::optional<models::GameHistory> GetGameHistory() const;
 
   static const models::Members members;

@@ -18,11 +18,11 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
   return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
 }
 
-// The preference that stores what was paid for the last game, as "FEE TIME ROOM CURRENCY". Older versions stored no
-// currency.
+// The preference that stores the last entry fee that the player has paid, in the form "FEE TIME ROOM CURRENCY". If it
+// was written by an older version of the game, the currency is missing.
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
-// The preference that stores what the player has paid for each talk room of theirs, and when the talk ends. There may
-// be several entries, separated by semicolons, because a talk goes on while its creator plays elsewhere.
+// The preference that stores what the player has paid for each talk room that they have opened, and when the room
+// closes. There may be several rooms, because they stay open while the player does something else.
 constexpr RejoinValue<std::string> talkFees{"talk_fee"};
 constexpr const char* coins = "coins";
 constexpr float readingTime = 5;
@@ -32,7 +32,7 @@ struct Paid {
   std::int64_t at = 0;
   std::string room;
   std::string currency;
-  std::int64_t endsAt = 0;  // when the talk ends, in seconds since 1970
+  std::int64_t endsAt = 0;  // when the talk room closes, in seconds since 1970
 
   static Paid Read(const std::string& note) {
     Paid paid;

@@ -33,14 +33,14 @@ class EntryFee {
   // was already refunded.
   static bool TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens);
-  // Refunds what the player has paid for talk rooms that were lost when the server restarted, while the player was
-  // elsewhere. `HasTalk` tells whether there may be such a room.
+  // If the server was restarted, talk rooms that the player had opened are lost. Refunds what they have paid for them.
+  // `HasTalk` tells whether there may be such a room.
   static bool HasTalk();
   static void TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens);
   // Tells players who have lost their seat that the entry fee is lost, too. With a fee of 0 only the seat is mentioned.
   static Words LossOf(int fee);
-  // Reports to the back end what the player has paid in a room. Until that report has arrived, the player's profile
-  // names the room.
+  // Called when the player has paid something in a room. Uploads their profile to the server, together with the id of
+  // this room.
   static void Upload(const std::string& roomId);
 };
 

@@ -22,15 +22,16 @@ class Online {
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
     engines.AddEngine(zoruZada);
-    // Takes the fee for a talk room from its creator; guests pay nothing. A creator who has left the room and comes
-    // back isn't in the list of members yet at this moment.
+    // When a talk room opens, takes the fee from the player who has created it; guests pay nothing. If the creator
+    // isn't in the list of members yet, they are coming back to the room, and have already paid.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       const std::string& player = view.now.localPlayerId;
       if (view.state.creatorId != player || !games.Info()) return;
       if (view.FindPlayer(player)) {
         EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime(), view.state.endAtInUnix);
       } else if (!RejoinRecord::IsPaid(view.now.roomId)) {
-        RejoinRecord::NotePaid(view.now.roomId);  // the creator has paid earlier, and may have to return once more
+        // Remembers that the fee for this talk room is paid, so that its creator never pays twice.
+        RejoinRecord::NotePaid(view.now.roomId);
       }
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
@@ -38,7 +39,7 @@ class Online {
     };
   }
   ~Online() {
-    if (!events_) return;  // the game's world was destroyed before this object
+    if (!events_) return;  // nothing to do if all objects of the game were already destroyed
     events_->GetObject().SetActive(false);
     events_->GetObject().Destroy();
   }

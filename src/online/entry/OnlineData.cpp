@@ -21,7 +21,7 @@ OnlineData::Status StatusNamed(const std::string& name) {
 
 OnlineData OnlineData::FromJson(std::string_view reply) {
   const Json json = Json::Parse(reply);
-  json.Members();  // throws an exception unless the reply is a JSON object
+  json.Members();  // throws an exception if the server's answer isn't a JSON object
   OnlineData data;
   data.isOnlineActive = json.GetChecked("is_online_active", false);
   data.isSeasonActive = json.GetChecked("is_season_active", false);

@@ -20,15 +20,17 @@ struct OnlineData {
   std::string clientId;
   std::string banType;
   Words banReason;
-  // The id of the room in which a seat is kept for the player. Empty when there is no such room; no value when that
-  // isn't known.
+  // The id of the room in which a seat is kept for the player. It is empty if there is no such room, and has no value
+  // if the server hasn't said anything about it.
   std::optional<std::string> roomId;
-  bool isGameOver = false;  // whether the game in the player's room is over, and only its result is left to see
+  // Whether the game in the room that keeps a seat for the player is already over, so that they can only see its
+  // result.
+  bool isGameOver = false;
   // When the server was started, in milliseconds since 1970. Older rooms no longer exist.
   std::int64_t runningSince = 0;
-  Challenge categories;  // the lobby's categories of games
+  Challenge categories;  // the games in the online lobby, and which of them are open
 
-  // Reads the back end's reply. Throws Error when the reply has another form.
+  // Reads the server's answer. Throws Error if it doesn't have the expected form.
   static OnlineData FromJson(std::string_view reply);
 };
 

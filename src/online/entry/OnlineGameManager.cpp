@@ -28,7 +28,7 @@ bool HasLobby(const OnlineGameModeInfo& map) {
   return (map.vip || map.vipm || map.ignoreVip) && !isDuel && !VelorServices::Setting().IsHomeMarket();
 }
 
-// The type of the rooms that players choose from a map's room list.
+// The type of a map's rooms, if players choose their room from a list.
 RoomType ChosenType(const OnlineGameModeInfo& map) { return map.isCustom ? RoomType::Custom : RoomType::Vip; }
 
 }  // namespace
@@ -93,8 +93,8 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   const bool hasLobby = HasLobby(map);
-  // Asks for no entry fee yet if the player chooses their room later from a list: the fee depends on the room, and
-  // guests of a talk room pay none.
+  // If the player will choose a room from a list, doesn't check yet whether they can pay the entry fee. The fee depends
+  // on the room, and guests of a talk room pay nothing.
   const bool isChosenLater = hasLobby && (!map.isCustom || map.mapType == MapType::ZoruZada);
   if (!CheckEntry(map, isChosenLater ? 0 : map.LeastFee()) || !Choose(map)) return;
   const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
@@ -117,7 +117,7 @@ bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
 
 models::OnlineGameModeData OnlineGameManager::Recipe() const {
   const OnlineGameModeInfo& map = *info_;
-  models::OnlineGameModeData recipe{map};  // copies the map's rules into the request for a room
+  models::OnlineGameModeData recipe{map};  // the new room gets the rules of the map
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;
   recipe.publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
@@ -204,7 +204,7 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
   // Refuses invitations to clan duels, because there the server chooses the opponents, not the players' friends.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
-  // Lets anybody watch a table, whatever level or fee it takes to play there.
+  // Everybody may watch a game, even if their level is too low or they couldn't pay to play there.
   return invitation.onlyWatches ||
          CheckEntry(map, RejoinRecord::IsPaid(invitation.roomId) ? 0 : map.FeeOf(invitation.fee));
 }
@@ -271,12 +271,12 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     RejoinRecord::countedRoomId.Set(roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
-  // Charges nothing when a player returns to a room. A player who couldn't pay when the game began still plays for
-  // nothing.
+  // A player who returns to the room after an interruption doesn't pay again. If they couldn't pay when the game began,
+  // they still play without a fee.
   if (isBack ? RejoinRecord::IsPaid(roomId) : EntryFee::Pay(*info_, roomId, core_.service.LastServerTime())) return;
-  // Lets a player whose money was spent while they waited play without an entry fee: they can win no prize, and get
-  // nothing back after a draw.
-  const bool isTold = info_->pay == 0;  // the player already knows that they play without a fee
+  // If the player can't pay the entry fee any more, because they have spent their money while they waited, they may
+  // play without it. But then they can't win any prize.
+  const bool isTold = info_->pay == 0;
   info_->pay = info_->reward = info_->cupReward = 0;
   if (isTold) return;
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");

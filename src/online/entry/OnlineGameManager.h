@@ -7,14 +7,15 @@
 
 namespace veloria {
 
-// The type of the rooms in which a map is played, and the name under which the device stores it.
+// How a map, a kind of table with its own rules and fee, is played online: the type of its rooms on the server, and the
+// kind of game. The device stores the latter, so that the player can return after an interruption.
 struct MapKind {
   models::RoomType roomType;
   RejoinGameModeEnum gameMode;
 };
 MapKind KindOf(const OnlineGameModeInfo& map);
 
-// Reads the rules and the fee that the owner of a custom room has chosen.
+// Reads which rules and which fee the creator of a custom table has chosen.
 CustomTable TableOf(const models::RoomMetaData& room);
 
 // Brings the player from a chosen map into a room: checks whether they may enter and can pay, and then joins, searches
@@ -23,14 +24,15 @@ class OnlineGameManager {
  public:
   OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
 
-  // Finds rooms on the match server, which is separate from the room service; null when there is no match server.
+  // Finds rooms on the match server. All other rooms are found through the real-time server. Null if the match server
+  // isn't used.
   RoomFinder* matches = nullptr;
 
-  // The map that the player is playing, or has played last.
+  // The map (the kind of table, with its rules and fee) on which the player is playing, or has played last.
   const std::optional<OnlineGameModeInfo>& Info() const { return info_; }
 
-  // Called when the player has tapped a map's card. They get into a random room, or see the list of rooms if the map
-  // has one. If they can't enter, a message tells why.
+  // Called when the player has tapped a map. Brings them into any free room, or shows the list of the map's rooms if
+  // players choose there themselves. If they can't enter, a message tells them why.
   void SelectGameMode(const OnlineGameModeInfo& map);
   // An invitation to a table, from a friend or from a list of running games.
   struct Invitation {
@@ -39,7 +41,7 @@ class OnlineGameManager {
     int winCondition = 0;
     int fee = 0;
     int playersCount = 0;
-    bool onlyWatches = false;  // whether the player can only watch this table, or wants to
+    bool onlyWatches = false;  // whether the player only watches the game instead of playing
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Whether the player may accept this invitation; if not, a message tells them why.
@@ -53,7 +55,7 @@ class OnlineGameManager {
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
   bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
-  // Makes a room of the player's own on a map that they haven't chosen before.
+  // Creates a room with this name and password on a map, and brings the player there.
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
   // Joins a room that the player has chosen from the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
@@ -76,12 +78,12 @@ class OnlineGameManager {
   bool CheckConnection(const OnlineGameModeInfo& map) const;
   // Whether the player may play on this map and could pay this fee; if not, a message tells them.
   bool CheckEntry(const OnlineGameModeInfo& map, int fee);
-  // Stores which map the player has chosen. False when there is no connection.
+  // Remembers which map the player has chosen. Returns false if there is no connection to the server.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);
   models::OnlineGameModeData Recipe() const;
-  // Brings the player into the room with this id, or into a new one when the id is empty. If a seat that they have paid
-  // for is kept in another room, they are first asked whether to return there.
+  // Calls `go`, which brings the player into the room with this id, or into a new one if the id is empty. If they have
+  // paid for a seat in another room, asks them first whether they want to return there.
   void Enter(const std::string& roomId, std::function<void()> go);
   void FindRandomRoom();
   enum class Coming { ToPlay, ToWatch, Unseen };

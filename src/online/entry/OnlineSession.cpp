@@ -43,7 +43,8 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   actions_.canOpenOnlineMode = true;
   core_.screens.ShowWaitPage({.fa = "در حال اتصال به بخش آنلاین ...", .en = "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
-  // Signs in first, since a player whose first start of the game has failed has no account yet.
+  // Signs the player in first, because they may have no account yet. This happens if there was no connection when they
+  // started the game for the first time.
   SignIn(false);
 }
 
@@ -70,8 +71,8 @@ void OnlineSession::Ask(bool isAgain) {
         DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
         if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
         if (isAgain || error.response_type != "401") return Refuse(noConnection);
-        // Signs in anew when the back end doesn't know the player's token: the account may be in use on another device
-        // by now, and signing in finds that out and tells the player.
+        // The server doesn't recognize the player's login, perhaps because their account is now used on another device.
+        // Signs in again, which finds out the reason and tells the player.
         Arrival::Outdate();
         SignIn(true);
       });

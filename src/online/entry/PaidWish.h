@@ -6,25 +6,25 @@
 
 namespace veloria {
 
-// Tickets that a player has paid for a request to a room: more time for their talk, or a spectator's guess. The room
-// may never receive that request. Until it is confirmed, a note on this device makes sure that the tickets are refunded
-// at the next start.
+// Players can pay tickets to prolong their talk room, or to predict the winner of a game that they watch. If the room
+// doesn't confirm that it has received this request, the tickets are refunded when the game is started the next time.
 class PaidWish {
  public:
   static const PaidWish extraTime, prediction;
 
-  // Takes the tickets for a request and stores a note about them; call this before the request is sent. `endsAt` is the
-  // present end of a talk that is to last longer.
+  // Takes the tickets from the player and stores that they were paid. Must be called before the request is sent. If the
+  // player prolongs a talk room, `endsAt` is the time at which it would close now.
   void Pay(int tickets, const std::string& roomId, std::int64_t endsAt = 0) const;
   bool IsOpen() const { return Read().tickets > 0; }
   void Settle() const;
-  // Marks a confirmed request as unconfirmed again, because it may have been sent over a broken connection.
+  // Called when the connection was interrupted, because the room may not have received the player's paid request after
+  // all. Unless the room confirms the request, the tickets are refunded.
   void Doubt(int tickets) const;
-  // Refunds the tickets of the stored note, or those of a confirmed request that the room hasn't carried out after all.
+  // Gives the tickets back to the player, because the room hasn't received their request or hasn't carried it out.
   void Return() const { Return(Read().tickets, Read().roomId); }
   void Return(int tickets, const std::string& roomId) const;
-  // Checks whether the room has prolonged the talk, as the player has paid for: a later end confirms the request.
-  // `isAnswered` says that the room must have received the request by now.
+  // Checks whether the talk room now closes later than before. If so, the player's paid request to prolong it was
+  // successful. `isAnswered` is true if the room must have received the request by now.
   void Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const;
 
  private:
@@ -38,9 +38,10 @@ class PaidWish {
   Note Read() const;
   void Report(FlowType flow, int tickets, const std::string& roomId) const;
 
-  const char* key_;  // the preference that stores the paid tickets, as "TICKETS ROOM END" or only their number
+  // The preference that stores the paid tickets, in the form "TICKETS ROOM END" or only as their number.
+  const char* key_;
   const char* sink_;
-  const char* reported_;  // the name of this expense in the analytics; null if it isn't reported
+  const char* reported_;  // the name under which this expense is reported to analytics; null if it isn't reported
 };
 
 }  // namespace veloria

@@ -56,7 +56,8 @@ void SeatActions::ReportUser(const std::string& playerId, std::function<void()> 
 void SeatActions::ReportUserVoice(const std::string& playerId, const std::string& reason) {
   constexpr auto patience = std::chrono::seconds(60);
   const std::optional<std::string> recorded = RevavIzodaroAudioRecorder::GetPlayerRecordedVoice(playerId);
-  // Puts the recording of a report that couldn't be sent in front of what was recorded since, for the next attempt.
+  // If the last report about this player couldn't be sent, its voice recording is sent now, together with what was
+  // recorded since.
   const std::string voice = std::exchange(unsentVoices_[playerId], {}) + recorded.value_or("");
   if (voice.empty()) return screens_.ShowPopup(recorded ? voiceReported : voiceReportFailed);
 

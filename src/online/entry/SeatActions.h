@@ -26,7 +26,8 @@ class SeatActions {
   std::function<void(const Words&)> Teller() const;
 
   OnlineScreens& screens_;
-  std::map<std::string, std::string> unsentVoices_;  // voice recordings that couldn't be sent yet, by player id
+  // For each player who was reported, the voice recording that couldn't be sent yet.
+  std::map<std::string, std::string> unsentVoices_;
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

@@ -14,7 +14,7 @@ using rules::Cards;
 
 namespace {
 
-constexpr int kickLimit = 5;  // an idle player is removed when this many of their turns have begun
+constexpr int kickLimit = 5;  // a player who doesn't play is removed from the game when their fifth such turn begins
 
 bool Has(const Cards& cards, Card card) { return std::ranges::find(cards, card) != cards.end(); }
 
@@ -73,8 +73,8 @@ Game OnlineFourStones::Read(const Records& round) const {
   };
   table.won = seats_.Teams(won(TeamType::TeamA), won(TeamType::TeamB));
 
-  // Finds out what the game is waiting for: the next deal, a player who must choose which cards their played card
-  // takes, or an ordinary move.
+  // Finds out what must happen next: cards are dealt, a player chooses which cards on the table to take, or a player
+  // plays a card.
   table.phase = Phase::Play;
   if (stones.showRoundResult) {
     table.phase = Phase::Deal;
@@ -97,11 +97,11 @@ bool OnlineFourStones::CountTurn(const Table& now) const {
   const Table& before = game_.table;
   const bool isNew = before.turn != 0 || before.round != now.round;
   if (seats_.isVisitor || now.phase != Phase::Play || now.turn != 0 || !isNew) return true;
-  constexpr int warning = 2;  // how many turns before their removal an idle player is warned
+  constexpr int warning = 2;  // the player is warned this many turns before they are removed for not playing
   return room_.queue.CountIdleMove(kickLimit, warning);
 }
 
-// Adds the events that show how the hands of a new set are dealt.
+// Adds the events by which the table shows that all players get new cards.
 void OnlineFourStones::TellSet(Events& events) const {
   const Table& table = game_.table;
   events.push_back(SetStarted{table.set, table.IsLastSet()});
@@ -137,7 +137,8 @@ void OnlineFourStones::ShowStep(const Game& now, const Records& round) {
     const int seat = seats_.SeatOf(stones.playCards.back().playedAs);
     const std::size_t team = static_cast<std::size_t>(rules::TeamOf(seat));
     if (game_.table.won[team].soors > before.table.won[team].soors) events.push_back(Soor{seat});
-    std::ranges::rotate(taken, taken.end() - 1);  // puts the played card before the cards that it takes
+    // The table expects a list that begins with the card that was played. The cards that it has captured follow.
+    std::ranges::rotate(taken, taken.end() - 1);
     events.push_back(CardsTaken{seat, taken});
   }
   if (game_.table.set != before.table.set) TellSet(events);

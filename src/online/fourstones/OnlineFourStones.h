@@ -5,8 +5,9 @@
 
 namespace veloria {
 
-// The screen of an online Four Stones table, which gets the game's events. If the events begin with a new set of cards
-// and lay the open cards, they describe the whole table as it is now, at the start of a round or in a running game.
+// The screen that shows an online table of the game Four Stones. It gets a list of events, such as played cards. If the
+// list begins with a new deal and open cards on the table, it describes the whole table, and the screen shows
+// everything anew.
 using FourStonesScreen = TableScreen<rules::fourstones::Game, rules::fourstones::Events>;
 
 // Online Four Stones. Only the server knows the undealt cards, so the client can't compute the game itself. It copies
@@ -25,9 +26,11 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   bool IsOn() const override { return isDealt_ && room_.CanPlay(); }
   bool Send(const rules::fourstones::Move& move) override;
   rules::fourstones::Game Read(const Records& round) const;
-  // Whether the server's records are at most one card and one turn ahead of the game that the table shows.
+  // Whether the game on the server is at most one card and one turn ahead of what the table shows. If so, this step can
+  // be shown as a normal move.
   bool IsNextStep(const Records& round) const;
-  // Counts each turn of the local player when it begins. Returns false when the player has let too many turns pass.
+  // Counts each turn of the local player when it begins. Returns false if they have let so many turns pass that they
+  // must leave the game.
   bool CountTurn(const rules::fourstones::Table& now) const;
   void TellSet(rules::fourstones::Events& events) const;
   void ShowWhole(const rules::fourstones::Game& now);
@@ -35,8 +38,8 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   void ShowResult(const Records& round);
 
   bool isDealt_ = false;
-  std::size_t played_ = 0;      // how many played cards of this round the local copy has
-  bool isResultShown_ = false;  // whether the result of the present round was shown
+  std::size_t played_ = 0;      // how many cards that were played in this round have already been shown
+  bool isResultShown_ = false;  // whether the player has already seen the result of this round
 };
 
 }  // namespace veloria

@@ -28,8 +28,8 @@ void OnlineHokm::Begin(const RoomMoment& now, bool isRejoin) {
 }
 
 std::vector<rules::Play> OnlineHokm::DrawHakem(const models::RoomMetaData& meta) const {
-  // Deals the open cards that decide who is hakem first. They are dealt in the order in which the players joined, not
-  // in the order of the seats.
+  // The hakem is the player who chooses the trump suit. To find the first hakem of a game, the players get open cards,
+  // in the order in which they have joined the room, not in the order of their seats.
   std::vector<const models::RoomOnlinePlayer*> came;
   for (const auto& player : meta.orderedRoomOnlinePlayers) came.push_back(&player);
   std::ranges::stable_sort(came, {}, &models::RoomOnlinePlayer::firstJoinOrder);

@@ -26,9 +26,10 @@ class OnlineHokm : public FollowedGame<rules::hokm::Game, rules::hokm::Events> {
   std::vector<rules::Play> DrawHakem(const models::RoomMetaData& meta) const;
   std::array<int, 2> Points(const models::RoomRoundData& round) const;
 
-  // The number of the hand that is being played; 0 before the first.
+  // The number of the present hand, which lasts from one deal to the next; 0 before the first deal.
   int round_ = 0;
-  std::size_t removed_ = 0, chosen_ = 0, played_ = 0;  // how many cards of the hand the local copy has already
+  // How many discarded, chosen and played cards of this hand have already been shown.
+  std::size_t removed_ = 0, chosen_ = 0, played_ = 0;
 };
 
 }  // namespace veloria

@@ -79,8 +79,8 @@ void OnlineLudo::Follow(const RoomMoment& now) {
     }
     return;
   }
-  // Copies the whole board from the server's records if no single move leads to it, because moves are missed while the
-  // connection is lost.
+  // Normally the new board follows from the old one by a single move. If not, because moves were missed while the
+  // connection was lost, the whole board is copied from the server.
   if (!known_ || !FollowBoard(board)) TakeBoard(board);
   known_ = board;
 }
@@ -145,8 +145,8 @@ void OnlineLudo::ShowIdleTurns(const Board& board) {
 // --- The player's own moves ---
 
 bool OnlineLudo::IsOn() const {
-  // Lets a player roll the die only once the server expects it: by the rules the turn passes with the move, but the
-  // server passes it a little later.
+  // The player may roll the die only when the server waits for it. After a move, the server gives the turn to the next
+  // player a little later than this device does.
   return known_ && (game_.table.phase != Phase::Roll || (known_->dice && known_->dice->isWaitingForRoll));
 }
 

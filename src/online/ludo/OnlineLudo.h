@@ -6,24 +6,26 @@
 
 namespace veloria {
 
-// The screen of an online Ludo table. It also shows how much time the current player has left, and how many more turns
-// idle players may miss. If it gets a game without any event, it must set the board up anew from the game's state.
+// The screen that shows an online Ludo table. It also shows how much time the player has for their turn, and how many
+// turns each player may still miss. If it gets no events, it must show the whole board anew.
 class LudoScreen : public TableScreen<rules::ludo::Game, rules::ludo::Events> {
  public:
   // Gives the turn to the player on this seat, who must roll the die. The timer of the turn starts anew, even if it was
   // this player's turn before.
   virtual void ChangeTurn(int seat, Turn turn) = 0;
-  // Lets the player repeat a move that was lost with the connection, in the time that is left for the turn.
+  // The player's last move was lost because of the connection. Lets them make it again in the time that remains for
+  // their turn.
   virtual void OfferAgain(Turn turn) = 0;
-  // Tells for each seat how many more turns its player may miss.
+  // Shows for each seat how many more turns the player may miss before they are removed.
   virtual void SetNotPlayCounterRemaining(const std::vector<int>& turns) = 0;
 };
 
-// Online Ludo, at tables of two, four and six. The server rolls and moves; this class does the same in a game of its
-// own, so that the table gets the same events as in an offline game. Whatever doesn't fit is taken from the records as
-// it is.
+// An online Ludo game for two, four or six players. The server runs the game, and this class repeats each move in a
+// local copy, so that the table is shown in the same way as in an offline game. If a move isn't possible in the copy,
+// the whole board is copied from the server.
 //
-// Here the local player has seat 0, and the board is turned so that their entry is place 0.
+// In the copy the local player always has seat 0, and the positions on the board are counted from the place where their
+// pieces enter.
 class OnlineLudo : public FollowedGame<rules::ludo::Game, rules::ludo::Events, LudoScreen> {
  public:
   using FollowedGame::FollowedGame;
@@ -39,26 +41,27 @@ class OnlineLudo : public FollowedGame<rules::ludo::Game, rules::ludo::Events, L
   // Asks the server to roll the die or to move a piece. The number in a `Roll` is ignored, because the server rolls.
   bool Send(const rules::ludo::Move& move) override;
   bool IsOn() const override;
-  // Sets the local copy of the game up as the server's records describe it.
+  // Replaces the local copy of the game by the state that the server has sent.
   void TakeBoard(const Board& board);
-  // Repeats new moves from the server's records in the local copy of the game. False when the copy then differs from
-  // the records.
+  // Repeats the server's last moves in the local copy of the game. Returns false if the copy then differs from the
+  // server's board.
   bool FollowBoard(const Board& board);
-  // Makes a move in the local copy of the game. False when the rules don't allow it.
+  // Makes a move in the local copy of the game. Returns false if the rules don't allow it.
   bool Try(int seat, const rules::ludo::Move& move);
   void ChangeTurn(int seat);
   void ShowIdleTurns(const Board& board);
 
-  // The positions of all pieces on the board, turned as the local player sees it. Pieces whose player has no seat are
-  // left out.
+  // Returns the positions of all pieces, on a board that is turned so that the local player's corner comes first.
+  // Pieces of players without a seat are left out.
   decltype(rules::ludo::Table::places) PlacesOf(const Board& board);
-  // Converts a position on the server's board into the same one on a board that is turned by this many corners.
+  // Each player sees the board turned to their own corner. Converts a position on the server's board to the one on a
+  // board that is turned by this many corners.
   int Turned(int place, int corners) const;
 
-  int corner_ = 0;  // the local player's corner on the server's board
-  // The server's ids of the pieces, by seat.
+  int corner_ = 0;  // the corner of the server's board where the local player's pieces start
+  // For each seat, the ids that the server has given to the player's pieces.
   std::array<std::array<int, rules::ludo::maxNuts>, rules::ludo::maxSeats> ids_{};
-  // The board as the server has last described it.
+  // The board in the state in which the server has last sent it.
   std::optional<Board> known_;
 };
 

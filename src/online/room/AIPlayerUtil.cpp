@@ -60,7 +60,8 @@ models::List<RoomOnlinePlayer> GenerateBots(int count) {
   Chance().Shuffle(people);
   models::List<RoomOnlinePlayer> bots;
   for (std::size_t i = 0; bots.size() < static_cast<std::size_t>(count); ++i) {
-    const Json& person = people[i % people.size()];  // a picture is used twice only when all others are taken
+    // Two computer players share an avatar only when there are more players than avatars.
+    const Json& person = people[i % people.size()];
     RoomOnlinePlayer& bot = bots.emplace_back();
     bot.name = MakeName(person);
     bot.avatar = person["avatar"].As<int>();

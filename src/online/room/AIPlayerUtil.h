@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Makes computer players for a new room, who look like people: each has a name, a face and a ring. The server seats
-// them when nobody comes.
+// Makes computer players for a new room. They look like people: each has a name, an avatar and a border around it. The
+// server gives them the seats that no person takes.
 models::List<models::RoomOnlinePlayer> GenerateBots(int count);
 
 enum class GameHistoryAiLevel { WeakPlayer, NormalPlayer, GoodPlayer };

@@ -15,8 +15,9 @@ std::vector<models::PlayCard> NewCards(const models::List<models::PlayCard>& bef
 // What has changed in a game of Zeviz Izevad or Uno.
 template <typename Card>
 struct Shedding {
-  std::optional<Card> firstCard;        // the card that opens the game, once it lies on the table
-  std::vector<models::PlayCard> taken;  // which player has drawn which card
+  // The first open card of the game; empty unless it has just been laid on the table.
+  std::optional<Card> firstCard;
+  std::vector<models::PlayCard> taken;  // the cards that were drawn, each with the player who has drawn it
 };
 template <typename Card>
 Shedding<Card> Compare(const models::SheddingData<Card>& before, const models::SheddingData<Card>& now);

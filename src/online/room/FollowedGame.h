@@ -27,7 +27,7 @@ class FollowedGame : public OnlineTable {
   const Game& GetGame() const { return game_; }
 
  protected:
-  // Whether the game has reached the point at which players can move.
+  // Whether the players can make moves now: the game has begun, for example, and its cards are dealt.
   virtual bool IsOn() const = 0;
   virtual bool Send(const Move& move) = 0;
 
@@ -36,13 +36,13 @@ class FollowedGame : public OnlineTable {
     const typename Screen::Start start{seats_.players, std::move(draws), seats_.isVisitor, isGoingOn};
     room_.queue.Add("InitStartGame", [this, start](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
   }
-  // Tells the screen what has happened, together with the new state of the game.
+  // Queues events of the game for the screen, together with the game's state after them.
   void Show(const char* kind, Events events) {
     room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
       screen_.Show(game, events, std::move(turn));
     });
   }
-  // The result of a game that is won by the side with more points.
+  // Ends a game that is won by the side with more points, and returns its result.
   TableResult Close(std::array<int, 2> points) {
     return Close({.points = points, .hasWon = points[0] > points[1], .isDraw = points[0] == points[1]});
   }

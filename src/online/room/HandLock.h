@@ -10,7 +10,7 @@ namespace veloria {
 class HandLock {
  public:
   HandLock(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}
-  // Called once a frame.
+  // Checks the player's connection; called in every frame.
   void Step();
 
  private:

@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
 
-// Who can be the opponent in a duel, for the name of each duel map.
+// For each duel map: whether the opponent can be anybody, or must be from another clan or from the player's own one.
 enum class Opponents { Anybody, OtherClans, OwnClan };
 constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Opponents::Anybody},
                                                             {"GlobalDuelV2", Opponents::Anybody},
@@ -75,7 +75,7 @@ void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
 }
 
 void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms) {
-  if (!core_.currentGameModeData) return;  // the player has cancelled the search for a game
+  if (!core_.currentGameModeData) return;  // the player has stopped searching for a game, so no room is chosen
   std::vector<const RealTimeRoomInfo*> fitting;
   const bool meetsOthers = core_.describePlayer().level > core_.settings.onlineMaxLevelAi;
   if (meetsOthers) {
@@ -151,8 +151,10 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
       actionsName, "OnConnectFail",
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == Codes::InvalidAppVersion) {
-    core_.Disconnect();  // the server would refuse this version of the game again
-    isOutdated_ = true;  // the player is told only after the disconnect, whose message would hide this one
+    core_.Disconnect();  // doesn't try to connect again, because the server refuses this old version of the game
+    // Remembers that the player must be asked to update the game. They are asked only after the disconnect, because its
+    // own message would hide the question.
+    isOutdated_ = true;
   } else if (errorCode == Codes::InternalError) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
@@ -232,7 +234,7 @@ void OnlineActionsManager::OnLinkLost() {
 
 void OnlineActionsManager::EndLostWish() {
   if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
-  // Keeps the stored seat in an earlier game, if there is one: the main menu asks the player whether they want to
+  // Keeps the player's seat in an earlier game, if there is one: the main menu asks the player whether they want to
   // return to it.
   const bool hasSeat = !RejoinRecord::roomId.Get().empty();
   engines_.Present().KickPlayerOut({.becomesInactive = hasSeat, .goesToMainMenu = hasSeat});

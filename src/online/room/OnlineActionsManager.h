@@ -15,9 +15,9 @@ class OnlineActionsManager : public RoomFinder {
   OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
   bool IsConnected() const override { return core_.service.IsConnected(); }
-  // Finds a room that fits this request. For duels, special rules decide who can play against whom.
+  // Finds a room for the map that the player has chosen. For duels, special rules decide who can play against whom.
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
-  // Creates a VIP, custom or talk room, depending on the type in the request.
+  // Creates a VIP, custom or talk room, depending on the room type in `recipe`.
   void CreateRoom(models::OnlineGameModeData recipe) override;
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
@@ -33,18 +33,20 @@ class OnlineActionsManager : public RoomFinder {
   void OnConnected();
   void OnConnectFail(int errorCode, const std::string& message);
   void OnDisconnected();
-  // Called as soon as the connection is lost, because the server no longer answers earlier requests.
+  // Called as soon as the connection is lost. Forgets all unanswered requests, because the server won't answer them any
+  // more.
   void OnLinkLost();
   void OnLocalPlayerStateChanged(net::PlayerState state);
   void OnCreateRoomFailed(int errorCode, const std::string& message);
   void OnJoinRoomFailed(int errorCode, const std::string& message);
   void OnRoomListReceived(const std::vector<RealTimeRoomInfo>& rooms);
 
-  // Called once a frame.
+  // Shows the player's ping, and from time to time how many people play on each map. Called in every frame.
   void Step();
 
  private:
-  // Sends a request about a room. If the request throws, or can't be sent, the player is told.
+  // Runs a function that sends a request about a room. If it throws an exception or can't send the request, the player
+  // sees an error message.
   bool Ask(const char* operation, const std::function<bool()>& request);
   // Stores which room the player wants now, and cancels their earlier requests.
   models::OnlineGameModeData& Want(models::OnlineGameModeData recipe);
@@ -60,7 +62,7 @@ class OnlineActionsManager : public RoomFinder {
   std::deque<OnRooms> questions_;
   int wish_ = 0;  // the number of the player's last request for a room; answers to earlier requests are ignored
   std::optional<int> lostWish_;
-  bool isOutdated_ = false;  // whether the server refuses this version of the game
+  bool isOutdated_ = false;  // whether the server has refused to connect because this version of the game is too old
   std::optional<Clock::time_point> nextCounters_;
   // A token that lives as long as this object, so that late answers of the back end can tell whether the object still
   // exists.

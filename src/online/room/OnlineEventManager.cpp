@@ -4,7 +4,8 @@ namespace veloria {
 
 using net::PlayerState;
 
-// The member functions that other players' games can call over the network, and the class name that these calls use.
+// The functions of this class that the games of other players can call over the network, and the name by which they
+// call the class.
 const RpcMethods OnlineEventManager::rpcs =
     RpcMethods("OnlineSystem.Cores.OnlineEventManager")
         .Add("OnEmojiReaction", &OnlineEventManager::OnEmojiReaction)

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Hears everything that the room service tells, and hands it on one event at a time, at most one a frame, each with the
-// room as it was when the event came. What other players say at the table is told at once.
+// Receives all events of the room service and passes them on, at most one in each frame. Each event comes with the
+// state that the room had when the event arrived. Emojis and phrases from other players are passed on at once.
 //
 //   auto& events = Object::Create("online").Add<OnlineEventManager>();
 //   events.Begin(core, engines, room, actions);

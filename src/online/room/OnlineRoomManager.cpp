@@ -14,7 +14,8 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
-constexpr std::chrono::seconds hiccup{10};  // after a shorter loss of the connection, the player has missed only little
+// If the connection was lost for less time than this, the player counts as having seen all moves.
+constexpr std::chrono::seconds hiccup{10};
 const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
                     .en = "The game has begun, you are watching"};
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
@@ -50,8 +51,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
 }
 
 void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  // Ignores that the server has closed the room while the player still looks at the game's result: they may read it for
-  // as long as they like, and that needs no room.
+  // When the game is over, the server closes the room. A player who still looks at the result isn't removed from the
+  // screen then, because they may read it for as long as they like.
   if (!hasEnded_ || isVisitor_) RoomStay::OnLocalPlayerLeftRoom(becomeInactive);
 }
 
@@ -99,7 +100,8 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }
   if (onGameStarted) DebugUtil::Guard(managerName, "PayRoomCost", [&] { onGameStarted(room); });
-  Preferences::Save();  // saved at once, so that even after a crash the game knows the room and the paid fee
+  // Saves the room's id and the paid entry fee at once, so that they are still known after a crash.
+  Preferences::Save();
 }
 
 void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {

@@ -12,36 +12,35 @@ class OnlineRoomManager : public RoomStay {
  public:
   using RoomStay::RoomStay;
 
-  // The functions that create the game table for each room class, such as "DuelRoom". In a room of any other class the
+  // For each room class, such as "DuelRoom", the function that creates its game table. In a room of any other class the
   // player can only wait.
   using TableMaker = std::function<std::unique_ptr<OnlineTable>(OnlineRoomManager& room)>;
   std::map<std::string, TableMaker> tables;
 
   TableQueue queue;
 
-  // Called when a game has begun in which the player has a seat: the entry fee is due. Called again for the same room
-  // after a rejoin.
+  // Called when a game has begun in which the player has a seat, so that the player pays the entry fee. Called again
+  // for the same room when the player comes back to it.
   std::function<void(const RoomView& room)> onGameStarted;
 
-  // Called when the game is over and its entry fees and prizes have to be settled, though the table may still be
-  // showing the last moves.
+  // Called when the game is over, so that the prizes are paid. The table may still be showing the last moves.
   std::function<void(const RoomView& room, const TableResult& result)> onGameEnded;
 
   // Whether the local player is only a spectator.
   bool IsVisitor() const { return isVisitor_; }
-  // The room's spectators; nothing at a table that doesn't admit any.
+  // The spectators of the room; empty if the table doesn't admit spectators.
   std::optional<models::Audience> GetAudience() const;
   // The room's metadata, as the server has sent them last.
   const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
   // Whether the connection is good enough for the player to make a move.
   bool CanPlay() const { return core_.canPlayGame; }
-  // Whether a slow connection keeps the player from playing. That is so while they wait for others, and at most tables.
+  // Whether a player with a slow connection is kept from playing. That is so in the waiting room and at most tables.
   bool LocksHands() const { return !table_ || table_->LocksHands(); }
   // Whether the table is repeating moves that it had already shown before the player left and came back. After a mere
   // loss of the connection nothing is repeated, because the table still shows the earlier moves.
   bool IsRepeating() const { return isRepeating_ && queue.IsSyncing(); }
-  // How many seconds after the end of a player's turn time the others can vote to remove them; 0 where they can do so
-  // even earlier.
+  // When a player's time for a move is over, the others can vote to remove them after this many seconds. 0 means that
+  // they can vote even earlier.
   virtual float PatienceWithLate() const { return 0; }
 
   // Removes the player from the room. After that, players may have to wait before they can choose the same map again;
@@ -50,7 +49,7 @@ class OnlineRoomManager : public RoomStay {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);
   }
-  // Called once a frame.
+  // Shows the next waiting event at the table. Called in every frame.
   void Step() { queue.Step(); }
 
   // --- What happens in the room ---
@@ -66,8 +65,8 @@ class OnlineRoomManager : public RoomStay {
   void Follow(const RoomMoment& now) override { Follow(RoomView(now)); }
   bool IsPlaying() const override { return RoomStay::IsPlaying() && !isVisitor_; }
   void Forget() override;
-  // How much of the room's events the player has seen so far. They miss some while their link is lost, unless it is
-  // back within seconds.
+  // How many of the moves in the room the player has seen so far. They miss some while their connection is lost, unless
+  // it is back within seconds.
   enum class Seen { Nothing, Some, All };
   // Shows the present state of the room on the screens and at the table.
   void Follow(const RoomView& room, Seen seen = Seen::All);
@@ -79,7 +78,7 @@ class OnlineRoomManager : public RoomStay {
   std::unique_ptr<OnlineTable> table_;
   bool isVisitor_ = false;
   bool isRepeating_ = false;
-  Clock::time_point lostAt_;  // when the player's link was lost
+  Clock::time_point lostAt_;  // when the player's connection was lost
 };
 
 }  // namespace veloria

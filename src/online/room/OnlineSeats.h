@@ -20,12 +20,13 @@ struct OnlineSeats {
   std::vector<std::string> ids;  // the players' ids, by seat
   std::vector<models::RoomOnlinePlayer> players;
   bool isVisitor = false;
-  int place = 0;           // the position of seat 0 in the room's own order of players
+  int place = 0;           // the position of the player on seat 0 in the room's list of players
   bool isSwapped = false;  // whether the local player's team is the second one in the room's records
 
   // The seat of this player. Throws Error for a player without a seat.
   int SeatOf(const std::string& playerId) const;
-  // Takes one value for each of the room's two teams, and returns them with the local player's team first.
+  // Takes the values of the room's first and second team, such as their points, and returns the value of the local
+  // player's team first.
   template <typename Value>
   std::array<Value, 2> Teams(Value teamA, Value teamB) const {
     return isSwapped ? std::array{teamB, teamA} : std::array{teamA, teamB};

@@ -23,20 +23,20 @@ class OnlineTable {
  public:
   virtual ~OnlineTable() = default;
 
-  // Called when the game begins, or when the player joins a running game.
+  // Called when the game begins, or when the player joins a game that is already running.
   virtual void Begin(const RoomMoment& now, bool isRejoin) = 0;
-  // Called when the room's records may have changed, perhaps by many moves at once: after a lost connection only the
-  // latest records arrive.
+  // Shows what has changed in the room since the last call. Many moves may have been made at once: after a lost
+  // connection only the latest state of the room arrives.
   virtual void Follow(const RoomMoment& now) = 0;
-  // Returns the game's result when the game is over. Called once: after the last `Follow`, or right after `Begin` for a
-  // player who returns when the game has already ended.
+  // Returns the game's result. Called once, when the game is over: after the last `Follow`, or right after `Begin` for
+  // a player who returns when the game has already ended.
   virtual TableResult End(const RoomMoment& now) = 0;
   // Whether players with a slow connection must wait for a better one before they can move.
   virtual bool LocksHands() const { return true; }
 };
 
-// The screen of an online game; offline games use the same view. An animation keeps the turn object that it gets as an
-// argument until it has finished, so that the next one waits for it. Seats are counted from the local player on, who
+// The screen of an online game; offline games use the same view. The functions get a turn object, which an animation
+// keeps until it has finished, so that the next animation waits for it. Seats are counted from the local player on, who
 // has seat 0.
 template <typename Game, typename Events>
 class TableScreen {
@@ -46,15 +46,15 @@ class TableScreen {
 
   struct Start {
     std::vector<models::RoomOnlinePlayer> players;  // the players, by seat
-    // The open cards that decide who is hakem first; empty in a running game.
+    // The open cards that decide who is the first hakem, the player who names the trump. Empty if the game was already
+    // running.
     std::vector<rules::Play> draws;
     bool isVisitor = false;  // whether the player is a spectator, who sees all hands face down
     bool isGoingOn = false;  // whether the player comes back to a running game
   };
   // Prepares the screen for a game with these players.
   virtual void Begin(const Start& start, Turn turn) = 0;
-  // Shows what has happened in the game. `game` is the state after that, with the score, the hakem and the current
-  // turn.
+  // Shows what has happened in the game. `game` is the game's state after these events.
   virtual void Show(const Game& game, const Events& events, Turn turn) = 0;
   virtual void End(const TableResult& result, Turn turn) = 0;
   // Stops all running animations, because the player leaves the room.

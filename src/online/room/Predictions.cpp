@@ -71,8 +71,8 @@ int Predictions::Fee(int factor) const { return factor < 1 ? 0 : room_.meta.room
 int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map, int fee) const {
   const models::RoomMetaData& meta = room_.meta;
   if (Game() == MapType::Shelem || Game() == MapType::Mench) return meta.predictAmount;
-  // The prize for a spectator's right guess grows with the table's entry fee: at twice the lowest fee it is twice as
-  // high.
+  // The prize for a spectator's right guess grows with the table's entry fee: if the fee is twice the lowest one, the
+  // prize is doubled.
   const auto preset =
       std::ranges::find(map.customOnlineGameModeInfos, meta.roomCondition, &CustomOnlineGameModeInfo::rounds);
   const int leastFee = preset == map.customOnlineGameModeInfos.end() ? meta.roomFee : preset->minFee;

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// A spectator's guess about who wins the table: whether they may make one now, what it costs, and what it brings when
-// it is right. The server judges by the same rules.
+// The rules for a spectator's guess about who wins the game: whether they may guess now, what a guess costs, and how
+// much a right one brings. The server uses the same rules.
 class Predictions {
  public:
   explicit Predictions(const RoomView& room) : room_(room) {}
@@ -21,7 +21,7 @@ class Predictions {
 
   // Whether spectators of this game guess the winning player, and not the winning team.
   bool IsOnPlayers() const;
-  // The price of a guess in tickets: this part of the table's entry fee.
+  // The price of a guess in tickets: the table's entry fee divided by `factor`.
   int Fee(int factor) const;
   // How many tickets a right guess about the winner brings. The further the guessed team is behind, the more it brings,
   // but never less than the `fee` for the guess.

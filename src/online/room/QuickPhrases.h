@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// A phrase that players say at the table with one tap. Only its number is sent.
+// A ready phrase, such as a greeting, that players say at the table with one tap. Only the phrase's number is sent.
 struct ChatMessageModel {
   int id = 0;
   std::vector<models::MapType> mapTypes;  // the games in which this phrase can be said
@@ -16,9 +16,10 @@ struct ChatMessageModel {
 
 // All ready phrases that players can say at the table, from assets/settings/QuickPhrases.json.
 const std::vector<ChatMessageModel>& QuickPhrases();
-// The ready phrases for one game, by its map's type and variant.
+// The ready phrases that players can say in one game, which is named by the type and the variant of its map.
 std::vector<const ChatMessageModel*> QuickPhrasesFor(models::MapType mapType, models::MapType subMapType);
-// The phrase with this number. Null when there is none, because other players' devices may send any number.
+// Finds the ready phrase with this number. Returns null if there is none, because another player's device may send any
+// number.
 const ChatMessageModel* FindQuickPhrase(int id);
 
 }  // namespace veloria

@@ -34,7 +34,7 @@ class RoomCalls {
   bool ShelemRemoveCard(int cardIndex, int setIndex, int roundIndex) {
     return Call("OnPlayerRemoveCard", {ToString(Card(cardIndex, setIndex, roundIndex))});
   }
-  // Puts a card away, as both players of a Hokm duel must do before the game.
+  // Puts a card away. Both players of a Hokm duel must do that before the first trick.
   bool RemoveCard(int cardIndex, int roundIndex) {
     return Call("OnChooseRemoveCard", {ToString(Card(cardIndex, models::noIndex, roundIndex))});
   }
@@ -90,7 +90,8 @@ class RoomCalls {
   RevavIzodaroRealTime& service_;
 };
 
-// The notice in the raw data of a room; none, and logged, when the data hold none.
+// Reads a notice that the room has sent as raw data. If the data contain no notice, that is logged and nothing is
+// returned.
 std::optional<models::RoomNotifyData> ReadNotice(const net::Bytes& data);
 
 }  // namespace veloria

@@ -9,13 +9,14 @@ namespace veloria {
 
 class RoomCalls;
 
-// The base class of the objects that lead the player through one kind of rooms. It gets one event at a time, each with
-// the state of the room when the event came. An exception is logged, and ends only the handling of that event.
+// The base class of the objects that handle the player's stay in a room; there is one for each kind of room. It gets
+// one event at a time, each with the state that the room had when the event came. If handling an event throws an
+// exception, this is logged, and the next event is handled as usual.
 class RoomEngine {
  public:
   virtual ~RoomEngine() = default;
 
-  // Sends the player's calls and messages to the room.
+  // The object that sends the player's moves and messages to the room.
   virtual RoomCalls& Calls() = 0;
 
   virtual bool Handles(const std::string& roomType) const = 0;
@@ -23,7 +24,7 @@ class RoomEngine {
   virtual void OnCreatedRoom(const RoomMoment& now) = 0;
   virtual void OnJoinedRoom(const RoomMoment& now) = 0;
   virtual void OnRoomPropertiesUpdate(const RoomMoment& now) = 0;
-  // Called only while the player is inside a room.
+  // Called when the local player's connection has changed while they are inside a room.
   virtual void OnLocalPlayerStateChanged(const RoomMoment& now, net::PlayerState state) = 0;
   virtual void OnLocalPlayerPropertiesUpdate(const RoomMoment& now) = 0;
   virtual void OnLocalPlayerLeftRoom(bool becomeInactive) = 0;
@@ -31,10 +32,9 @@ class RoomEngine {
   virtual void OnRemotePlayerStateChanged(const RoomMoment& now, const std::string& playerId, net::PlayerState state) {}
   virtual void OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) {}
 
-  // Leaves the room, if there is one, and forgets it. A player who only becomes inactive keeps their seat for a while.
+  // Leaves the room, if the player is in one. If they only become inactive, the server keeps their seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
-  // Removes the player from the room, whatever the reason. They lose their seat and return to the lobby, unless
-  // `leaving` says otherwise. The function finds out by itself whether the player was playing.
+  // Removes the player from the room. They lose their seat and return to the lobby, unless `leaving` says otherwise.
   virtual void KickPlayerOut(Leaving leaving) = 0;
 
   // Whether rooms of this kind can't go on without the connection to the room service.
@@ -47,14 +47,14 @@ class RoomEngine {
   virtual bool IsGameOver() const = 0;
 };
 
-// Holds the engines for all kinds of rooms, and knows which of them handles the player's present room.
+// Holds a `RoomEngine` object for each kind of room, and knows which of them handles the player's present room.
 class RoomEngines {
  public:
   // `usual` is the engine for all rooms that no other engine handles. It is also used while the player is in no room.
   explicit RoomEngines(RoomEngine& usual) : usual_(usual) {}
 
   void AddEngine(RoomEngine& engine) { others_.push_back(&engine); }
-  // Finds the engine that handles rooms of this type.
+  // Finds the `RoomEngine` object that handles rooms of this type.
   RoomEngine& For(const std::string& roomType) const {
     return Find([&](const RoomEngine* engine) { return engine->Handles(roomType); });
   }

@@ -17,12 +17,12 @@ class RoomFinder {
   virtual bool IsConnected() const = 0;
   // Joins a waiting room of this map, or creates a new one when none fits.
   virtual void FindRandomRoom(models::OnlineGameModeData recipe) = 0;
-  // Makes a room of the player's own.
+  // Creates a room with the settings that the player has chosen.
   virtual void CreateRoom(models::OnlineGameModeData recipe) = 0;
   // Whether the last list of rooms contains one with this name. Only networks in which each room needs a name of its
   // own check this.
   virtual bool HasRoom(const std::string& name) const { return false; }
-  // Joins the room whose id is the recipe's `roomName`.
+  // Joins the room whose id is in `recipe.roomName`.
   virtual void JoinRoom(models::OnlineGameModeData recipe) = 0;
   // Asks the server for a list of rooms. The answers come in the order of the requests.
   using OnRooms = std::function<void(const std::vector<RealTimeRoomInfo>& rooms)>;

@@ -17,7 +17,7 @@ struct RoomMoment {
   std::string localPlayerId;
   int joinOrder = 0;
   RoomRecords records;
-  RoomRecords playerRecords;  // the records that the server has attached to the local player
+  RoomRecords playerRecords;  // the data that the server has stored for the local player in this room
 };
 
 }  // namespace veloria

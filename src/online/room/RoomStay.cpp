@@ -9,7 +9,8 @@ namespace veloria {
 // --- Coming in ---
 
 void RoomStay::OnCreatedRoom(const RoomMoment& moment) {
-  if (!core_.currentGameModeData) return Dispose(false);  // the player has cancelled the search for a room
+  // The player has cancelled the search for a room, so they leave this one at once.
+  if (!core_.currentGameModeData) return Dispose(false);
   DebugUtil::LogNormal(Name(), "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
   const bool isWell = DebugUtil::Guard(Name(), "OnCreatedRoom", [&] {
     const RoomMoment now = Take(moment);
@@ -38,7 +39,8 @@ RoomMoment RoomStay::Take(const RoomMoment& moment) {
 }
 
 void RoomStay::OnRoomPropertiesUpdate(const RoomMoment& moment) {
-  if (moment.roomId.empty() || moment.roomId != roomId_) return;  // the player has left that room meanwhile
+  // Ignores news about a room that the player has already left.
+  if (moment.roomId.empty() || moment.roomId != roomId_) return;
   DebugUtil::Guard(Name(), "OnRoomPropertiesUpdate", [&] { Follow(Take(moment)); });
 }
 
@@ -65,8 +67,8 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
   const auto* const players = now.records.Find<models::RoomPlayersData>();
   if (!players) return;
   const auto people = std::ranges::count_if(players->onlinePlayers, [](const models::RoomOnlinePlayer& player) {
-    // Counts the people in the room who could report the player's bad connection. Residents, the computer players who
-    // chat, are left out, because they never report anybody.
+    // Counts the people in the room who could report the player's bad connection. Residents, computer players that look
+    // like people, are left out, because they never report anybody.
     return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);
   });
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
@@ -82,16 +84,15 @@ void RoomStay::GiveUp(const Leaving& leaving) {
 }
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  if (roomId_.empty()) return;  // the player has left by their own wish, which was handled already
-  // Finds out whether the player may lose something with the room: a running game, or a talk that they have paid for.
-  // Only the server knows what has become of it, and the main menu asks the server.
+  if (roomId_.empty()) return;  // the player has left the room by their own wish, which was handled already
+  // Finds out whether the player could lose something by leaving the room: a running game, or a talk that they have
+  // paid for. If so, the main menu asks the server later whether their seat is still there.
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
   // Tells the player that they have lost their place in the room, unless the main menu can bring them back to a running
   // game. The creator of a talk is told, too, because the talk may be over by now.
   if (!(hadSeat && IsPlaying()) && !hasEnded_) core_.screens.ShowPopup(placeLost);
-  // Leaves the room but keeps the stored way back, because the main menu brings players back to a seat that is kept for
-  // them.
+  // Leaves the room but remembers it if the player had a seat there, so that the main menu can offer to go back.
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat, .goesToMainMenu = becomeInactive});
 }
 

@@ -40,19 +40,19 @@ class RoomStay : public RoomEngine {
   // Called when the room is left, so that the derived class forgets what it knows of the room.
   virtual void Forget() = 0;
 
-  // Takes over the state of the room from an event, and reuses the records that were already parsed before.
+  // Stores the room's state that came with an event, and returns it. Records that haven't changed aren't parsed again.
   RoomMoment Take(const RoomMoment& now);
-  // Sends the room the data of the local player who has joined. If that fails, the player must leave. A moderator who
-  // listens secretly sends nothing.
+  // Sends the local player's name, avatar and other data to the room that they have joined. If that fails, the player
+  // must leave. A moderator who listens secretly sends nothing.
   void SetCurrentPlayerProperties(const RoomMoment& now);
-  // Leaves a room whose records can't be read.
+  // Tells the player that something went wrong, and takes them out of the room.
   void GiveUp(const Leaving& leaving);
 
   static inline const Words slow{
       .fa = "به علت داشتن تأخیر در بازی از میز خارج می‌شوید",
       .en = "You were removed from the game for slow play"};
-  // The message for players who have lost their place in the room with their connection: the places of people who only
-  // wait, watch or talk aren't kept for long.
+  // The message for players who have lost their place in a room because their connection was lost. Only players of a
+  // running game have their places kept for long.
   static inline const Words placeLost{.fa = "ارتباطتان قطع شده بود و جایتان از دست رفت",
                                       .en = "You were disconnected and lost your place"};
 

@@ -65,8 +65,8 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
 int RoomView::MissingPlayers() const {
   const auto free = std::ranges::count(WaitingSeats(), nullptr, &WaitingSeat::player);
   const bool isListed = FindPlayer(now.localPlayerId);
-  // Counts one free seat less while the room's list doesn't contain the local player yet, because they are about to
-  // take a seat.
+  // While the room's list doesn't contain the local player yet, one free seat isn't counted, because they are about to
+  // take it.
   return static_cast<int>(isListed || free == 0 ? free : free - 1);
 }
 

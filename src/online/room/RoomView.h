@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The people round a room's table, with their seats, guesses and gifts, prepared for the screen. A new view is made
-// whenever the room has changed.
+// The state of a room, prepared for the screen: its people and their seats, the spectators' guesses about the winner,
+// and the tickets that were given to the players. A new view is made whenever the room has changed.
 struct RoomView {
   // Throws Error when one of the room's records is missing.
   explicit RoomView(const RoomMoment& now);
@@ -33,7 +33,8 @@ struct RoomView {
     bool isCreator = false;                            // whether this player has made the room and starts its game
     bool canRemove = false;                            // whether the local player may remove this player from the room
   };
-  // The seats as everybody will sit at the table, partners opposite each other; the local player's own seat first.
+  // The seats in the waiting room, in the order in which the players will sit round the table, with partners opposite
+  // each other. The local player's own seat comes first.
   std::vector<WaitingSeat> WaitingSeats() const;
   int MissingPlayers() const;
 
@@ -43,7 +44,8 @@ struct RoomView {
     bool isBot;  // whether the computer plays for an absent player
     bool isSyncing;
   };
-  // The seats in the order of turns; the local player's first, if they have one.
+  // The seats in the order in which the players take their turns. The local player's seat comes first, if they have
+  // one.
   std::vector<TableSeat> TableSeats() const;
   // The spectators who are present, those of the highest rank first.
   std::vector<const models::RoomOnlinePlayer*> Visitors() const;

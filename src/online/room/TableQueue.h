@@ -7,20 +7,20 @@
 
 namespace veloria {
 
-// The events that an online table still has to show, in their order. The queue also knows when the table has caught up
-// with the room, and whether the player still makes their own moves.
+// The events of an online room that the table still has to show on the screen, in their order. Also knows whether the
+// table has shown everything so far, and counts the moves that the server makes for an idle player.
 class TableQueue : public ActionPipe {
  public:
   TableQueue() : ActionPipe("TableQueue") {}
   ~TableQueue() { StopSyncing(); }
 
-  // Called once a frame.
+  // Shows the next waiting event, if the last one has ended. Called in every frame.
   void Step();
-  // Removes all events that the table hasn't shown yet, so that the queue can be used for the next room.
+  // Removes all events and counts of the last room, so that the queue can be used for the next one.
   void Dispose();
 
   // --- Catching up ---
-  // Speeds up the whole game until the table has shown all waiting events; then `onSynced` is called.
+  // Speeds up the game until the table has shown all waiting events; then calls `onSynced`.
   void StartSyncing(std::function<void()> onSynced);
   bool IsSyncing() const { return onSynced_ != nullptr; }
   // Switches to the next speed at which missed moves are shown: 1, 3 or 7 times the usual one.
@@ -29,9 +29,9 @@ class TableQueue : public ActionPipe {
 
   // --- Idle players ---
   static constexpr int kickLimit = 3;
-  // Counts a move that the server has made for an idle player; at Four Stones, each turn of theirs is counted. Only
-  // moves at a table that has caught up with the room count. Returns false after too many of them: the move isn't shown
-  // any more, and the player is removed. The player is warned `warning` moves earlier.
+  // Counts a move that the server has made because the local player was idle. After `limit` such moves the player must
+  // leave the table, and the result is false; `warning` moves earlier they are warned. Moves from before the table has
+  // caught up with the room don't count.
   bool CountIdleMove(int limit = kickLimit, int warning = 1);
   void ForgetIdleMoves() { idleMoves_ = 0; }
   // Whether the player must now be warned that they will be removed if the server has to make one more move for them;

@@ -20,7 +20,7 @@ namespace {
 const auto& DataOf(const devils::Game&, const RoomRoundData& round) { return round.sevenDevilsData; }
 const auto& DataOf(const uno::Game&, const RoomRoundData& round) { return round.unoData; }
 
-// Reads which suit or colour must be followed; false while a player has yet to choose it.
+// Reads which suit or colour counts for the next card. Returns false while a player has yet to choose it.
 bool ReadSymbol(const RoomRoundData& round, rules::Card& toMatch) {
   const auto suit = records::SuitOf(round.GetKhalType());
   if (suit) toMatch.suit = *suit;
@@ -80,7 +80,7 @@ Game OnlineShedding<Game>::Read(const RoomRoundData& round) const {
   if (data.turnDirectionType != models::TurnDirectionType::None) {
     table.direction = static_cast<rules::shedding::Direction>(data.turnDirectionType);
   }
-  if (!data.firstCard) return game;  // the card that opens the game isn't on the table yet
+  if (!data.firstCard) return game;  // no card lies on the table yet, so there is nothing more to read
 
   models::List<std::uint8_t> indexes{data.firstCard->index};
   for (const models::PlayCard& play : round.playCards) indexes.push_back(play.cardIndex);
@@ -119,7 +119,9 @@ auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) co
     const int seat = seats_.SeatOf(play.playedAs);
     auto& hand = hands[static_cast<std::size_t>(seat)];
     const auto held = std::ranges::find(hand, Card::At(play.cardIndex));
-    if (held == hand.end()) return {};  // the player has drawn and played this card since the last records
+    // The player didn't have this card in the last records, so they have drawn and played it since then. The order of
+    // these events is unknown, so no events are reported, and the table is set up anew.
+    if (held == hand.end()) return {};
     events.push_back(rules::shedding::CardPlayed<Card>{seat, *held});
     hand.erase(held);
   }
@@ -160,8 +162,8 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
     }
   }
   std::optional<Events> events = News(round, next);
-  // Doesn't let a player draw a second time in one turn, whatever the first draw was for. A player who was away may
-  // have drawn already, too.
+  // A player may draw only once in a turn, for whatever reason. If it is unknown what has happened, for example after
+  // an absence, the player counts as having drawn already.
   if constexpr (requires { next.hasDrawn; }) {
     const auto isDraw = [](const auto& event) {
       const auto* const taken = std::get_if<rules::shedding::CardsTaken<Card>>(&event);

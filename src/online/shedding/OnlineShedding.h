@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The screen of an online table of Zeviz Izevad or Uno. If it gets a game without any event, it must set the table up
-// anew from the game's state.
+// The screen of an online table of Zeviz Izevad or Uno. If `Show` is called without any events, the screen must show
+// the whole table anew from the game's state.
 template <typename Game>
 using SheddingScreen = TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 template <typename Game>

@@ -90,7 +90,8 @@ bool OnlineShelem::Send(const Move& move) {
       Overloaded{
           [&](const Obligate& bid) { return calls.ShelemObligation(records::BidOf(seats_.me, bid.value)); },
           [&](const RemoveCard& put) { return calls.ShelemRemoveCard(put.card.Index(), 1, round_); },
-          // The cards that the hakem puts away count as the first trick.
+          // The server numbers the tricks of a hand. The cards that the hakem, who has won the bidding, puts away are
+          // trick 1, so the first played trick is number 2.
           [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 2, round_); }},
       move);
   if (isSent && !std::holds_alternative<Obligate>(move)) room_.queue.ForgetIdleMoves();

@@ -32,7 +32,8 @@ class OnlineShelem : public FollowedGame<rules::shelem::Game, rules::shelem::Eve
   // The shuffled deck of the present hand; empty before the first hand.
   rules::Cards deck_;
   int round_ = 0;  // the number of the present hand in the game
-  // How many bids, put-away cards and played cards of the present hand the local copy of the game has.
+  // How many bids, put-away cards and played cards of the present hand were already repeated in the local copy of the
+  // game.
   std::size_t bids_ = 0, removed_ = 0, played_ = 0;
 };
 

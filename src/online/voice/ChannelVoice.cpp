@@ -20,8 +20,8 @@ const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Micro
 void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
   if (VoiceManager::IsVoiceBan() || channel.empty() || address.empty()) return;
   if (IsMine() && channel == channel_ && address == address_) return;
-  // Clears the list of players whom the local player has muted, when another part of the game begins to use the voice
-  // service. The list may even be left from an earlier run of the game.
+  // Forgets which players were muted when another part of the game used the voice service before. This list may even be
+  // left from an earlier run of the game.
   if (!IsMine()) VoiceManager::SetMuteMembers({});
   VoiceManager::voiceType = type_;
   channel_ = channel;
@@ -47,8 +47,8 @@ void ChannelVoice::Approach() {
   RevavIzodaroVoice& service = Service();
   if (!service.Connection()) return Open();
   if (!service.IsConnected()) {
-    // Starts a new connection, because the old one waits longer and longer between its attempts: after a minute without
-    // a network, it would be back much later than the player.
+    // Starts a new connection, because the old one waits longer and longer between its attempts. After a minute without
+    // a network, it would still wait when the network is back.
     if (Clock::now() < linkedAt_ + longestConnect) return;
     service.Disconnect();
     return Open();

@@ -7,13 +7,13 @@
 
 namespace veloria {
 
-// How the voice status of a person is shown: absent, audible, speaking or muted. For the local player, muted means that
-// their microphone is off.
+// What a person's voice sign shows: that they are absent, can be heard, are speaking or are muted. For the local
+// player, muted means that their microphone is off.
 enum class VoiceLook { None, Open, Speaking, Muted };
 
-// One of the users of the voice service: brings the player into a channel and keeps them there, through lost links and
-// servers that don't answer. Everybody comes with a closed microphone. While another part of the game uses the service,
-// this one shows nobody.
+// Voice chat for one part of the game, such as the clan page or a table. Brings the player into a voice channel and
+// keeps them there, even if the connection is lost or the server doesn't answer. The microphone is off at first. While
+// another part of the game uses the voice service, nobody is shown as present.
 //
 //   clanVoice.Connect(channel, ConfigDataUtil::GetRandomVoiceAddress());  // may be called again and again
 //   face.Show(clanVoice.LookOf(playerId));                                // in every frame
@@ -34,7 +34,7 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   void CloseMicrophone();
 
   VoiceLook LookOf(const std::string& playerId) const;
-  // Whether this player has said something that can be reported.
+  // Whether this player has spoken in the voice channel, so that they can be reported for it.
   bool HasSpoken(const std::string& playerId) const;
 
   void Update() override;
@@ -58,7 +58,7 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   const VoiceType type_;
   std::string channel_;  // the voice channel in which the player wants to be
   std::string address_;
-  bool wasWell_ = false;  // whether the connection to this channel has fully worked before
+  bool wasWell_ = false;  // whether the player has already been in this voice channel without problems
   Clock::time_point nextTry_{};
   Clock::time_point linkedAt_{};  // when the voice connection last worked, or was started
 };

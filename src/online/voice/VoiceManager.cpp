@@ -24,7 +24,7 @@ VoiceManager::Mutes VoiceManager::MuteMembers() {
     const Json read = Json::Parse(Preferences::GetString(mutesKey, "{}"));
     for (const auto& [player, isMuted] : read.Members()) members[player] = isMuted.As<bool>();
   } catch (const std::exception&) {
-    return {};  // the stored list of muted players can't be read
+    return {};  // if the stored list of muted players is damaged, nobody counts as muted
   }
   return members;
 }

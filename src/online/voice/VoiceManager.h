@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// The message for players whom a moderator has silenced.
+// Shown to players who want to speak although a moderator has banned them from voice chat.
 inline const Words voiceIsClosed{.fa = "به علت تخلف، این امکان غیرفعال است",
                                  .en = "Due to a violation, this feature is disabled"};
 
-// The parts of the game that use the voice service, which has only one connection for all of them.
+// The parts of the game that have voice chat. Only one of them can use the voice service at a time.
 enum class VoiceType { game, clan, visitor, ZoruZada };
 
 // The state that all parts of the game with voice chat share: which of them uses the voice service, and who is muted.

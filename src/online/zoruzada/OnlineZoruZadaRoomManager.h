@@ -10,10 +10,10 @@ class OnlineZoruZadaRoomManager : public RoomStay {
  public:
   using RoomStay::RoomStay;
 
-  // Called when the talk has begun, and again for the same room after a rejoin.
+  // Called when the talk in the room has begun. Called again for the same room when the player comes back to it.
   std::function<void(const ZoruZadaView& room)> onStarted;
-  // Called whenever the room has changed. `isAnswered` is true after a lost connection or a restart: by then, earlier
-  // requests have either had their effect or never will.
+  // Called whenever the room has changed. `isAnswered` tells that none of the player's earlier requests can still have
+  // an effect: it is true after a lost connection or a restart, and when the talk is over.
   std::function<void(const ZoruZadaView& room, bool isAnswered)> onFollowed;
 
   // --- What members ask for. The server decides; what comes of it is told by the room's next records. ---

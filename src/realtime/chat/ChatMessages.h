@@ -8,13 +8,14 @@
 
 #include "net/packets/Chat.h"
 
-// Chat messages in the form in which the game uses them.
+// The messages of the text chat as the rest of the game uses them, independent of how they are sent.
 namespace veloria::chat {
 
 using Time = std::chrono::sys_time<std::chrono::milliseconds>;
 using Properties = std::map<std::string, std::string>;
 
-// The common part of messages in channels and private messages. The constructor throws Error if a time can't be read.
+// What messages in channels and private messages have in common. The constructor throws Error if the message's time
+// can't be read.
 struct Message {
   std::string messageId;
   std::string senderId;

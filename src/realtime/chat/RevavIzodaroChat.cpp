@@ -100,7 +100,7 @@ bool RevavIzodaroChat::CountSubscribers(const std::string& channelName) {
 }
 
 void RevavIzodaroChat::OnPacketReceived(const net::Envelope& envelope) {
-  // Raises an event for the chat message in a packet.
+  // Decodes the chat message in a packet, and passes it to the chat's listeners.
   const auto tell = [&]<typename Message>(auto packet, void (IChatCallbacks::*event)(const Message&)) {
     With<decltype(packet)>(envelope, [&](const auto& received) { callbacks.Raise(event, Message(received)); });
   };
@@ -145,8 +145,8 @@ void RevavIzodaroChat::OnPacketReceived(const net::Envelope& envelope) {
   }
 }
 
-// The server sends the earlier messages of all channels in one list. Messages of channels that weren't asked for are
-// dropped.
+// When the player has subscribed to channels, the server sends the earlier messages of all of them in one list.
+// Messages of other channels are dropped.
 void RevavIzodaroChat::OnSubscribed(const net::SubscribeResponse& packet) {
   if (!packet.channelNamesSubscribed || !packet.messagesFromHistory) throw Error("A subscription without its lists");
   std::vector<chat::SubscribeChannelResult> results;

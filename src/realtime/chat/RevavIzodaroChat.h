@@ -56,7 +56,8 @@ class RevavIzodaroChat : public RealTimeService {
   void OnUnsubscribed(const net::UnsubscribeResponse& packet);
   void OnHistory(const net::PrivateMessageHistoryResponse& packet);
 
-  // A reason to refuse a request of the player, with the error text. If several reasons hold, the first one counts.
+  // A reason why a request can't be sent, with the text of the error. `holds` tells whether the reason applies. The
+  // first one that applies is reported.
   struct Objection {
     bool holds;
     const char* text;

@@ -22,13 +22,16 @@ class RealTimePlayer {
   RoomProperties properties;
 
   net::PlayerState State() const;
-  void SetState(net::PlayerState state) { state_ = state; }  // the local player's state is that of the connection
+  // Sets the connection state of another player. For the local player this has no effect, because their state is always
+  // that of the game's own connection.
+  void SetState(net::PlayerState state) { state_ = state; }
   bool IsMasterClient() const;
-  // Whether this player is the server itself, which takes part in games as a player whose id is that of the room.
+  // Whether this player is the server itself. It takes part in games like a player, and the id of the room is its
+  // player id.
   bool IsServer() const;
 
-  // These functions ask the server to change the local player's own properties. The properties in this object change
-  // when the server has confirmed it. The functions return whether the request was sent, and throw
+  // These functions ask the server to change the data that it stores for the local player in the room. `properties`
+  // changes when the server has confirmed it. The functions return whether the request was sent, and throw
   // RevavIzodaroException for other players and outside of a room.
   bool SetOrUpdateProperties(const RoomProperties& setOrUpdateProperties, bool notifyPlayers = true);
   bool RemoveProperties(const std::vector<std::string>& keysToRemove, bool notifyPlayers = true);

@@ -42,7 +42,7 @@ class RealTimeRoom : public RealTimeRoomInfo {
   std::map<std::string, std::shared_ptr<RealTimePlayer>> players;  // the members of the room, by player id
   RealTimePlayer* FindPlayer(const std::string& playerId) const;
 
-  // These functions change the room's settings at once, and tell the server only if a setting differs from before.
+  // These functions change a setting of the room. The server is told only if the new value differs from the old one.
   void SetIsOpen(bool isOpen);
   void SetIsVisible(bool isVisible);
   void SetPlayersTtl(int seconds);
@@ -57,10 +57,10 @@ class RealTimeRoom : public RealTimeRoomInfo {
   // Leaves the room. After this call the room is no longer the current one.
   bool LeaveRoom(bool becomeInactive);
 
-  // Sends a move to the game's logic on the server.
+  // Calls a function of the game's logic on the server, for example to make a move.
   bool Rpc(const std::string& functionName, const net::Value::List& parameters);
-  // Calls a method of the component T in the games of other players. With `All` the method is also called in this game,
-  // before the message is sent.
+  // Calls a method of the component class T in the games of the other players in the room. With `All` the method is
+  // first called in this game, too.
   template <typename T>
   bool Rpc(const std::string& functionName, net::RpcActions rpcActions, const net::Value::List& parameters) {
     return Rpc(T::rpcs.ClassName(), functionName, rpcActions, parameters);

@@ -170,8 +170,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
   if (player_) player_->isInactive = state != PlayerState::Connected;
   if (cache && room_ && cache->id == room_->id) room_->UpdateRoomData(*cache);
   if (state == PlayerState::Connected) Connection()->SetIsReady(true);
-  // The server still keeps a seat from an earlier run of the game. The player counts as absent in that room until the
-  // game asks for it.
+  // The server still keeps the player's seat in a room from an earlier run of the game. Marks the player as absent
+  // there until the game asks to return to that room.
   if (state == PlayerState::Connected && cache && !room_) {
     Connection()->SendOp(Action::LeaveRoom, net::LeaveRoomRequestPacket{cache->id, true});
   }
@@ -182,8 +182,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
 }
 
 void RevavIzodaroRealTime::SayFarewell() {
-  // Messages that haven't been sent yet get lost when the connection ends. So this waits until the message that the
-  // player leaves has been sent.
+  // Waits a moment before the connection ends. Otherwise the message that the player leaves the room might not be sent
+  // any more.
   if (room_ && room_->LeaveRoom(true)) std::this_thread::sleep_for(farewellTime);
 }
 

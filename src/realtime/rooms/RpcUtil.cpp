@@ -7,8 +7,8 @@ namespace veloria {
 
 namespace {
 
-// For each class, the component whose methods other players can call: the first one that was found, as long as it
-// exists.
+// For each class whose methods other players' games can call: the component on which these methods run. It is the first
+// one that was found, as long as it exists.
 std::map<const RpcMethods*, Ref<RevavIzodaroRealTimeSceneletCallbacks>> targets;
 
 void UpdateTargets() {

@@ -5,14 +5,14 @@
 
 namespace veloria {
 
-// Live voices. The player is in one channel at a time, hears everybody in it, and is heard while their microphone is
-// open. Each request returns whether it was sent, and throws RevavIzodaroException if it makes no sense now. Its result
-// is told to the callback targets.
+// The voice chat service. The player is in one channel at a time, hears everybody in it, and is heard while their
+// microphone is on. Each function that sends a request returns whether it was sent, and throws RevavIzodaroException if
+// the request makes no sense now. The result of the request comes as an event.
 //
 //   RevavIzodaroVoice& voice = RevavIzodaroVoice::Get();
 //   voice.Connect(clientId);            // leads to OnConnected
-//   voice.Subscribe("garden");          // leads to OnSubscribeReceived; the microphone is still closed
-//   voice.SetMuted(false);              // opens the microphone, if there is one
+//   voice.Subscribe("garden");          // leads to OnSubscribeReceived; the microphone is still off
+//   voice.SetMuted(false);              // switches the microphone on, if there is one
 class RevavIzodaroVoice : public RealTimeService {
  public:
   // The only object of this class in the game. Tests create more of them, to play several players.
@@ -26,9 +26,9 @@ class RevavIzodaroVoice : public RealTimeService {
   voice::VoiceSettings voiceSettings;
   voice::DebugSettings debugSettings;
 
-  // These functions replace those of the base class, because voices need more than a connection. A player without a
-  // name gets a random one. `Connect` is refused while a scene holds a `RevavIzodaroVoiceComms` that wasn't created by
-  // this service.
+  // `Connect` also creates the component that carries the sound, and `Disconnect` removes it. A player without an id
+  // gets a random one. `Connect` is refused if the scene already holds a `RevavIzodaroVoiceComms` that this service
+  // hasn't created.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
   bool Disconnect();
@@ -37,8 +37,8 @@ class RevavIzodaroVoice : public RealTimeService {
   bool IsSubscribed() const { return !channelName_.empty(); }
   const std::string& ChannelName() const { return channelName_; }
   const voice::Properties& ChannelProperties() const { return properties_; }
-  // After a lost connection is back: the ids of the voice channel's members that the server still knew. Otherwise the
-  // list is empty.
+  // The ids of the voice channel's members that the server still knew when a lost connection came back; otherwise an
+  // empty list.
   const std::vector<std::string>& ChannelSubscribers() const { return channelSubscribers_; }
   const std::string& MasterPlayerId() const { return masterPlayerId_; }
   bool IsMasterPlayer() const { return masterPlayerId_ == LocalPlayerId(); }

@@ -8,8 +8,8 @@ namespace veloria {
 class RevavIzodaroVoice;
 using RevavIzodaroVoicePeer = voice::Peer;
 
-// Receives the packets of the voice channel that are meant for one of two roles: the host of the session, or an
-// ordinary member.
+// Receives packets of a voice session. Each session has a host and ordinary members; a listener gets the packets for
+// one of these two roles.
 class IRevavIzodaroVoicePacketListener {
  public:
   // Called with each packet. The packet's bytes are only valid during the call.
@@ -27,8 +27,8 @@ class IRevavIzodaroVoiceDisconnectListener {
   ~IRevavIzodaroVoiceDisconnectListener() = default;
 };
 
-// Carries a voice session over the channel of the voice service. The channel's master is the session's host. Who is
-// master can change, so each frame checks it.
+// Sends and receives the packets of a voice session through the voice service. The master of the voice channel is the
+// session's host. The master can change, so this is checked in every frame.
 class RevavIzodaroVoiceComms : public Component,
                                public voice::CommsNetwork,
                                public voice::IConnectionCallbacks,
@@ -39,7 +39,7 @@ class RevavIzodaroVoiceComms : public Component,
   ~RevavIzodaroVoiceComms() override { End(); }
   // Connects this component with a voice service, whose channel it uses from then on.
   void Begin(RevavIzodaroVoice& service, const std::string& localPlayerName);
-  // Ends all voices, and disconnects this component from its service.
+  // Ends the voice session, and disconnects this component from its service.
   void End();
   bool HasService() const { return service_; }
 
@@ -78,7 +78,7 @@ class RevavIzodaroVoiceComms : public Component,
   std::vector<IRevavIzodaroVoiceDisconnectListener*> disconnectListeners_;
 };
 
-// The role of the voice session's host. It receives what members send to the channel's master.
+// What the host of a voice session does: it receives the packets that the members send to the channel's master.
 class RevavIzodaroVoiceServer final : public voice::ServerRole,
                                       public IRevavIzodaroVoicePacketListener,
                                       public IRevavIzodaroVoiceDisconnectListener {

@@ -26,7 +26,7 @@ VELORIA_COMPONENT(OnlineVisitorUIHelper)
 
 namespace {
 
-// from this visit to a table on, the back end counts the player among the spectators
+// After this many visits to tables as a spectator, the player belongs to the back end's user group of spectators.
 constexpr int visitsOfSpectators = 3;
 
 }  // namespace
@@ -141,7 +141,7 @@ void OnlineVisitorUIHelper::Toggle(Tab tab) {
 }
 
 bool OnlineVisitorUIHelper::ClosePanel() {
-  // no panel needs to be closed: the list of spectators is open from the start
+  // The list of spectators is open from the start, so it doesn't count as a panel that can be closed.
   if (!opened_ || opened_ == Tab::Visitors) return false;
   Open({});
   return true;
@@ -161,12 +161,13 @@ void OnlineVisitorUIHelper::OnClickVoice() {
   if (!voices->Open()) return;
   if (opened_ == Tab::Voices) return voices->EnableDisableLocalVoice();
   Toggle(Tab::Voices);
-  Input::Get().ExpectNewTap();  // so that a double tap doesn't open the microphone
+  Input::Get().ExpectNewTap();  // ignores the second tap of a double tap, which would switch the microphone on
 }
 
 void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {
   opened_ = tab;
-  if (tab != Tab::Voices) voices->CloseMicrophone();  // nothing else on the screen shows that the microphone is open
+  // Switches the microphone off together with its panel, because nothing else shows that it is on.
+  if (tab != Tab::Voices) voices->CloseMicrophone();
   for (std::size_t i = 0; i < visitorBtns.size(); ++i) {
     const bool isOpen = tab == static_cast<Tab>(i);
     visitorPanels.at(i)->SetActive(isOpen);

@@ -17,8 +17,8 @@ class VisitorReactions;
 class VisitorVoiceManager;
 class VisitorsController;
 
-// The people who watch a table: they have a bar with all that they can do, while the players see how many of them there
-// are.
+// What online tables show about spectators: the spectators have a bar with everything that they can do, and the players
+// see how many spectators there are.
 class OnlineVisitorUIHelper : public Component {
  public:
   Ref<VisitorReactions> reactions;
@@ -33,9 +33,12 @@ class OnlineVisitorUIHelper : public Component {
   // --- For spectators ---
   Ref<Object> visitorBG;
   Ref<Object> visitorHeart;
-  // the heart at a higher place, shown instead where the table has a button in the corner
+  // A second button that sends a heart, higher up. It replaces the usual one where the table has another button in the
+  // corner.
   Ref<Object> visitorHeartAbove;
-  Ref<Object> visitorHeartInside;  // the heart further inside, shown instead where a player sits in the corner
+  // A third button that sends a heart, further from the edge. It replaces the usual one where a player sits in the
+  // corner.
+  Ref<Object> visitorHeartInside;
   Ref<VisitorsController> visitorsController;
   std::vector<Ref<Object>> visitorBtns;    // the tabs of the spectators' bar
   std::vector<Ref<Object>> visitorPanels;  // the panels that the tabs of the spectators' bar open
@@ -43,12 +46,13 @@ class OnlineVisitorUIHelper : public Component {
   // --- For players ---
   Ref<Object> forPlayers;
   Ref<Object> visitorCountPanel;
-  // the number of spectators at a lower place, shown instead where a player sits at the usual one
+  // A second label with the number of spectators, lower down. It replaces the usual one at tables where a player sits
+  // in the usual place.
   Ref<Object> visitorCountPanelBelow;
   Ref<Object> visitorListPanel;
   Ref<VisitorsController> visitorsForInGamePlayersController;
   std::vector<Ref<Animation>> friendsVisitorAnimation;  // the animations which announce that a friend has come to watch
-  // the sign that the player doesn't want to be told of new spectators
+  // The sign that is shown when the player doesn't want to be told of new spectators.
   Ref<Object> muteLogo;
   Ref<Object> unMuteLogo;
 
@@ -83,11 +87,11 @@ class OnlineVisitorUIHelper : public Component {
   void SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors);
   static void SetCount(const std::vector<Ref<Text>>& labels, std::size_t count);
   void CountVisit();
-  // Lets a heart or a face that somebody has sent fly over the table.
+  // Lets a heart or a smiley that somebody has sent fly over the table.
   void ShowReaction(const std::string& senderId, int face);
 
   std::optional<Tab> opened_;
-  std::set<std::string> visitors_;  // the spectators who were shown last
+  std::set<std::string> visitors_;  // the ids of the spectators who were shown last
   bool isVisitor_ = false;
   bool isForSix_ = false;  // whether this is a card game for six, whose spectators can only watch and send hearts
   bool isJoinedBefore_ = false;

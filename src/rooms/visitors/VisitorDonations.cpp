@@ -61,13 +61,12 @@ int PiggyShare(int amount) {
   return PiggyBankManager::CalculatePiggyTicket(amount, PiggyBankManager::DonateTicketPercent());
 }
 
-// Tells the table that a spectator gives tickets, and repeats this until the room's records contain the gift or the
-// table refuses it. The giver may have to come back to the table first, if their game was killed or they left before
-// the gift counted.
+// Tells the room's server that this spectator has given tickets to the players, as soon as the spectator is at that
+// table. Tries up to three times, until the room's records contain the gift.
 Routine Announce(int amount, std::string roomId) {
   co_await Until([&] { return PresentRoom::IsIn() && PresentRoom::id == roomId; });
   constexpr int mostTries = 3;
-  constexpr float answerTakes = 5;  // seconds that the table takes at most to answer a gift
+  constexpr float answerTakes = 5;  // how many seconds to wait for the gift in the room's records before the next try
   Online& online = TheOnline();
   const auto count = [amount](const RoomMoment& now) {
     const auto& gifts = now.records.Get<models::RoomPlayerDonationData>().roomPlayerDonations;
@@ -181,7 +180,8 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   if (gift == all.end() || donateDonePopup->IsPlaying()) return;
   known_->push_back(*gift);
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
-  constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name in front of the number
+  // Keeps the player's name in front of the number, even if it is written in Latin letters.
+  constexpr const char* rightToLeft = "\u200F";
   const char* const place = tray ? "اتاق" : "میز";
   donateReceiveText->Set({.fa = name + rightToLeft + " با " + amount + " بلیت از " + place + " حمایت کرد",
                           .en = name + " donated " + amount + " tickets"});

@@ -10,23 +10,25 @@ class Animation;
 class Text;
 class Translation;
 
-// Tickets that spectators give to all who play: the amounts to choose from, a window that tells who gets how much, and
-// the news of every gift.
+// Gifts of tickets that spectators make to all players at a table: the buttons with the amounts, a window that tells
+// how much each player gets, and a message about every gift.
 class VisitorDonations : public Component {
  public:
-  std::vector<Ref<Text>> donateItems;  // the amounts of tickets that can be given, as the spectators' bar shows them
-  Ref<Object> tray;                    // the row with the amounts of tickets that can be given in a talk room
+  std::vector<Ref<Text>> donateItems;  // the labels with the amounts of tickets that a spectator can give
+  // In talk rooms: the row of buttons with the amounts of tickets that can be given.
+  Ref<Object> tray;
 
   Ref<Object> donatePanel;
   Ref<Text> donateTicketFeeText;
   Ref<Text> donateTicketPerPlayerText;
-  // the text that tells how many of the given tickets come back into the giver's piggy bank
+  // The text that tells how many of the given tickets the giver gets back into their piggy bank.
   Ref<Text> donateTicketPiggyBankText;
 
   Ref<Animation> donateDonePopup;
   Ref<Translation> donateReceiveText;
 
-  // Shows the news of the first gift that wasn't shown yet. Gifts from before the player came are only counted.
+  // Shows a message about the first gift that wasn't shown yet. Gifts from before the player came to the room aren't
+  // shown.
   void ReceiveDonate(const models::RoomPlayerDonationData& donations, bool isReceiver);
   // Whether the player may give tickets. If not, they are told why.
   bool Open();
@@ -34,7 +36,7 @@ class VisitorDonations : public Component {
   void OnClickDonateItem(int index);
   void OnAcceptDonateBtn();
   void ResetDonatePanel();
-  // Forgets the gifts of the last room.
+  // Forgets the gifts that were made in the last room.
   void Reset();
 
   static void Describe(Type& type);

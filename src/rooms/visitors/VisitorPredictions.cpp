@@ -36,13 +36,16 @@ const Words noPredictionNow{
 const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیش‌بینی ندارید",
                              .en = "Not enough credit to predict"};
 const Words done{.fa = "پیش‌بینی شما انجام شد، با تشکر", .en = "Prediction successful"};
-constexpr float answerTakes = 5;  // seconds that the table takes at most to answer a spectator's guess
-// seconds within which the table answers most guesses, on a slow connection, too
+constexpr float answerTakes = 5;  // how many seconds the game waits for the server's answer to a spectator's guess
+// The time in which the server answers most guesses, even on a slow connection, in seconds.
 constexpr float answerMostlyTakes = 2;
-constexpr int levelOfPredictors = 3;     // the player's level from which on the back end counts those who guess
-constexpr float otherTeamShines = 0.5f;  // how bright the faces of the team are that the spectator hasn't chosen
+// Spectators of this level or a higher one who pay for a guess about the winner are added to a user group of the back
+// end.
+constexpr int levelOfPredictors = 3;
+// The brightness of the avatars of the team that the spectator hasn't chosen as the winner.
+constexpr float otherTeamShines = 0.5f;
 
-// Whether the player may guess; if not, tells them why.
+// Whether a spectator may guess now who wins the game. If not, a message tells them why.
 bool IsOpen(Predictions::Answer answer) {
   if (answer == Predictions::Answer::Open) return true;
   OnlineUIHelper::instance->ShowPopup(answer == Predictions::Answer::NotNow ? noPredictionNow : notAvailable);
@@ -76,7 +79,8 @@ void VisitorPredictions::Show(const RoomView& room) {
     const std::string name = player ? player->name : models::Text();
     predictTeamName->Set(Words::Same(name));
   }
-  // Closes the panel for guesses if no guess is possible any more, since a new round or the end of the game has come.
+  // Closes the window for guesses when no guess is possible any more, because a new round has begun or the game is
+  // over.
   if (visitorPredictPanel->IsActive() && !IsOpen(predictions.Ask())) ResetPredictPanel();
 }
 
@@ -96,9 +100,9 @@ void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& play
 bool VisitorPredictions::Open() {
   const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
   if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
-  // removes the notice that no guess is possible, which an attempt a moment earlier may have shown
+  // Removes the message that no guess is possible, which may still be visible from an earlier attempt.
   UIManager::instance->TakeBack(noPredictionNow);
-  // Gives each player in the panel for guesses the colour that they have at the table.
+  // In the window for guesses, gives each player the colour that they have at the table.
   for (const Ref<BasePlayer>& player : playersVsPlayersPredictNames) {
     const BasePlayer* const seat = TableSeats::Find(player->playerId);
     if (seat) player->GetObject().Get("ring").Get<Box>().fill = seat->GetObject().Get("ring").Get<Box>().fill;
@@ -153,7 +157,7 @@ void VisitorPredictions::Confirm() {
   const RoomView room(now);
   const Predictions predictions(room);
   using Answer = Predictions::Answer;
-  // the player has made a guess already, though the table may have yet to answer it
+  // Whether the spectator has already made a guess, even if the server hasn't answered it yet.
   const bool isMade = predictions.Own() || paying_.IsRunning();
   if (!IsOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
@@ -185,12 +189,13 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   bool isDoubted = false;
   const auto giveBack = [&] { isDoubted ? PaidWish::prediction.Return() : PaidWish::prediction.Return(fee, roomId); };
   while (!hasPredicted_) {
-    // Notes the tickets for a guess while the link is silent: the player may think that the game hangs and end it, and
-    // then gets them back at the next start.
+    // When the connection is silent, stores that the tickets for a guess may be lost. If the player thinks that the
+    // game hangs and closes it, they get the tickets back at the next start.
     if (fee > 0 && heard.WasSilent() && !std::exchange(isDoubted, true)) PaidWish::prediction.Doubt(fee);
     if (!GetObject().IsActive()) {
-      // The player has left the table before it has answered their guess. They get the tickets back only if the answer
-      // is overdue or the connection was silent; the next message from the server shows that it works.
+      // The player has left the table before the server has answered their guess. They get their tickets back only if
+      // the answer is overdue or the connection was silent. Any message from the server shows that the connection
+      // works.
       while (!isLost() && heard.Silence() > 0) {
         co_await NextFrame();
         heard.Step();

@@ -9,8 +9,8 @@ class BasePlayer;
 class Text;
 class Translation;
 
-// A spectator's guess about who wins: the sides to choose from, and a window that tells what the guess costs and
-// brings.
+// Lets spectators guess who wins: shows buttons for the teams or players, and a window that tells what the guess costs
+// and brings.
 class VisitorPredictions : public Component {
  public:
   // --- In the bar ---
@@ -18,24 +18,27 @@ class VisitorPredictions : public Component {
   Ref<Object> playersVsPlayersPredictButtons;
   Ref<Object> youPredictBefore;
   Ref<Translation> predictTeamName;
-  // the players, by seat, as they are shown below the teams to choose from
+  // The players of both teams, by seat, below the buttons with which a spectator chooses the winning team.
   std::vector<Ref<BasePlayer>> predictPlayers;
-  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;  // the players, by seat, where each can be chosen alone
+  // The players, by seat, in games in which a spectator chooses a single player as the winner.
+  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;
 
   // --- The window ---
   Ref<Object> visitorPredictPanel;
   Ref<Object> teams;
   Ref<Text> team;
-  std::vector<Ref<BasePlayer>> teamPlayers;  // the players of the teams in the window, by seat
+  // The players of both teams, by seat, in the window that confirms the guess.
+  std::vector<Ref<BasePlayer>> teamPlayers;
   Ref<BasePlayer> playersVsPlayersPredictedBasePlayer;
   Ref<Translation> predictFee;
   Ref<Text> predictReward;
 
   void Show(const RoomView& room);
-  // Prepares the panel for guesses. False when the player can neither make a guess nor see one; then they are told why.
+  // Called before the panel for guesses opens. Returns false if the player can neither make a guess nor see an earlier
+  // one; then a message tells them why.
   bool Open();
 
-  // Chooses a team: 1 is the first one, 2 the second.
+  // Called when a spectator taps the team that they expect to win: 1 is the first team, 2 the second.
   void OnClickWinnerTeam(int teamIndex);
   void OnClickPredictOnPlayer(int seat);
   void OnClickConfirmWinnerTeamOrPlayer(bool confirm);
@@ -48,7 +51,8 @@ class VisitorPredictions : public Component {
   void Choose(const models::RoomPlayerPrediction& guess);
   void Confirm();
   bool Send(bool isLudo) const;
-  // Pays for the guess, and gives the tickets back when the server doesn't take it.
+  // Waits for the server's answer to a spectator's guess, and gives the tickets back if the server doesn't take the
+  // guess.
   Routine AwaitAnswer(int fee, std::string roomId);
 
   std::vector<std::string> seated_;

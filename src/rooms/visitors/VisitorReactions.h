@@ -10,22 +10,26 @@ namespace veloria {
 class Animation;
 class Particles;
 
-// The hearts and faces that spectators send to the table. They fly up at its side, whoever sends them.
+// The hearts and smileys that spectators send to everybody at the table. Each one flies up at the side of the table.
 class VisitorReactions : public Component {
  public:
-  bool isInZoruZada = false;                   // whether this belongs to a talk room and not to a table
-  std::vector<Ref<Animation>> heartAnimation;  // the animations of the hearts that a spectator can tap
-  // the row of faces to send, in rooms where no spectators' bar could close it
+  bool isInZoruZada = false;                   // whether these reactions belong to a talk room and not to a table
+  std::vector<Ref<Animation>> heartAnimation;  // the animations of the buttons with which a spectator sends a heart
+  // In talk rooms: the row of smileys from which the player chooses. Elsewhere the spectators' bar holds them.
   Ref<Object> tray;
-  Ref<Particles> emojiParticles;  // the effect with the pictures: the heart, then the faces
+  // The particle effect that makes hearts and smileys fly; its first picture is the heart.
+  Ref<Particles> emojiParticles;
 
-  // The player sends a heart. If it follows too soon after the last one, only the player sees it.
+  // Called when the player taps the heart. If they have sent another heart just before, the other people don't see this
+  // one.
   void OnClickHeart();
   void OnClickVisitorEmoji(int index);
 
-  // The picture of a face; nothing for a number that this game doesn't know.
+  // The picture of the smiley with this number. Returns nothing for a number that this version of the game doesn't
+  // know.
   std::optional<Picture> PictureOf(int face) const;
-  // Lets a heart or a face fly and returns its picture; nothing for a number that this game doesn't know.
+  // Makes a heart or a smiley fly up, and returns its picture. Returns nothing for a number that this version of the
+  // game doesn't know.
   std::optional<Picture> Fly(int face);
 
   static void Describe(Type& type);

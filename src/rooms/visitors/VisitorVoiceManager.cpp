@@ -60,7 +60,8 @@ bool VisitorVoiceManager::Open() const {
   if (VoiceManager::IsVoiceBan()) return refuse(voiceIsClosed);
   if (!hasVoice_) return refuse(noVoice);
   const VoiceLook own = LookOf(OwnId());
-  // Lets a spectator whose microphone is open use it without VIP, which may have ended since they opened it.
+  // Spectators need VIP to speak. If it ends while their microphone is on, they can still use the microphone until they
+  // switch it off.
   const bool isHeard = own == VoiceLook::Open || own == VoiceLook::Speaking;
   return isHeard || VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }

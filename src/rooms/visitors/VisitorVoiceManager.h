@@ -8,7 +8,7 @@ namespace veloria {
 
 class VisitorVoiceProfileOptionHelper;
 
-// A spectator who takes part in the spectators' talk, as their row shows them.
+// One person in the list of spectators who take part in the spectators' voice chat.
 class VisitorVoiceMemberUIHelper : public Component {
  public:
   Ref<VoiceMark> mark;
@@ -28,7 +28,7 @@ class VisitorVoiceMemberUIHelper : public Component {
 class VisitorVoiceList
     : public PooledList<models::RoomOnlinePlayer, VisitorVoiceMemberUIHelper, &models::RoomOnlinePlayer::playerId> {};
 
-// The talk among the spectators of a table, which the players don't hear.
+// The voice chat of a table's spectators. The players don't hear it.
 class VisitorVoiceManager : public ChannelVoice {
  public:
   VisitorVoiceManager() : ChannelVoice(VoiceType::visitor) {}
@@ -38,11 +38,11 @@ class VisitorVoiceManager : public ChannelVoice {
   Ref<VoiceMark> microphone;
   Ref<VisitorVoiceProfileOptionHelper> options;
 
-  // Updates the spectators' talk when the room has changed.
+  // Updates the spectators' voice chat when the room has changed.
   void Follow(const RoomView& room);
-  // Ends the spectators' talk for this player, since they have left the table.
+  // Takes the player out of the spectators' voice chat, because they have left the table.
   void Dispose();
-  // Whether the player may talk here. If not, they are told why.
+  // Whether the player may speak in the spectators' voice chat. If not, a message tells them why.
   bool Open() const;
   void EnableDisableLocalVoice();
 
@@ -52,10 +52,11 @@ class VisitorVoiceManager : public ChannelVoice {
 
  private:
   bool hasVoice_ = false;
-  std::vector<std::string> members_;  // the ids of the spectators, as the row shows them
+  // The ids of the spectators in the voice chat, in the order in which the list shows them.
+  std::vector<std::string> members_;
 };
 
-// The small window at a spectator's face, with all that can be done about them.
+// The small window beside a spectator's avatar, in which the player can open their profile or report them.
 class VisitorVoiceProfileOptionHelper : public Component {
  public:
   void SetPanel(const Object& face, const std::string& playerId);

@@ -10,7 +10,7 @@ VELORIA_COMPONENT(VisitorsController)
 
 void VisitorCell::SetData(const models::RoomOnlinePlayer& person) {
   BasePlayer& face = GetObject().Get<BasePlayer>();
-  // Hides the last reaction when this place in the row of spectators now shows another person.
+  // If this cell of the list has shown another spectator before, hides the smiley that they had sent.
   if (face.playerId != person.playerId) face.reactionImage->GetObject().SetActive(false);
   face.PlayerSetup(person, {});
 }

@@ -6,18 +6,18 @@
 
 namespace veloria {
 
-// A spectator, shown as a face in a row.
+// The avatar of one spectator in the row that shows all spectators of a table.
 class VisitorCell : public Component {
  public:
   void SetData(const models::RoomOnlinePlayer& person);
   static void Describe(Type&) {}
 };
 
-// The row of faces that shows all spectators of a table.
+// The row with the avatars of all spectators of a table.
 class VisitorsController
     : public PooledList<models::RoomOnlinePlayer, VisitorCell, &models::RoomOnlinePlayer::playerId> {
  public:
-  // Shows a reaction at the face of the spectator who sends it, if that face is in view.
+  // Shows a heart or a smiley at the avatar of the spectator who has sent it, if that avatar is in view.
   void ShowReaction(const std::string& playerId, const Picture& reaction);
 };
 

@@ -79,8 +79,8 @@ void ClanVoice::Update() {
   voiceBtn->interactable = maySpeak;
   if (!maySpeak && LookOf(OwnId()) != VoiceLook::Muted) CloseMicrophone();
   onVoice->SetActive(IsIn() && !Service().IsMuted());
-  // Updates the list of members when their number changes, since new members can be heard only some moments after they
-  // were let in.
+  // Updates the list of members when their number has changed. The voice service counts new members only some moments
+  // after they have entered the channel.
   if (IsIn() && Service().Subscribers().size() != present_) Fill();
 }
 

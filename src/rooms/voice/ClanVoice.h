@@ -17,7 +17,7 @@ class ClanVoiceMember : public Component {
   Ref<Object> noPermission, creatorIcon, adminIcon, duellerIcon;
 
   void SetData(const ClansMember& member);
-  // Mutes the member on this device alone.
+  // Mutes this member of the voice channel on this device only, or makes them audible again.
   void ChangeMuteState();
   void ChangePermissionState();
 
@@ -29,14 +29,14 @@ class ClanVoiceMember : public Component {
 };
 class ClanVoiceMembersController : public PooledList<ClansMember, ClanVoiceMember, &ClansMember::Id> {};
 
-// The voice channel of the player's clan. The clan's page offers talk rooms instead, so nothing opens this channel.
+// The voice channel of the player's clan. It is no longer opened, because the clan's page offers talk rooms instead.
 class ClanVoice : public ChannelVoice {
  public:
   static inline Ref<ClanVoice> instance;
 
   Ref<Object> voicePanel;
   Ref<ClanVoiceMembersController> membersGrid;
-  Ref<Button> voiceBtn;  // the button that is held to talk
+  Ref<Button> voiceBtn;  // the button that the player holds down to speak
   Ref<Object> onVoice;
 
   ClanVoice() : ChannelVoice(VoiceType::clan) {}

@@ -13,8 +13,8 @@ namespace veloria {
 VELORIA_COMPONENT(GameVoice)
 
 void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
-  // Ends the talk when the game is over: the result covers the seats, so that players couldn't see there that they are
-  // still heard.
+  // Ends the voice chat when the game is over. The result covers the seats then, so players couldn't see that the
+  // others still hear them.
   if (room.meta.roomState == models::RoomState::Ended) return Leave();
   const std::string* const address = room.now.records.TextOf("voice_addr");
   if (!map.havePlayerVoice || !room.IsMember() || !address) return;

@@ -13,20 +13,21 @@ class GameVoice : public ChannelVoice {
  public:
   GameVoice() : ChannelVoice(VoiceType::game) {}
 
-  // Begins or ends the talk among the players, as the state of the room asks for.
+  // Called when the room has changed: lets the player into the table's voice chat, and takes them out when the game is
+  // over.
   void Follow(const RoomView& room, const OnlineGameModeInfo& map);
-  // Ends the talk for this player, since they have left the table.
+  // Takes the player out of the table's voice chat, because they have left the table.
   void Leave();
 
-  // Called when the player taps the voice mark at a seat: opens or closes their own microphone, or mutes the person
-  // there.
+  // Called when the player taps the voice sign at a seat. At their own seat this switches their microphone on or off;
+  // at another seat it mutes that player, or makes them audible again.
   void Press(const std::string& playerId);
   void Report(const std::string& playerId);
 
   void Update() override;
 
  private:
-  std::string place_;  // the name of the table, which reports about a player's speech contain
+  std::string place_;  // the map and the room, which are named when somebody is reported for what they have said
   std::vector<Ref<PlayerVoiceUI>> marks_;
 };
 

@@ -16,10 +16,12 @@ void PlayerVoiceUI::Describe(Type& type) {
 
 void PlayerVoiceUI::Awake() {
   mark->wave = wave;
-  // Puts the wave that shows a speaking player behind their face, while the microphone's mark stays over it.
+  // While a player speaks, a wave is shown. Puts it behind the player's avatar, but leaves the sign of the microphone
+  // in front.
   wave->SetParent(GetObject().Parent());
   wave->MoveFirst();
-  // Moves the button that reports a player's speech to a place that the seat keeps clear of the hakem's crown.
+  // Moves the button that reports a player for what they have said, so that it doesn't cover the crown of the hakem,
+  // the player who names the trump.
   const BasePlayer* const seat = GetObject().FindAbove<BasePlayer>();
   if (seat && seat->reportBtn) report->SetPosition(seat->reportBtn->Position());
 }

@@ -6,8 +6,8 @@ namespace veloria {
 
 class GameVoice;
 
-// Shows at a player's seat whether they can be heard, speak or are muted. A tap on the mark opens the local player's
-// own microphone, or mutes somebody else; anyone who has spoken can be reported.
+// Shows at a player's seat whether they can be heard, speak or are muted. A tap on this sign switches the local
+// player's own microphone on or off, or mutes another player. Anyone who has spoken can be reported.
 class PlayerVoiceUI : public Component {
  public:
   Ref<VoiceMark> mark;

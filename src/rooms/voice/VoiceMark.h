@@ -9,10 +9,10 @@ namespace veloria {
 // face while they speak.
 class VoiceMark : public Component {
  public:
-  Ref<Object> microphone, microphoneOff;  // the signs for the local player's own voice: microphone on and off
-  Ref<Object> speaker, speakerOff;        // the signs for somebody else's voice: heard and muted
-  Ref<Object> speaking, muted;            // the colours of the voice sign while its player speaks or is muted
-  Ref<Object> wave;                       // the wave beside the sign, if there is one
+  Ref<Object> microphone, microphoneOff;  // the signs that the local player's own microphone is on, or off
+  Ref<Object> speaker, speakerOff;        // the signs that the local player hears another player, or has muted them
+  Ref<Object> speaking, muted;            // the colours of the sign for a voice that is on, and for a muted one
+  Ref<Object> wave;                       // the wave that is shown while the player speaks; may be missing
 
   void Show(VoiceLook look, bool isOwn);
   void Awake() override;

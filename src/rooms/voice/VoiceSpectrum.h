@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// A row of bars with random heights, which looks like the picture of a voice.
+// A row of bars with random heights, which looks like the sound wave of a voice.
 class VoiceSpectrum : public Component {
  public:
   Ref<Object> bars;

@@ -24,7 +24,7 @@ void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZada
   isSpeaker_ = room.IsSpeaker(id_);
   BasePlayer& face = GetObject().Get<BasePlayer>();
   face.PlayerSetup(player, {});
-  // Marks a member who has lost their link; their place is kept for a while.
+  // Marks a member of the talk room whose connection is lost; their place is kept for a while.
   face.playerDC->SetActive(player.playerState == models::OnlinePlayerState::Left);
   zoruZadaCreator->SetActive(id_ == room.state.creatorId);
   zoruZadaAdmin->SetActive(id_ == room.state.adminId);

@@ -27,7 +27,7 @@ class ZoruZadaPlayer : public Component {
   bool isSpeaker_ = false;
 };
 
-// The members who only listen, five in a row.
+// The list of a talk room's members who only listen, five in a row.
 class ZoruZadaListenersController
     : public PooledList<models::RoomOnlinePlayer, ZoruZadaPlayer, &models::RoomOnlinePlayer::playerId> {};
 

@@ -48,9 +48,9 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
 
 void ZoruZadaTime::Follow(const ZoruZadaView& room) {
   if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
-    hasOffer_ = false;  // the room has got more time, so the offer is over
-  // Shows the offer of more time unless the player has just paid for it. If that payment is lost, they get their
-  // tickets back and see the offer again.
+    hasOffer_ = false;  // the end of the talk has moved, so somebody has already bought more time
+  // Shows the button that buys more time for the talk, unless the player has just paid for it. If that payment is lost,
+  // they get their tickets back and see the button again.
   extraTimeButton->SetActive(hasOffer_ && !PaidWish::extraTime.IsOpen());
   if (std::exchange(remaining_, room.remaining) == room.remaining) return;
   endsAt_ = Time::SinceStart() + room.remaining;

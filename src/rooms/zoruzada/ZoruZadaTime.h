@@ -24,7 +24,7 @@ class ZoruZadaTime : public Component {
   void Begin(const ZoruZadaView& room);
   void Follow(const ZoruZadaView& room);
   void Leave() { hasOffer_ = false; }
-  // Shows the server's offer of more time.
+  // Shows the message in which the server offers more time for the talk.
   void ShowTimeRemain(const Words& words);
 
   void OpenExtraTime();
@@ -42,7 +42,7 @@ class ZoruZadaTime : public Component {
   double endsAt_ = 0;
   int shown_ = -1;
   std::int64_t roomEnd_ = 0;
-  // whether the server offers more time for the talk; the offer may come before the room is shown
+  // Whether the server offers more time for the talk. It may do so before the room is shown.
   bool hasOffer_ = false;
 };
 

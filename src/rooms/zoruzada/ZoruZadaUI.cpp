@@ -58,7 +58,8 @@ MessageData Line(const models::zoruzada::RoomChatData& line) {
   return message;
 }
 
-constexpr float voicesTake = 15;  // seconds after which voices have arrived, if the network lets them through
+// How many seconds the voice chat may take to connect. After that, the player's network probably blocks it.
+constexpr float voicesTake = 15;
 const Words noVoices{
     .fa = "شبکهٔ شما صدا را عبور نمی‌دهد. شبکهٔ دیگری را امتحان کنید",
     .en = "Your network lets no voices through. Try another one"};
@@ -109,7 +110,7 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
   if (const std::string* const address = room.now.records.TextOf("voice_addr")) {
     voice->Connect(now_.roomId + "_DARO_RIZE", ConfigDataUtil::GetVoiceAddress(*address));
   }
-  // Closes the player's microphone when they are no longer among the speakers.
+  // Switches the player's microphone off when they are no longer among the speakers.
   if (!room.IsSpeaker(room.now.localPlayerId)) voice->CloseMicrophone();
   ShowMembers(room);
   ShowDonations(room);
@@ -130,12 +131,14 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   for (const Ref<Object>& part : {endPanel, faces, donateSteps, donateItems}) part->SetActive(false);
   time->Begin(room);
   ClansManager::instance->AnnounceZoruZada(now_.roomId, room.setup.roomName);
-  ChatManager::instance->LeftChat(true, true);  // from now on the player talks in this room
+  // Leaves the public chat, because the player now writes in the chat of this room.
+  ChatManager::instance->LeftChat(true, true);
   chat->ForgetChannels();
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
     Room().OnNewChat(text, properties);
   };
-  // gives the chat an empty history, for which it would wait otherwise; the room's records bring the messages
+  // Tells the chat that it has no earlier messages, so that it stops waiting for them. The messages of this talk room
+  // come with the room's records instead.
   chat->ReceiveHistory(GlobalChatType::Public, {});
 }
 
@@ -192,14 +195,14 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
 }
 
 void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
-  // Closes the text field when the chat is closed for the player, and always for moderators who listen unseen.
+  // Closes the chat's text field for players who may not write now. Moderators who listen secretly can never write.
   chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
   roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
-  // Shows no messages before the room has listed the player: only then are the lines of residents, the computer players
-  // who chat, in the player's language. Moderators who listen unseen are never listed, so they don't wait for that.
+  // Shows no messages until the room's list contains the player, because only then are the messages of the computer
+  // players in the player's language. Moderators who listen secretly are never in that list, so they don't wait for it.
   if (!room.FindPlayer(room.now.localPlayerId) && !RejoinRecord::isChatAdmin.Get()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
-    // Skips messages without properties, since these tell who has written a message.
+    // Skips chat messages without properties, because the properties name the message's author.
     if (line.IsValid() && !line.properties.empty()) chat->ReceiveMsg(GlobalChatType::Public, Line(line));
     if (line.isDeleted) chat->OnMessageRemoved(GlobalChatType::Public, line.id);
   }
@@ -234,7 +237,7 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
   const float before = std::exchange(voicelessFor_, isMissing ? voicelessFor_ + Time::DeltaTime() : 0);
   if (voicelessFor_ < voicesTake) return true;
   if (before < voicesTake) {
-    // in seconds; after a longer time the player may have talked already, and doesn't get the fee back
+    // How long a talk may have lasted, in seconds, if a player who hears no voices is to get the room's fee back.
     constexpr int soon = 60;
     const bool isNew = room.state.endAtInUnix - room.state.createdInUnix - room.remaining < soon;
     const bool isReturned = isNew && EntryFee::Return(map_, now_.roomId);
@@ -248,12 +251,13 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
 void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   if (endPanel->IsActive()) return;
   voice->Disconnect();
-  // Closes any window over the talk room, since it would hide that the talk is over, and a yes there could still pay
-  // for something that nobody gets any more.
+  // Closes any window over the talk room. Otherwise the player might not see that the talk is over, and could still pay
+  // for something in it.
   UIManager::instance->OpenPanel(GetObject());
   if (!std::exchange(isOver_, true)) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
-    // For the maker of the room, a talk that ends also counts as a game that is won.
+    // For challenges, a finished talk counts like a won game. For the creator of the room it also counts as a win for
+    // achievements.
     const bool isOwn = room.state.creatorId == now_.localPlayerId;
     isOwn ? AchievementManager::CheckMapAchievement(map_.id, true, false) : Deeds::Count(map_.id);
   }
@@ -292,7 +296,7 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
 
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
 void ZoruZadaUI::OnClickWrite() {
-  ToggleTray({});  // closes the row of faces, which lies over the text field
+  ToggleTray({});  // closes the row of smileys, which covers the text field
   if (const auto obstacle = ChatObstacle::Find(*chat, false)) return Tell(obstacle->words);
   chat->input->GetObject().AllBelow<InputField>().front()->Focus();
 }
@@ -300,7 +304,8 @@ void ZoruZadaUI::OnClickWrite() {
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
   VisitorReactions& reactions = GetObject().Get<VisitorReactions>();
-  // Lets the hearts of other people fly over the chat; the player's own heart did so when they tapped it.
+  // Lets the hearts of other people fly over the screen. The player's own heart has already done so when they tapped
+  // it.
   const bool flies = face == Remark::heart && senderId != OwnId();
   const std::optional<Picture> picture = flies ? reactions.Fly(face) : reactions.PictureOf(face);
   if (!picture) return;
@@ -344,7 +349,8 @@ void ZoruZadaUI::OnClickDonate() {
     }
     return ToggleTray(donateSteps);
   }
-  if (!room.FindPlayer(now_.localPlayerId)) return;  // the player isn't listed, so nobody would know of the gift
+  // Until the room's list contains the player, nobody would learn of a gift from them.
+  if (!room.FindPlayer(now_.localPlayerId)) return;
   if (!room.state.canDonate) {
     return OnlineUIHelper::instance->ShowPopup(
         {.fa = "هنوز هدفی برای حمایت تعیین نشده است", .en = "There is no goal to support yet"});

@@ -42,19 +42,19 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<Object> speakerHint;  // tells the leader of the room how a listener becomes a speaker
   Ref<Text> roomIdText;
   Ref<Chat> chat;
-  Ref<Button> microphone;  // the microphone button, for members who may speak
+  Ref<Button> microphone;  // the button that switches the microphone on and off; only speakers can tap it
   Ref<Translation> microphoneText;
-  Ref<Object> microphoneWave;  // shown while the player speaks
-  Ref<Particles> voiceEffect;  // shown while anybody speaks
-  Ref<Object> faces;           // the row of faces that can be sent
+  Ref<Object> microphoneWave;  // the wave on the microphone button, visible while the local player speaks
+  Ref<Particles> voiceEffect;  // the effect on the stage that plays while any of the speakers is talking
+  Ref<Object> faces;           // the row of smileys that the player can send
 
   // --- Support ---
   Ref<Object> donateIndicator;
   Ref<Bar> currentDonateAmount;
   Ref<Text> currentDonateText;
   Ref<VisitorDonations> donations;
-  // Amounts of tickets: the goals from which the leaders of the room choose, and the gifts from which all members
-  // choose.
+  // The row of sums from which the room's leaders choose how many tickets are to be collected, and the row of amounts
+  // that each member can give.
   Ref<Object> donateSteps, donateItems;
 
   // --- Windows ---
@@ -63,13 +63,13 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<Object> endPanel;
   Ref<Text> timeSpent;
 
-  // Updates the screen after a change in the talk room.
+  // Called when something in the talk room has changed: updates the screen.
   void Show(const ZoruZadaView& room, const OnlineGameModeInfo& map);
   void Leave();
   bool IsOpen() const { return !now_.roomId.empty(); }
   // The state of the talk room that the screen shows.
   const RoomMoment& Now() const { return now_; }
-  // The manager of the talk room, to which this screen sends what the player wants.
+  // The object that sends the player's requests to the talk room.
   static OnlineZoruZadaRoomManager& Room();
 
   void EnableDisableLocalVoice();
@@ -94,19 +94,21 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
   void ShowVoices();
-  // Whether the player can hear voices, or will in a moment. Some networks let none through; then the player is told,
-  // and gets their fee back if they have just paid for the room.
+  // Whether the player is connected to the voice chat, or will be in a moment. Some networks block it. Then a message
+  // tells the player so, and they get the room's fee back if the talk has only just begun.
   bool HasVoices(const ZoruZadaView& room);
-  // Lets a heart or a face that somebody has sent fly over the screen.
+  // Shows a heart or a smiley that somebody has sent.
   void ShowReaction(const std::string& senderId, int face);
-  // Opens or closes one of the rows above the bar, of which only one is open at a time.
+  // Opens or closes one of the rows of buttons above the bottom bar, such as the smileys. Only one of them is open at a
+  // time.
   void ToggleTray(const Ref<Object>& tray);
   void ShowEnd(const ZoruZadaView& room);
 
   RoomMoment now_;
   OnlineGameModeInfo map_;
   bool isOver_ = false;
-  float voicelessFor_ = 0;              // for how many seconds the voices have been missing while all else worked
+  // For how many seconds the voice chat has been missing although the room itself is connected.
+  float voicelessFor_ = 0;
   std::vector<std::string> listening_;  // the listeners, in the order in which they are shown
 };
 

@@ -11,8 +11,8 @@ constexpr int mostTaken = 4;
 
 bool IsNumeral(Card card) { return GetValue(card) < jack; }
 
-// Finds every choice of number cards whose values add up to a sum. Choices with fewer cards come first, and among these
-// the one with the highest cards.
+// Finds all groups of number cards whose values add up to a sum. Groups with fewer cards come first; among these, the
+// group with the highest card.
 class SumSearch {
  public:
   explicit SumSearch(const Cards& cards) {
@@ -26,7 +26,8 @@ class SumSearch {
   }
 
  private:
-  // Splits a sum into `count` card values, none above `highest`, and passes on every way to do so.
+  // Finds all ways to write a sum as `count` card values of at most `highest`, and then looks for cards with these
+  // values.
   void FindValues(int count, int sum, int highest) {
     if (count == 0) {
       PickCards(values_.size(), 0);
@@ -40,8 +41,8 @@ class SumSearch {
     }
   }
 
-  // Picks a card for each of the first `count` values, beginning with the lowest. Of several cards with one value only
-  // those from `start` on are considered, so that no choice is found twice.
+  // Chooses cards for the first `count` values, beginning with the lowest value. If two values are equal, `start` makes
+  // sure that the same two cards aren't found twice.
   void PickCards(std::size_t count, std::size_t start) {
     if (count == 0) {
       found_.push_back(chosen_);
@@ -57,7 +58,7 @@ class SumSearch {
   }
 
   std::array<Cards, captureSum> byValue_;
-  std::vector<int> values_;  // the values that make up the sum, the highest first
+  std::vector<int> values_;  // the card values that add up to the sum, the highest first
   Cards chosen_;
   std::vector<Cards> found_;
 };

@@ -6,11 +6,11 @@ namespace veloria::rules::fourstones {
 namespace {
 
 int Weight(Card card) {
-  constexpr int weights[] = {0, 0, 1, 3, 3, 4, 6};  // how much a computer player likes a card of each `Kind`
+  constexpr int weights[] = {0, 0, 1, 3, 3, 4, 6};  // how valuable a card of each `Kind` is to a computer player
   return weights[static_cast<int>(KindOf(card))] + (StoneOf(card) == Stone::Ruby ? 2 : 0);
 }
 
-// The value of the best capture that a card can make, or nothing if it can't take any card from the table.
+// How valuable the best cards are that this card can take from the table. Returns nothing if it can't take any.
 std::optional<int> BestScore(Card card, const Cards& table) {
   std::optional<int> best;
   for (const Cards& capture : GetPossibilities(card, table))

@@ -17,8 +17,8 @@ Cards Draw(Cards& stock) {
   return cards;
 }
 
-// Replaces a card that may not lie open on the table at the start by the first one, from the bottom of the undealt
-// cards, that may.
+// Swaps a card that may not lie open on the table at the start of a round with the first undealt card, from the bottom,
+// that may.
 void Exchange(Cards& stock, Card& card, auto fits) { std::swap(card, *std::ranges::find_if(stock, fits)); }
 
 }  // namespace

@@ -24,12 +24,13 @@ namespace veloria::rules::fourstones {
 struct Settings {
   int seats = 4;                 // the number of players, two or four
   int rounds = 1;                // the number of rounds in a game
-  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, as in `FillShuffleDeck`
+  float minCap = 0, maxCap = 3;  // how evenly shuffling spreads the suits over the hands; see `FillShuffleDeck`
   bool operator==(const Settings&) const = default;
 };
 
-// The moves of the game are `PlayCard` and `TakeCards`.
-struct TakeCards {  // chooses among several captures; the order of the cards doesn't matter
+// The moves of the game are `PlayCard` and `TakeCards`. With `TakeCards` a player chooses what to take when their card
+// can take others in several ways; the order of the chosen cards doesn't matter.
+struct TakeCards {
   Cards cards;
   bool operator==(const TakeCards&) const = default;
 };
@@ -74,7 +75,7 @@ struct Won {
 
 int CalculateScore(const Won& won);
 
-// What all players can see.
+// The part of the game that all players can see, without the hands and the undealt cards.
 struct Table {
   int seats = 4;
   Phase phase = Phase::Deal;
@@ -82,12 +83,12 @@ struct Table {
   int turn = 0;
   int round = 1;
   int set = 1;
-  // The open cards in the order in which they were laid. While a player chooses a capture, the last one is the card
-  // that they played.
+  // The open cards in the order in which they were laid on the table. While a player chooses which cards to take, the
+  // last one is the card that they have just played.
   Cards cards;
-  std::array<Won, 2> won;       // what each team has won in this round; kept until the next deal
+  std::array<Won, 2> won;       // what each team has won in this round; kept until the next round is dealt
   std::array<int, 2> points{};  // the points of the finished rounds, by team
-  int lastWinner = 0;           // the seat that took cards last, in the last set of a round
+  int lastWinner = 0;           // the seat that was the last to take cards; it gets what is left at the round's end
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
   bool IsLastSet() const { return set == 12 / seats; }
@@ -95,8 +96,9 @@ struct Table {
   bool operator==(const Table&) const = default;
 };
 
-// The complete state of a game. It can be copied and compared, and a copy can be played on. Every field may be read,
-// but only `Deal` and `Apply` change the game; a table may also shuffle the undealt cards once more.
+// The complete state of a game of Four Stones. It can be copied and compared, and a copy can be played on. Every field
+// may be read, but only `Deal` and `Apply` change the game. The only exception is `stock`, which may be shuffled once
+// more.
 struct Game {
   Settings settings;
   Table table;
@@ -115,7 +117,8 @@ struct Game {
   bool IsLegal(int seat, const Move& move) const;
   // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
-  // Ends the turn of a player who left while choosing a capture. They take nothing, and their card stays on the table.
+  // Ends the turn of a player who has left while choosing which cards to take. They take nothing, and their card stays
+  // on the table.
   Events ForgoChoice();
 
   bool operator==(const Game&) const = default;

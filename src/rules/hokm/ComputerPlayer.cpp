@@ -20,8 +20,8 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
 
 Move AiMove(const Game& game, int seat, Random& random) {
   const Cards& hand = game.hands[seat];
-  // What a card is worth to a computer player in a duel, who puts cards away or chooses one of a pair. Trumps are worth
-  // most. Other cards are kept if they are a ten or higher.
+  // How valuable a card is to a computer player in a duel, where cards are put away or chosen from pairs. Trumps are
+  // the most valuable. Of the other cards, only those from the ten up are worth keeping.
   const auto worth = [&](Card card) { return card.value + (IsTrump(card, *game.table.trump) ? ace : 0); };
   switch (game.table.phase) {
     case Phase::Trump:

@@ -135,7 +135,8 @@ void Game::Do(int seat, const PlayCard& move, Events& events) {
   std::erase(hands[seat], move.card);
   const CardPlayed played = table.Put(seat, move.card);
   events.push_back(played);
-  // Whoever leads a trump early in the hand asks the partner for more trumps.
+  // A player who leads a trump in the first tricks of a hand asks their partner to lead trumps, too. The computer
+  // players remember that.
   if (played.kind == PlayKind::Lead && IsTrump(move.card, *table.trump) && table.SumRound() <= 3)
     table.memory[seat].needHokm = true;
 

@@ -20,19 +20,19 @@ namespace veloria::rules::hokm {
 struct Settings {
   int seats = 4;           // the number of players: four, or two in a duel
   int winCondition = 7;    // the points that win the game
-  bool haveModes = false;  // whether the hakem may also choose Saras, Naras, ANaras and ASaras
+  bool haveModes = false;  // whether the hakem may also choose a mode without trumps, such as Saras
   bool operator==(const Settings&) const = default;
 };
 
 using rules::CardPlayed, rules::CardRemoved, rules::CardsDealt, rules::TrickTaken, rules::TrumpChosen;
 using rules::PlayCard, rules::RemoveCard;
 
-// The moves of the game are `PlayCard`, in a duel also `RemoveCard`, and those below.
+// The moves of the game are `PlayCard` and `ChooseTrump`; in a duel also `RemoveCard` and `WantCard`.
 struct ChooseTrump {
   Trump trump;
   bool operator==(const ChooseTrump&) const = default;
 };
-struct WantCard {  // in a duel: keeps the first card of the pair, or takes the second
+struct WantCard {  // a move in a duel: the player keeps the first card of a pair, or takes the second one instead
   bool first;
   bool operator==(const WantCard&) const = default;
 };
@@ -61,7 +61,7 @@ using Events = std::vector<Event>;
 
 enum class Phase { Deal, Trump, Remove, Choose, Play, Over };
 
-// What all players can see.
+// The part of the game that all players can see, without the hands and the undealt cards.
 struct Table : TrickTable {
   Phase phase = Phase::Deal;
   int hakem = 0;
@@ -74,8 +74,8 @@ struct Table : TrickTable {
   bool operator==(const Table&) const = default;
 };
 
-// The complete state of a game. It can be copied and compared, and a copy can be played on. Every field may be read,
-// but only `Deal` and `Apply` change the game.
+// The complete state of a game of Hokm. It can be copied and compared, and a copy can be played on. Every field may be
+// read, but only `Deal` and `Apply` change the game.
 struct Game {
   Settings settings;
   Table table;
@@ -84,7 +84,8 @@ struct Game {
 
   explicit Game(Settings settings = {}, int hakem = 0);
 
-  // Begins a hand: deals five cards to each seat, beginning with the hakem. The rest is dealt when the trump is named.
+  // Begins a hand: deals five cards to each seat, beginning with the hakem, the player who names the trump. The rest is
+  // dealt when they have named it.
   Events Deal(Cards deck);
 
   // What a seat may do now. The list is empty while other players are to move.
@@ -93,7 +94,8 @@ struct Game {
   // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
 
-  // In a duel, the cards of the offered pair that this seat can see.
+  // In a duel, players choose from pairs of cards. This returns the cards of the present pair that the player on this
+  // seat can see.
   Cards Offer(int seat) const;
 
   bool operator==(const Game&) const = default;
@@ -112,8 +114,8 @@ struct Game {
 // The points that a finished hand brings. `tricks` holds the tricks by team.
 HandEnded CalculateHandScore(const std::array<int, 2>& tricks, int hakem);
 
-// The open cards that decide who is hakem first. Each seat gets one in turn until an Ace falls; the player who gets it
-// is the hakem.
+// Finds out who is the first hakem, the player who names the trump. Each seat gets an open card in turn until an Ace
+// comes, which makes its player the hakem. Returns these open cards.
 std::vector<Play> DrawHakem(const Cards& deck, int seats = 4, int firstSeat = 0);
 
 std::string ToString(const Game& game);

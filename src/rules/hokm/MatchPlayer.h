@@ -4,8 +4,8 @@
 
 namespace veloria::rules::hokm {
 
-// How computer players choose their cards at online tables. Unlike those of offline games they lead their Aces at once,
-// save their trumps for longer, and leave little to chance.
+// How computer players choose their cards at online Hokm tables. Unlike those of offline games, they play their Aces as
+// soon as they lead a trick, save their trumps for longer, and leave little to chance.
 class MatchPlayer : TrickMind {
  public:
   using TrickMind::TrickMind;
@@ -18,7 +18,7 @@ class MatchPlayer : TrickMind {
   Card FollowSuit() const;
   Card PlayVoid() const;
 
-  // The least valuable card of the hand, for tricks that the player can't or needn't win.
+  // The least valuable card of the hand. It is played when the player can't win the trick, or doesn't have to.
   Card Skip() const { return others.empty() ? trumps.front() : others.front(); }
 };
 

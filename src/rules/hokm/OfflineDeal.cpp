@@ -6,8 +6,8 @@ namespace {
 bool IsHigh(Card card) { return card.value == ace || card.value == king || card.value == jack; }
 bool IsStrong(Card card) { return IsHigh(card) || card.value == 10; }
 
-// A pile from which cards are drawn at random. A card that `refuse(card, redraws)` turns down goes back into the pile,
-// and another one is drawn.
+// A pile from which cards are drawn at random. If `refuse(card, redraws)` returns true, the card goes back into the
+// pile and another one is drawn. `redraws` tells how often that has happened already.
 class Pile {
  public:
   Pile(Cards cards, Random& random) : cards_(std::move(cards)), random_(random) {}

@@ -5,35 +5,38 @@
 
 namespace veloria::rules::hokm {
 
-// The open cards that decide who is hakem in an offline game, for `DrawHakem`. If the player is lucky, the first card
-// is an Ace for seat 0.
+// A shuffled deck for `DrawHakem`, which decides who is the first hakem, the player who names the trump. If the person
+// is lucky, the first card is an Ace, so that they become hakem.
 Cards HakemDeck(bool isLucky, Random& random);
 
-// Puts a deck order, which is laid out by seat, into the order in which cards are dealt: the hakem's first five cards
-// come first.
+// Converts a deck that is ordered by seats into the order in which its cards are dealt. The first five cards are for
+// the hakem, the player who names the trump.
 Cards DeckOf(const DeckOrder& order, int hakem);
 
-// How a map and the player's luck influence a random deal.
+// How much an offline game helps or hinders the person who plays against the computer when the cards are dealt. That
+// depends on the map and on the person's luck.
 struct Favour {
-  int rndDef = 1;      // one in this many cards of the player's team is kept from being strong
-  int rndAi = 1;       // one in this many cards of seat 3 is kept from being high
-  int difficulty = 0;  // how many times a strong card is replaced by another one
+  int rndDef = 1;      // on average, one in this many cards of the person's team must not be a strong one
+  int rndAi = 1;       // on average, one in this many of the first cards of seat 3 must not be a high one
+  int difficulty = 0;  // how many times at most a strong card is put back and another one drawn instead
   bool isLucky = false;
 };
 
-// Deals the cards of offline games at random, but within limits: some seats seldom get high cards, a lucky player gets
-// more of them, and nobody collects too many trumps. Each table keeps one dealer for the whole game, because a lucky
-// player is helped only twice.
+// Deals the cards of offline games at random, but within limits: some seats seldom get high cards, a lucky person gets
+// more of them, and nobody collects too many trumps. Each game keeps one such object from its beginning to its end,
+// because it helps a lucky person only twice.
 class OfflineDealer {
  public:
-  // The two random numbers that decided on each card of a seat. Saved games keep them.
+  // The random numbers that have decided which cards a seat could get: two numbers for each card. Saved games contain
+  // them.
   struct Draws {
     std::vector<int> rndDefs, rndAis;
   };
 
   // Shuffles a deck for `Game::Deal`.
   Cards FirstCards(int hakem, const Favour& favour, Random& random);
-  // Arranges the remaining cards of a game just before its trump is chosen.
+  // Puts the undealt cards into the order in which they will be dealt, once the hakem has chosen the trump. It depends
+  // on `favour` who gets strong cards and trumps.
   void ArrangeStock(Game& game, Trump trump, const Favour& favour, Random& random);
 
   const std::array<Draws, 4>& DrawsOfHand() const { return draws_; }

@@ -27,10 +27,10 @@ struct Board {
   // The number of steps from the entry to the last place of the safe house.
   int GetLastStep() const { return GetRingSize() + safeHouses - 1; }
 
-  // All places in the order in which a piece of this seat walks over them.
+  // All places on the way of this seat's pieces, from the entry to the safe house, in their order.
   std::vector<int> GenerateTargetPositions(int seat) const;
-  // The numbers of all places of the board as it looks from this seat. The first number is the place that lies where
-  // seat 0 sees place 0, and so on.
+  // The numbers of all places, as the player on this seat sees the board. The first one is the place that lies where
+  // the player on seat 0 sees place 0, and so on.
   std::vector<int> GenerateAllPositions(int seat) const;
 };
 

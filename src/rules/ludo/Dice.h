@@ -10,9 +10,9 @@ namespace veloria::rules::ludo {
 // what can't be shared evenly goes to the low ones.
 int GenerateANormalDice(int chancePercent, Random& random);
 
-// Rolls two dice. The roll that decides who begins never shows two equal dice, and a cheat always does. Otherwise a
-// `doubleDiceChance` above 0 is the chance, in a hundred, of two equal dice; at 0 the dice fall freely. Two equal dice
-// count as four dice, except in the roll that decides who begins.
+// Rolls two dice. With `startDice`, for the roll that decides who begins, they are never equal; with `cheat` they
+// always are. Otherwise a `doubleDiceChance` above 0 is the chance, in a hundred, of two equal dice; at 0 the dice fall
+// freely. Two equal dice are returned as four.
 std::vector<int> RollRandomDices(bool startDice, bool cheat, int doubleDiceChance, Random& random);
 
 // Rolls any value except `excludeNumber`. With 0 every value is possible.

@@ -29,8 +29,8 @@ std::optional<Game::Nut> Game::FindNut(int place) const {
   return std::nullopt;
 }
 
-// A piece can land on any place, except one that holds a piece of its own side, or another player's piece on that
-// player's own entry.
+// Whether a piece can land on this place. It can't if a piece of its own side stands there, or another player's piece
+// that stands on its own entry.
 bool Game::CanLand(int seat, int place) const {
   const std::optional<Nut> there = FindNut(place);
   return !there ||

@@ -20,15 +20,17 @@ namespace veloria::rules::ludo {
 inline constexpr int maxSeats = 6, maxNuts = 4;
 
 struct Settings {
-  int seats = 4;            // more than four players use the board for six
-  int winCondition = 4;     // the pieces to bring home; each player has that many pieces, but never more than four
+  int seats = 4;  // more than four players use the board for six
+  // How many pieces a player must bring home to win; each player has that many pieces, but never more than four.
+  int winCondition = 4;
   bool isFriendly = false;  // whether two teams of two play
-  // Whether two players sit opposite each other, as they do online; in offline games they are neighbours.
+  // Whether this is an online game. If only two play, they sit opposite each other online, but next to each other
+  // offline.
   bool online = false;
   bool operator==(const Settings&) const = default;
 };
 
-// The moves of the game.
+// The moves of the game: a player rolls the die, or moves a piece (nut).
 struct Roll {
   int value;
   bool operator==(const Roll&) const = default;
@@ -59,27 +61,28 @@ struct NutKicked {
   int from;
 };
 struct GameOver {
-  int side;  // the seat that won, or the team in a friendly game
+  int side;  // the seat of the winner; in a friendly game the winning team
 };
 using Event = std::variant<Rolled, NoMoves, NutMoved, NutKicked, GameOver>;
 using Events = std::vector<Event>;
 
 enum class Phase { Roll, Move, Over };
 
-// The place of a piece that is still in its player's yard. Such places are negative.
+// The number of the place in the yard where a piece stands before it enters the board. Such numbers are negative.
 constexpr int YardPlace(int nut) { return -(nut + 1); }
 
 struct Table {
   Phase phase = Phase::Roll;
   int turn = 0;
-  int dice = 0;                                           // the rolled number that must still be moved, or 0
+  // The rolled number, as long as the player has yet to move a piece by it; otherwise 0.
+  int dice = 0;
   std::array<std::array<int, maxNuts>, maxSeats> places;  // the places of all pieces, by seat and piece
 
   bool operator==(const Table&) const = default;
 };
 
-// The complete state of a game. It can be copied and compared, and a copy can be played on. Nothing in it is hidden
-// from the players. Only `Apply` changes it.
+// The complete state of a game of Ludo. It can be copied and compared, and a copy can be played on. All players can see
+// all of it. Only `Apply` changes it.
 struct Game {
   Settings settings;
   Table table;
@@ -94,9 +97,9 @@ struct Game {
 
   // Finds those pieces of the current player that may move by this number of steps.
   std::vector<int> GetAllPossibilities(int moveAmount) const;
-  // The places over which a piece would move with this number of steps. The list is empty if the steps lead beyond the
-  // last place, or if the piece can't leave the yard. Pieces that already stand at the end of the way make no
-  // difference here.
+  // The places over which a piece would move with this number of steps. The list is empty if the way is too short for
+  // so many steps, or if the piece can't leave the yard. Whether another piece already stands on the last place isn't
+  // checked here.
   std::vector<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
   // How many pieces of a seat are in the safe house, on request together with those of the partner.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;

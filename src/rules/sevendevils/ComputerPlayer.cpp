@@ -33,8 +33,8 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
   const auto canFollow = [&](Card eight) {
     return std::ranges::any_of(hand, [&](Card c) { return c.suit == eight.suit && c.value != eight.value; });
   };
-  // The card with the lowest rank is played. Special cards have higher ranks than plain ones, so that they are saved
-  // for their moment.
+  // Gives each card a rank; the card with the lowest rank is played. Special cards have higher ranks than plain ones,
+  // so that they are saved for the right moment.
   constexpr int plain = 5, special = 6;
   const auto rank = [&](Card card) {
     switch (card.value) {

@@ -96,7 +96,7 @@ void Game::Do(int seat, const ChooseHokm& move, Random&, Events& events) {
   events.push_back(HokmChosen{seat, move.suit});
 }
 
-// A player who has just drawn cards plays on if a card of theirs fits now; otherwise the turn passes.
+// Passes the turn on if the current player, who has just drawn cards, still has none that fits.
 void Game::PassTurnIfStuck() {
   if (!CheckHand(table.turn)) table.turn = table.NextSeat(table.turn);
 }

@@ -24,14 +24,14 @@ namespace veloria::rules::sevendevils {
 
 using shedding::Direction, shedding::HandSizes, shedding::Phase, shedding::Settings;
 
-// The moves of the game.
+// The moves of the game: a player plays or draws a card, or makes the choice that a 2 or a Jack requires.
 using PlayCard = shedding::PlayCard<Card>;
 using shedding::TakeCard;
-struct ChoosePlayer {  // names the player who draws a card, after a 2
+struct ChoosePlayer {  // after a 2: the player who has played it names the player who has to draw a card
   int seat;
   bool operator==(const ChoosePlayer&) const = default;
 };
-struct ChooseHokm {  // names the suit to follow, after a Jack
+struct ChooseHokm {  // after a Jack: the player who has played it names the suit that must follow
   Suit suit;
   bool operator==(const ChooseHokm&) const = default;
 };
@@ -57,9 +57,10 @@ using Table = shedding::Table<Card>;
 bool CheckCard(Card card, Card toMatch);
 Cards LegalCards(Cards hand, Card toMatch);
 
-// The complete state of a game. Every field may be read, but only `Deal` and `Apply` change the game.
+// The complete state of a game of Zeviz Izevad. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game : shedding::SheddingGame<Card> {
-  bool hasDrawn = false;  // in a room: whether the current player has drawn a card although they could play
+  // In online rooms: whether the current player has drawn a card although one of theirs would have fitted.
+  bool hasDrawn = false;
 
   using SheddingGame::SheddingGame;
 

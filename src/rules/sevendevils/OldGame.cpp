@@ -70,8 +70,8 @@ Events OldGame::Apply(int seat, const Move& move) {
 void OldGame::Do(const PlayCard& move, Events& events) {
   ReturnUsedCards(events);
   Lay(table.turn, move.card, events);
-  // If a penalty is due, the player first draws the cards of the penalty. Only then does the card they have played take
-  // effect, or an empty hand win.
+  // If the last player has played a 7 and this player doesn't answer with another 7, they first have to draw cards.
+  // Only then does the card they have played take effect, or the game end because their hand is empty.
   if (penalty > 0 && move.card.value != 7) {
     owed = Draw{table.turn, std::exchange(penalty, 0)};
   } else {
@@ -87,7 +87,8 @@ void OldGame::Do(const TakeCard&, Events& events) {
     ++steps;
     DoWhatTheCardSays(events);
   } else {
-    // After a 7 the player who has drawn cards has the turn. After a 2 the turn passes on as usual.
+    // A player who had to draw cards because of another player's 7 has the turn now. If they had to draw because of a
+    // 2, the turn passes on from the player who has played the 2.
     PassTurn(table.played.back().value == 7 ? draw.seat : table.NextSeat(table.turn));
   }
 }
@@ -144,7 +145,7 @@ void OldGame::Give(int seat, const Cards& cards) {
   for (const Card card : cards) ++held[seat][static_cast<std::size_t>(card.suit)];
 }
 
-// Gives the seat as many cards as it has to draw, or as many as are left.
+// Lets a player draw the cards that they have to draw, or as many as are left.
 void OldGame::DrawCards(Draw draw, Events& events) {
   Cards drawn;
   const auto tell = [&] {

@@ -8,7 +8,7 @@ namespace veloria::rules::sevendevils {
 // serves for the whole game, except for its last card. The other differences from `Game` are:
 //   - a Jack must fit like any other card; the next player may follow its suit or play any Jack
 //   - a player without a card that fits draws one, and the turn passes on
-//   - a 2 costs only the player whom it names a card; after an 8 nobody draws
+//   - after a 2 only the player who was named draws a card; after an 8 nobody draws
 //   - a player who is given a 7 and holds a 7 has the turn, and answers with any card that fits. Another 7 passes the
 //     penalty on with two more cards; otherwise the player draws all cards of the penalty before their own card takes
 //     effect. A player who holds no 7 draws at once, and then plays
@@ -23,10 +23,11 @@ struct OldGame : shedding::SheddingGame<Card> {
     bool operator==(const Draw&) const = default;
   };
 
-  std::optional<Draw> owed;  // cards that a player must draw before any other move
-  std::size_t penalty = 0;   // the number of cards that the current player draws unless they pass the penalty on
-  int steps = 0;             // the number of moves so far; a message that names another number comes too late
-  // How many cards of each suit each seat has held in the whole game.
+  std::optional<Draw> owed;  // the cards that a player must draw before anybody can make another move
+  std::size_t penalty = 0;   // how many cards the current player must draw because of a 7, unless they play a 7, too
+  // The number of moves so far; the message with a move contains this number, so that late messages are recognized.
+  int steps = 0;
+  // How many cards of each suit each player has got in the whole game.
   std::array<std::array<int, suitCount>, shedding::maxSeats> held{};
 
   using SheddingGame::SheddingGame;
@@ -55,7 +56,7 @@ struct OldGame : shedding::SheddingGame<Card> {
   void Give(int seat, const Cards& cards);
   void DrawCards(Draw draw, Events& events);
   void ReturnUsedCards(Events& events);
-  // Carries out the special effect of the card that was just played.
+  // Carries out the special effect of the card that was just played, such as the reversed direction after a 10.
   void DoWhatTheCardSays(Events& events);
   void PassTurn(int seat);
 };

@@ -22,16 +22,17 @@ struct Settings {
   // is shuffled and put under it. In offline games the first open card also stays in the draw pile, and a whole new
   // deck replaces a short pile.
   bool online = false;
-  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, as in `FillShuffleDeck`
+  float minCap = 0, maxCap = 3;  // how evenly shuffling spreads suits or colors over the hands; see `FillShuffleDeck`
   bool operator==(const Settings&) const = default;
 };
 
 enum class Phase { Deal, Play, ChoosePlayer, ChooseSuit, Over };
 
-// Clockwise, the next player is the one on the seat before. The other way round it is the one on the seat after.
+// The direction in which the turn passes on: clockwise to the seat with the next lower number, otherwise to the one
+// with the next higher number.
 enum class Direction : std::uint8_t { Clockwise = 1, UnClockwise };
 
-// The moves that both games share.
+// The moves that Zeviz Izevad and Uno share: a player plays a card, or draws one.
 template <typename Card>
 struct PlayCard {
   Card card;
@@ -41,7 +42,7 @@ struct TakeCard {
   bool operator==(const TakeCard&) const = default;
 };
 
-// The events that both games share. They tell a table what to show.
+// The events that Zeviz Izevad and Uno share. They tell the table on the screen what to show.
 template <typename Card>
 struct CardsDealt {
   int seat;
@@ -51,8 +52,10 @@ template <typename Card>
 struct FirstCardLaid {
   Card card;
 };
+// A card was played. One move may cause several of these events, because a penalty such as a +2 is passed on
+// automatically by players who hold the same card.
 template <typename Card>
-struct CardPlayed {  // the first event of a move; further ones are cards that pass a penalty on
+struct CardPlayed {
   int seat;
   Card card;
 };
@@ -74,24 +77,26 @@ struct GameOver {
 
 using HandSizes = std::array<int, maxSeats>;
 
-// The suit or color of which somebody holds most; among equals the last.
+// The suit or color of which a player holds the most cards. If several are equal, it is the last of them.
 inline int LongestSuit(const std::array<int, 4>& held) {
   return static_cast<int>(held.rend() - std::max_element(held.rbegin(), held.rend())) - 1;
 }
 
-// What all players can see, beside the number of cards in each hand.
+// The part of the game that all players can see. They also see how many cards each player holds, which isn't stored
+// here.
 template <typename Card>
 struct Table {
   int seats = maxSeats;
   Phase phase = Phase::Deal;
   int turn = 0;
   Direction direction = Direction::Clockwise;
-  Card toMatch;              // the top card, with the suit or color that its player named
+  Card toMatch;              // the top card of the open pile; if its player has named a suit or color, with that one
   std::vector<Card> played;  // the open pile; the top card is the last one
 
   int NextSeat(int seat) const { return (seat + (direction == Direction::Clockwise ? seats - 1 : 1)) % seats; }
 
-  // The player with the fewest cards, other than this seat; among equals the lowest seat.
+  // The player who holds the fewest cards, not counting the player on this seat. If several are equal, it is the one
+  // with the lowest seat.
   int ShortestOther(int seat, const HandSizes& sizes) const {
     int shortest = seat == 0 ? 1 : 0;
     for (int other = shortest + 1; other < seats; ++other)
@@ -134,8 +139,8 @@ struct SheddingGame {
   bool operator==(const SheddingGame&) const = default;
 
  protected:
-  // Deals from the end of the deck, seat by seat. The card that opens the game is the first that `mayOpen` accepts,
-  // looking from the twentieth card of the pile down.
+  // Deals the cards from the end of the deck, seat by seat. Then lays the first open card: the first one for which
+  // `mayOpen` returns true, searched from the twentieth card of the draw pile downwards.
   void DealCards(Cards deck, int firstSeat, Direction direction, auto mayOpen, auto& events) {
     if (table.phase != Phase::Deal || deck.size() != deckSize) throw Error("No deal now, or not a whole deck");
     pile = std::move(deck);
@@ -189,8 +194,8 @@ struct SheddingGame {
 
   // Carries out a card that makes the next player draw two cards. A player who holds a card of the same value plays
   // that card instead, and the player after them must draw two cards more. The first player without such a card draws
-  // them all and has the turn; if everybody has one, that is `starter`. The game ends at once if such a card was
-  // somebody's last one.
+  // them all and has the turn. If everybody has one, that is the player on the seat `starter`, who has played the first
+  // of these cards. The game ends at once if such a card was somebody's last one.
   void PassPenalty(int starter, Random& random, auto& events) {
     int penalty = 2;
     for (table.turn = table.NextSeat(starter); table.turn != starter; table.turn = table.NextSeat(table.turn)) {

@@ -11,7 +11,8 @@ std::optional<Card> FindValue(const Cards& cards, int value) {
   return found == cards.end() ? std::nullopt : std::optional(*found);
 }
 
-// Plays as at Hokm, but keeps cards that carry points from the opponents, and gives them to tricks of its own team.
+// A computer player of Shelem. It plays as at Hokm, but tries to put cards that bring points, such as tens, only into
+// tricks that its own team wins.
 class PointPlayer : public TrickPlayer {
  public:
   using TrickPlayer::TrickPlayer;
@@ -28,7 +29,7 @@ class PointPlayer : public TrickPlayer {
     return FindValue(cards, 5).value_or(cards.front());
   }
 
-  // Plays the highest card, but keeps a ten, which carries points.
+  // Plays the highest card that is no ten, because a ten brings points and could be lost with the trick.
   Card Strike(const Cards& cards) const override {
     for (auto card = cards.rbegin(); card != cards.rend(); ++card)
       if (card->value != 10) return *card;
@@ -50,7 +51,7 @@ int HighestBid(const Cards& hand) {
   return bid + 2 * *std::ranges::max_element(lengths);
 }
 
-// The first card that the hakem leads. Its suit becomes the trump.
+// Chooses the first card that the hakem, the player with the highest bid, leads. Its suit becomes the trump.
 Card FirstLead(const Cards& hand) {
   const Suit suit = FindMaxValueKhal(hand);
   std::optional<Card> lowest;

@@ -6,13 +6,15 @@ namespace veloria::rules::shelem {
 
 // How computer players choose at Shelem. They know only the table and their own hand.
 
-// A computer player's bid in an offline game: up to 110, or a pass. Nobody bids against their partner alone.
+// A computer player's bid in an offline game: up to 110, or a pass. It always passes when both opponents have passed
+// and only its partner still bids.
 Obligate ObligateByAi(const Table& table, int seat, Random& random);
 // A computer player's bid in a room: as high as the hand's Aces, Kings and longest suit allow, and never above the
 // partner's bid.
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand);
 
-// The card to put away next. Tens and fives go first, because their points are then safe; after them the lowest card.
+// The card that the player with the highest bid puts away next. Tens and fives go first, because their points are then
+// safe; after them the lowest card.
 Card GetBestRemoveCard(const Cards& hand);
 
 // The suit whose cards have the greatest sum of values.

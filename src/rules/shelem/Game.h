@@ -21,22 +21,23 @@ inline constexpr int shelemBid = 165;
 struct Settings {
   int winCondition = 500;            // the points that end the game
   bool haveYasa = false;             // whether a team that bids and takes less than 85 points loses twice the bid
-  bool haveScoreDifference = false;  // whether the game also ends when a team is that many points ahead
+  bool haveScoreDifference = false;  // whether the game also ends when a team is `winCondition` points ahead
   bool operator==(const Settings&) const = default;
 };
 
 using rules::CardPlayed, rules::CardRemoved, rules::CardsDealt, rules::TrickTaken, rules::TrumpChosen;
 using rules::PlayCard, rules::RemoveCard;
 
-// The moves of the game are `RemoveCard`, `PlayCard` and `Obligate`, which is a bid. A bid of 0 is a pass, and
-// `shelemBid` is Shelem.
+// The moves of the game are `RemoveCard`, `PlayCard` and `Obligate`, which is a bid. A bid of 0 means that the player
+// passes, and `shelemBid` is the highest bid, which promises all points.
 struct Obligate {
   int value = 0;
   bool operator==(const Obligate&) const = default;
 };
 using Move = std::variant<Obligate, RemoveCard, PlayCard>;
 
-// How the bid ended for the team that made it.
+// How the hand ended for the team that had made the highest bid: it has reached its bid, has missed it, or has missed
+// it by so much that it loses twice the bid (Yasa).
 enum class ScoreType { Positive, Negative, Yasa };
 
 // The events of the game. They tell what a deal or a move has caused, in the order in which a table shows it.
@@ -55,7 +56,7 @@ struct PointsTaken {
   int points;
 };
 struct HandEnded {
-  int team;  // the hakem's team
+  int team;  // the team that had made the highest bid
   int bid;
   ScoreType type;
   std::array<int, 2> taken;    // the points that each team has taken; both together are 165
@@ -70,8 +71,8 @@ using Events = std::vector<Event>;
 
 enum class Phase { Deal, Obligation, SelectFourCard, PlayCard, Over };
 
-// What all players can see. The cards that the hakem put away are among `played`, too, because the computer players
-// reckon with them.
+// The part of the game that all players can see. `played` also contains the cards that the hakem, the player with the
+// highest bid, has put away, because the computer players take them into account.
 struct Table : TrickTable {
   Phase phase = Phase::Deal;
   int turn = 0;
@@ -84,12 +85,12 @@ struct Table : TrickTable {
   bool operator==(const Table&) const = default;
 };
 
-// The complete state of a game. Every field may be read, but only `Deal` and `Apply` change the game.
+// The complete state of a game of Shelem. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game {
   Settings settings;
   Table table;
   std::array<Cards, 4> hands;
-  Cards tableCards;  // the four cards on the table, which the hakem will take
+  Cards tableCards;  // the four cards on the table, which the player with the highest bid will take
 
   explicit Game(Settings settings = {}) : settings(settings) {}
 
@@ -112,12 +113,12 @@ struct Game {
   void EndHand(Events& events);
 };
 
-// Puts a deck order, which is laid out by seat, into the order in which cards are dealt. Seat s gets the places 12s to
-// 12s+11, whoever bids first.
+// Converts a deck that is ordered by seats into the order in which its cards are dealt. Seat s gets the cards at the
+// positions 12s to 12s+11, whoever bids first.
 Cards DeckOf(const DeckOrder& order, int firstSeat);
 
 int CalculateCardScore(Card card);
-// The points of a trick, or of the cards that the hakem put away.
+// The points of a trick, or of the cards that the player with the highest bid has put away.
 int CalculateRoundScore(const Cards& cards);
 // What a finished hand brings each team. `taken` holds the points by team.
 HandEnded CalculateHandScore(const std::array<int, 2>& taken, int hakem, int bid, bool haveYasa);

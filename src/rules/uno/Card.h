@@ -9,10 +9,10 @@ namespace veloria::rules::uno {
 
 enum class Color : std::uint8_t { Yellow, Red, Green, Blue, Black };
 
-// The values above the numbers 1 to 9. Cards with the last two values are Black.
+// The values of the special cards, which follow the numbers 1 to 9. Cards that change the color and +4 cards are Black.
 inline constexpr std::uint8_t switchTurn = 10, plusTwo = 11, ban = 12, changeColor = 13, plusFour = 14;
 
-// One of 52 cards. The deck has a block of 13 cards for each color: 1 to 9, Switch, +2, Ban, and one Black card.
+// One of the 52 cards of the game. The deck has 13 cards for each color: 1 to 9, Switch, +2, Ban, and one Black card.
 struct Card {
   Color color = Color::Yellow;
   std::uint8_t value = 1;

@@ -16,8 +16,8 @@ Color NameColor(const Game& game, int seat, Random& random) {
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes) {
   const bool anyIsClose = sizes[table.ShortestOther(seat, sizes)] < 4;
   const bool nextIsClose = sizes[table.NextSeat(seat)] < 4;
-  // The card with the lowest rank is played. Special cards have higher ranks than numbers, so that they are saved for
-  // their moment.
+  // Gives each card a rank; the card with the lowest rank is played. Most special cards are saved until another player
+  // has only a few cards left.
   constexpr int number = 4, special = 5;
   const auto rank = [&](Card card) {
     switch (card.value) {

@@ -19,10 +19,10 @@ namespace veloria::rules::uno {
 
 using shedding::Direction, shedding::HandSizes, shedding::Phase, shedding::Settings;
 
-// The moves of the game.
+// The moves of the game: a player plays or draws a card, or names a color after a Black card.
 using PlayCard = shedding::PlayCard<Card>;
 using shedding::TakeCard;
-struct ChooseColor {  // names the color to follow, after a Black card
+struct ChooseColor {  // after a Black card: the player who has played it names the color that must follow
   Color color;
   bool operator==(const ChooseColor&) const = default;
 };
@@ -48,7 +48,7 @@ using Table = shedding::Table<Card>;
 bool CheckCard(Card card, Card toMatch);
 Cards LegalCards(Cards hand, Card toMatch);
 
-// The complete state of a game. Every field may be read, but only `Deal` and `Apply` change the game.
+// The complete state of a game of Uno. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game : shedding::SheddingGame<Card> {
   using SheddingGame::SheddingGame;
 

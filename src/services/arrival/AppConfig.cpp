@@ -37,7 +37,8 @@ std::string AppConfig::ToJson() const {
 
 ConfigRules::ConfigRules(AppConfig config, std::string runningVersion)
     : config_(std::move(config)), runningVersion_(std::move(runningVersion)) {
-  // If the settings can't be read, all parts of the game stay open, and no update is forced.
+  // If the settings in the app configuration can't be read, all features stay open, and players needn't update the
+  // game.
   log::Guard("Settings of the app configuration", [this] {
     Json data = Json::Parse(config_.data);
     data.Members();

@@ -8,15 +8,15 @@
 
 namespace veloria {
 
-// The app configuration, as the back end sends it and the device stores it. It tells what is open and which versions
-// may play. It also contains the settings and catalogues of the whole game, as JSON texts.
+// The app configuration, which the back end sends and the device stores. It tells which features are open and which
+// versions of the game may be played, and contains the game's settings and catalogues as JSON texts.
 struct AppConfig {
   std::string product_id;
   std::string version;  // the newest version of the game
   bool active = false;
   bool force = false;
   std::string data;
-  std::string changes;  // the administrators' message in Persian
+  std::string changes;  // what the administrators write about the newest version, in Persian
   std::string server_time;
   double midnight_diff = 0;
   std::string game_data;
@@ -38,7 +38,7 @@ class ConfigRules {
   bool IsRetired() const;  // whether this version may no longer be played
   bool IsActive() const;   // whether the game is open on this platform
   bool IsForced() const;   // whether players must install the newest version
-  // Whether this version may go on starting, or the player must be stopped by a notice.
+  // Whether this version of the game may be played. If not, the start-up ends with a notice to the player.
   bool MayPlay() const { return !IsRetired() && IsActive() && !(IsForced() && HasNewVersionMessage()); }
   bool HasOptionalUpdate() const;
   // Whether there is a newer version, and the administrators have written a message about it.

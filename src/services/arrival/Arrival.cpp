@@ -72,8 +72,8 @@ std::optional<Words> Arrival::FindBan(const Post::Respond& error) {
 
 // --- Later ---
 
-// The stages of the start that have failed, and are repeated while the game runs. This object exists as long as its
-// requests do.
+// Repeats those steps of the game's start-up that have failed, such as the sign-in, while the game is already running.
+// The object is destroyed when its last request has ended.
 struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   struct Waiting {
     std::function<void()> onDone;
@@ -81,13 +81,14 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   };
   std::vector<Waiting> waiting;
 
-  // Asks for the servers' addresses again if the start got no configuration, because the old addresses may be wrong.
+  // Asks for the servers' addresses again if the start-up got no configuration from the back end, because the old
+  // addresses may be wrong.
   void GetAddresses() {
     if (hasConfiguration_ && !isOutdated_) return GetAccount();
     RevavIzodaroRemoteConfig::Get(
         [self = shared_from_this()](const RemoteConfig& table) {
-          // Ignores the list of server addresses that is shipped with the game if a list from a server has already led
-          // to a configuration.
+          // The list of server addresses that is shipped with the game is ignored if the game already has a
+          // configuration from the back end, because then the present addresses work.
           if (hasConfiguration_ && table.Version == RemoteConfig::local) return self->GetConfiguration();
           startup::ApplyTable(table.Properties);
           startup::FindClosingNotice(table.Properties) ? self->Fail() : self->GetConfiguration();

@@ -11,33 +11,36 @@
 
 namespace veloria {
 
-// Connects the game with the services: it gets their addresses, the configuration, and an account. The start goes
-// through these stages one by one, with notices in between. If the network fails, the running game does the rest later.
+// Connects the game with its servers: it gets their addresses, then the app configuration, and then signs the player
+// in. The start-up screen calls these steps one by one. If one of them fails for lack of a network, `Complete` repeats
+// it while the game is running.
 class Arrival {
  public:
   // --- The stages ---
   // Begins a start of the game: removes the stored server addresses, and forgets the earlier configuration.
   static void Begin();
   static void TakeConfiguration(const std::string& reply);
-  // Uses the configuration that the last start has stored, if there is one, because the services can't be reached.
+  // Uses the app configuration that is stored on the device since the last start, if there is one, because the servers
+  // can't be reached.
   static void UseStoredConfiguration();
   // What the configuration means for this version of the game; null if there is no configuration.
   static const ConfigRules* Rules() { return rules_.get(); }
   static void SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored = {});
-  // Remembers who has invited this player, if the link tells it and the player is new enough.
+  // If the game was opened by a link with an invitation, remembers which player has sent it. Only players with a low
+  // level can be invited.
   static void TakeInvitation(const std::string& link);
-  // Tells why nobody may play on this device, as far as it is known, or as `error` tells after a failed sign-in. Gives
-  // nothing if playing is allowed.
+  // The reason for which the player is banned from the whole game, or nothing if they aren't. It is taken from `error`,
+  // the answer to a failed sign-in, or from what the device has stored about the ban.
   static std::optional<Words> FindBan(const Post::Respond& error = {});
 
   // --- Later ---
   static bool IsComplete() { return hasConfiguration_ && hasAccount_ && !isOutdated_; }
-  // Marks the configuration and the other answers of the services as outdated, so that `Complete` asks for new ones.
-  // Until they come, the old ones are used.
+  // Marks everything that the servers have sent as outdated, so that `Complete` requests it again. Until the new
+  // answers come, the old ones are used.
   static void Outdate() { isOutdated_ = true; }
-  // Requests everything from the services that is missing or outdated, and then repeats all requests of the start-up.
-  // If nothing is missing, `onDone` is called at once. If the game or this version is closed, this ends with an error,
-  // and the next start tells why. After a ban or a restored account the game restarts, and neither function is called.
+  // Repeats the steps of the start-up that have failed or whose answers are outdated. Then calls `onDone` if the game
+  // has a configuration and an account, and otherwise `onError`. If the player is banned, or gets back an earlier
+  // account, the game restarts and calls neither function.
   static void Complete(std::function<void()> onDone = {}, std::function<void()> onError = {});
 
  private:
@@ -46,8 +49,8 @@ class Arrival {
   static void Use(const std::string& configuration);
 
   static inline std::unique_ptr<ConfigRules> rules_;
-  // Which stages of the start are done. They count as done in scenes that are opened without the start, because those
-  // need no services.
+  // Which steps of the start-up are done. They are true at first, because scenes that are opened without the start-up
+  // need no servers.
   static inline bool hasConfiguration_ = true;
   static inline bool hasAccount_ = true;
   static inline bool isOutdated_ = false;

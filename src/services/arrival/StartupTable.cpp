@@ -11,8 +11,8 @@ namespace veloria::startup {
 
 namespace {
 
-// The preference in which a server address from the start-up table is stored. It is empty for other entries of the
-// table, which are used at once.
+// The name under which the device stores a server address from the start-up table. The name is empty for entries that
+// are no addresses and aren't stored.
 std::string PreferenceOf(const std::string& key) {
   if (key == "CHAT_SERVER_ADDRESS") return "CHAT_ADDRESS";
   if (key == "VOICE_SERVER_ADDRESSES") return "VOICE_ADDRESSES";
@@ -44,8 +44,7 @@ int WholeNumber(const Json& properties, const char* key) {
 
 void RemoveStoredConfigs() {
   for (const auto& [key, value] : ExpectedKeys()) {
-    // If a start-up table lacks the load balancers' addresses, those of the last start are kept, which is better than
-    // having none.
+    // Keeps the stored addresses of the load balancers, because a new start-up table may lack them.
     const bool isServer = key.find("_SERVER_ADDRESS") != key.npos;
     if (isServer) Preferences::Delete(PreferenceOf(key));
   }
@@ -57,7 +56,8 @@ void RemoveStoredConfigs() {
 void ApplyHttpSettings(const Json& properties) {
   const auto flag = [&](const char* key) { return TextOf(properties, key) == "1"; };
   const auto number = [&](const char* key) { return WholeNumber(properties, key); };
-  // Changes a copy of the HTTP settings first, so that a start-up table with a mistake changes nothing.
+  // Changes a copy of the HTTP settings first, so that a start-up table with a mistake leaves the settings as they
+  // were.
   VelorServicesSetting setting = VelorServices::Setting();
   setting.onlineUrl = TextOf(properties, "BASE_URL_V2");
   setting.useNativeHttpBackendAndroid = flag("NATIVE_HTTP_ANDROID");

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// Reads the start-up table, by which a server tells the game where all other servers are.
+// Reads the start-up table, a list of all servers' addresses that the game gets from a server when it starts.
 namespace startup {
 
 // Removes the server addresses that earlier runs have stored, so that none of them is used after a failed start.
@@ -21,7 +21,7 @@ void ApplyTable(const Json& properties);
 // Takes only the back end's address and the HTTP settings from the start-up table.
 void ApplyHttpSettings(const Json& properties);
 
-// The notice with which the game closes instead of starting, if the start-up table asks for one.
+// The notice that the start-up table can contain to close the game, for example during maintenance.
 struct ClosingNotice {
   Words words;
   std::string link;  // a web address that is opened before the game quits; may be empty

@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// Removes everything that this device knows about the player. The settings for language, sound and effects stay. `keep`
-// writes what the next start must know.
+// Deletes everything that this device has stored about the player, except the settings for language, sound and effects.
+// Then `keep` is called, which can store values for the next start of the game.
 void ForgetPlayer(const std::function<void()>& keep = {});
 
-// Removes the player's data and starts the game anew. The start signs in to the account that the device has now.
+// Deletes the player's data from this device and restarts the game. The restart signs in to the account that now
+// belongs to the device.
 void StartAnew(const std::function<void()>& keep = {});
 
-// The name of the preference that is set when this device has lost its account, and deleted when the player was told
-// so.
+// The name of the stored flag that this device has lost its account. It is deleted once the player has been told so.
 inline constexpr const char* accountIsLost = "account_is_lost";
 
 }  // namespace veloria

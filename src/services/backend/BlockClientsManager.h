@@ -16,7 +16,7 @@ class BlockClientsManager {
   // Blocks a player, or unblocks them. `onComplete` is called before the updated list of blocked players has come.
   static void BlockThisClient(BlockClientAction blockAction, const std::string& clientId,
                               Post::Callback onComplete = {}, Post::Callback onError = {});
-  // Looks into the last list of blocked players, without a request to the back end.
+  // Whether this player has blocked another one, according to the list that was loaded last. Sends no request.
   static bool IsThisClientBlockedByMe(const std::string& clientId);
   static void CheckThisClientBlockedMe(const std::string& clientId, std::function<void(bool)> onComplete,
                                        Post::Callback onError = {});

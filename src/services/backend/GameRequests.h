@@ -60,8 +60,8 @@ struct GameRequests {
   }
 
   // --- Grants and counters ---
-  // Tells the server what the player has received in the game. `label` names the reason. Without a label nothing is
-  // sent.
+  // Tells the server which item the player has received in the game, and how many. `label` names the reason; if it is
+  // empty, nothing is sent.
   static void Transaction(Text label, Text itemId, int amount, On onComplete = {}, On onError = {});
   static void AddClientResource(Text resourceName, On onComplete = {}, On onError = {}) {
     Put(RequestType::action_add_resource, {{"resource_name", resourceName}}, onComplete, onError);

@@ -138,7 +138,8 @@ struct PeopleRequests {
   static void GetReferralData(On onComplete, On onError = {}) {
     Get(RequestType::get_referral_data, {}, onComplete, onError);
   }
-  // This request always fails, because the present back end doesn't know it.
+  // The present back end has no request for referrals, the invitations of new players. So this always fails with the
+  // error 404.
   static void Referral(On onError) {
     if (onError) onError({.data = "Not Implemented On V2", .response_type = "404"});
   }
@@ -163,7 +164,7 @@ struct PeopleRequests {
     Put(RequestType::action_change_close_chat, {{"chat_type", TextOf(chat)}, {"is_closed", isPublicChatClosed}},
         onComplete, onError, timeout);
   }
-  // Invites the readers of these chat channels to a room.
+  // Invites the readers of these chat channels to a game room.
   static void NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password = {}, On onComplete = {},
                          On onError = {}, Key key = {});
 };

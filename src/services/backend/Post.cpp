@@ -57,8 +57,8 @@ std::string BodyText(const Post::Fields& fields) {
   return Json(std::move(body)).Write();
 }
 
-// Reads the body of an answer. Throws Error if it is no record of texts. `hasData` tells whether the member `data` is
-// present, even if it is empty.
+// Reads the back end's answer from its JSON text. Throws Error if that isn't an object whose fields are texts.
+// `hasData` tells whether the field `data` is present, even if it is empty.
 Post::Respond ReadRespond(const std::string& body, bool& hasData) {
   Post::Respond respond;
   hasData = false;
@@ -82,7 +82,7 @@ Post::Respond ReadRespond(const std::string& body, bool& hasData) {
 }
 
 void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextResponse& response) {
-  if (errand.requestType.empty()) return;  // the request was given up
+  if (errand.requestType.empty()) return;  // the request was cancelled, so its answer is ignored
   Post::Respond respond;
   bool hasData = false;
   try {
@@ -163,15 +163,16 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
-    // Clears the request before its callback runs. If the callback cancels all requests, this callback mustn't be
-    // called a second time.
+    // Forgets the request before its callback runs. Otherwise a callback that cancels all requests would be called a
+    // second time.
     const auto onDone = [errand](const auto& response) { HandleTextResponse(std::exchange(*errand, {}), response); };
     const auto onFailure = [errand](const auto& error) { HandleTextError(std::exchange(*errand, {}), error); };
     if (!setting.useHttpRetry) {
       VelorHttpClient::RequestText(std::move(request), timeout, onDone, onFailure);
       return;
     }
-    // A failed upload of the profile isn't repeated unless the caller wants it, because a newer upload follows soon.
+    // A failed upload of the player's profile isn't repeated unless the caller wants it, because the game soon uploads
+    // a newer one.
     const bool isUpload = retryMode == RetryMode::UseApiSetting && requestType == RequestType::setUserProfile;
     const bool isIdempotentWrite = hasBody && !fields.empty();
     VelorHttpClient::Retries retries;
@@ -201,8 +202,8 @@ void Post::GiveUp() {
     const auto errand = each.lock();
     if (errand) log::Guard("A given up request", [&] { std::exchange(*errand, {}).Fail("given_up", "0"); });
   }
-  // Requests that callbacks start during this loop are cancelled, too. Otherwise callbacks could start new requests for
-  // ever.
+  // When requests are cancelled, their callbacks may send new ones. These are cancelled, too, but without calling
+  // anything, because their callbacks could send requests again, without end.
   for (const auto& each : std::exchange(awaited, {})) {
     if (const auto errand = each.lock()) *errand = {};
   }

@@ -16,7 +16,7 @@ namespace veloria {
 class Post {
  public:
   struct Respond {
-    std::string data;  // a word, or a record as JSON text; after a failure, the text of the error
+    std::string data;  // the content of the answer: a word, or a JSON text; after a failure, the error message
     std::string redirect_uri;
     std::string response_type;  // after a failure, the HTTP status or a word that replaces it
     std::string scope;
@@ -50,8 +50,7 @@ class Post {
                       Callback onError, std::optional<http::Duration> timeoutOverride = {},
                       VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting,
                       const std::string& idempotencyKey = {});
-  // Called when the player's token is no longer valid, or their account is closed. Signing in again tells which of both
-  // is true.
+  // Called when the back end refuses the player's access token, because it has expired or the player is banned.
   static inline std::function<void()> signedOut;
   // Ends all requests with an error. Called before the components that wait for them are destroyed with their scene.
   static void GiveUp();

@@ -35,9 +35,9 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
     Post::Callback onComplete, onError;
   };
   using Askers = std::vector<Asker>;
-  static std::weak_ptr<Askers> present;  // the callers of the running request; the list ends with that request
+  static std::weak_ptr<Askers> present;  // everybody who waits for the answer of the request that is running
   std::shared_ptr<Askers> askers = present.lock();
-  // Begins a new request if none is running, or if all callers of the last one already have their answer.
+  // Sends a new request only if none is running. Otherwise the caller gets the answer of the running one.
   const bool isNew = !askers || askers->empty();
   if (isNew) present = askers = std::make_shared<Askers>();
   askers->push_back({onComplete, onError});

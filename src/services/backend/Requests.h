@@ -4,12 +4,12 @@
 
 namespace veloria::requests {
 
-// Short names that keep each request on a few lines. A request lists its arguments, its type, and its fields in the
-// order in which they are sent. The function that it calls decides on the HTTP method.
+// Short names for the types of parameters that most functions for requests to the back end have.
 using Text = std::string_view;
 using On = const Post::Callback&;
 using Timeout = std::optional<http::Duration>;
-using Key = const std::string&;  // requests with the same key get the same answer, even after a restart
+// The idempotency key: the back end carries out only one of several requests with the same key.
+using Key = const std::string&;
 
 inline void Get(RequestType type, const Post::Fields& query, On onComplete, On onError, Timeout timeout = {}) {
   Post::Request(type, http::Method::Get, query, onComplete, onError, timeout);
@@ -25,7 +25,7 @@ inline void Create(RequestType type, const Post::Fields& fields, On onComplete, 
                 VelorHttpClient::RetryMode::UseApiSetting, key);
 }
 
-// Makes a list with one field, or an empty list if `isLeftOut` is true.
+// Returns a list with this one parameter of a request, or an empty list if `isLeftOut` is true.
 inline Post::Fields Unless(bool isLeftOut, Post::Field field) {
   return isLeftOut ? Post::Fields() : Post::Fields{std::move(field)};
 }

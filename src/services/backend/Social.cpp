@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* tokenName = "jwt_token";
 
-// A sign-in, from the registration, if one is needed, to the answer of the login.
+// Signs the player in: registers the device if it has no account yet, and then logs in.
 struct SignIn : std::enable_shared_from_this<SignIn> {
   std::string customDeviceId;
   std::function<void()> onComplete;
@@ -41,11 +41,11 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
 
  private:
   void LoginAfterRegistration(const Post::Respond& reply) {
-    // Restores the player's stored record if this device had no account until now. That happens when somebody installs
-    // the game again.
+    // If this device had no account until now, but the back end knows it, restores the player's data from the back end.
+    // That happens when somebody has deleted the game and installs it again.
     bool isRestored = false;
     if (wasUnknown_ && !reply.data.empty()) {
-      // Callbacks of other requests could write old values into the preferences, so these requests are given up.
+      // Cancels all other requests, because their callbacks could overwrite the restored data with old values.
       if (onRestored) Post::GiveUp();
       isRestored = log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
     }
@@ -60,13 +60,15 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
                   });
   }
 
-  // Stores the answer of the login. If a member is missing, the rest isn't stored, but the game starts all the same.
+  // Stores the answer of the login. If one of its fields is missing, the rest isn't stored, but the game starts all the
+  // same.
   void Finish(const Post::Respond& reply, bool isNew) {
     bool isLost = false;
     log::Guard("Login reply", [&] {
       const Json data = Json::Parse(reply.data);
-      // Another device may have taken over the account that is still played here. That only counts if the back end says
-      // so. A back end that has lost its data doesn't know the account either, and then this device has the only copy.
+      // The player's account may have moved to another device; then the back end says so in "lost_client_id". If the
+      // back end merely doesn't know the account, it may have lost its data, and the game keeps the player's data, as
+      // this device has the only copy.
       isLost = !wasUnknown_ && data.GetChecked("lost_client_id", "") == OwnId();
       if (!isLost) Store(reply, data, isNew);
     });
@@ -81,7 +83,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     PlayerData::Save("invitecode", data["invite_code"].As<std::string>());
     // Forgets the player's clan if the account has changed.
     if (data["client_id"] != Json(OwnId())) Preferences::Delete("clan_id");
-    // Stores the player's id even if it isn't new, because an earlier attempt may have been interrupted before this.
+    // Stores the player's id even if the account isn't new, because an earlier sign-in may have been interrupted before
+    // it stored the id.
     PlayerData::Save("client_id", data["client_id"].As<std::string>());
     if (!isNew) {
       Preferences::SetString("spin", data["spin"].As<std::string>());
@@ -111,7 +114,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       Fail(error);
       return;
     }
-    // Registers the device again, because its token has expired and was deleted. If the new token expires, too,
+    // The login token has expired, so the device is registered again to get a new one. If that one is refused as well,
     // `onError` is called.
     log::Error("TokenExpired, So Try To Get New One...");
     Start();
@@ -144,7 +147,7 @@ void Social::HandleError(const Post::Respond& respond) {
     ban = Json::Parse(respond.data);
     if (!ban.GetChecked("banned", false)) return;
   } catch (const Error&) {
-    return;  // the error is an ordinary message, which tells nothing about a ban
+    return;  // the error is an ordinary message and no JSON, so the player isn't banned
   }
   if (Preferences::GetString("client_id_tmp").empty()) {
     Preferences::SetString("client_id_tmp", ban.GetChecked("client_id", ""));

@@ -17,23 +17,23 @@ class Social : public requests::AccountRequests,
                public requests::GameRequests,
                public requests::CityRequests {
  public:
-  // Signs in. If the device has no account yet, it is registered first. Then stores what the account contains. If the
-  // account has moved to another device, the game starts anew, and no callback is called. `onRestored` is for a game
-  // that is already running. It is called instead of the other two when the stored record of a returning player has
-  // replaced what was played here.
+  // Signs the player in, after registering the device if it has no account yet, and stores the data of the account. If
+  // the account has moved to another device, the game restarts, and no callback is called. If the back end has restored
+  // the data of a player who had installed the game again, `onRestored` is called instead of `onComplete`.
   static void RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError,
                                std::function<void()> onRestored = {});
 
-  // If a failed answer tells about a ban, stores it for the notice at the next start.
+  // If a request has failed because the player is banned, stores the ban, so that the next start can show a notice
+  // about it.
   static void HandleError(const Post::Respond& respond);
 
   // Whether the account was last saved by another device.
   static bool CheckNewDevice();
 
-  // The name by which the back end knows this device.
+  // The id by which the back end recognises this device.
   static std::string UniqueIdentifier();
-  // Reports a problem with this device's account to the developers. The report contains only a digest of the device's
-  // name, because anybody who knows that name could register in the player's place.
+  // Reports a problem with this device's account to the developers. The report contains only a hash of the device's id,
+  // because anybody who knows the id could sign in as this player.
   static void ReportDevice(const std::string& problem);
 };
 
@@ -41,7 +41,7 @@ class Social : public requests::AccountRequests,
 struct ApiErrorResponse {
   std::string ClientId;
   std::string BanType;
-  std::string BanReason;  // the Persian text
+  std::string BanReason;  // the reason in Persian
   std::string BanReasonEn;
 
   // Reads what a failed answer tells about a ban. Throws Error if the text is no JSON record.

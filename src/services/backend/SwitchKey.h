@@ -7,9 +7,9 @@
 
 namespace veloria {
 
-// Makes the idempotency keys of requests that switch something on or off, such as the star of a friend. If such a
-// request got no answer, the server may have carried it out all the same. So the next request gets the same key, as
-// long as the player still sees the old state.
+// Makes the idempotency keys of requests that switch something on or off, for example mark a friend as a favourite. If
+// the answer to such a request is lost and the player taps again, the second request gets the same key, so that the
+// server doesn't switch twice.
 class SwitchKey {
  public:
   static const std::string& Of(const std::string& what, bool isOn) {
@@ -20,7 +20,8 @@ class SwitchKey {
   static void Answered(const std::string& what) { open_.erase(what); }
 
  private:
-  // For each switch whose last request got no answer: the state that the player saw, and the key of the request.
+  // The switches whose last request got no answer, each with the state that the player saw before and the key of the
+  // request.
   static inline std::map<std::string, std::pair<bool, std::string>> open_;
 };
 

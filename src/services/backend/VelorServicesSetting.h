@@ -20,7 +20,7 @@ class VelorServicesSetting {
   enum class Publisher { googlePlay, appStore, cafebazaar, sibApp, myket };  // the store for which the game was built
   enum class PurchaseType { googlePlay, appStore, velorPay, cafebazaar, myket, sibApp, editor };
   struct ApiLink {
-    std::string server;  // the server's address; if empty, the back end's present address is used
+    std::string server;  // the address of the server that gets the request; if empty, the back end's usual address
     std::string link;
   };
 
@@ -45,7 +45,7 @@ class VelorServicesSetting {
   int httpRetryNextJitterMinMs = 1000;
   int httpRetryNextJitterMaxMs = 2000;
   Publisher publisher = Publisher::googlePlay;
-  PurchaseType purchaseType;  // the store for which the game was built (see Application::StoreChannel)
+  PurchaseType purchaseType;  // the store through which players pay in this build of the game
   std::map<RequestType, ApiLink> api;
 
   // The address of a request. If the request has no path, throws Error, so that only this request fails.
@@ -54,10 +54,11 @@ class VelorServicesSetting {
   std::string GetApiLink(RequestType requestType) const;
   bool NeedProductToken(RequestType requestType) const;
   bool IsLog(LogLevel level) const;
-  // Whether the game is sold only in the players' own country. Such a game has tables, maps and prizes of its own.
+  // Whether the game was built for a store of the players' home country. That edition has tables, maps and prizes of
+  // its own.
   bool IsHomeMarket() const { return publisher == Publisher::cafebazaar || publisher == Publisher::myket; }
 
-  // Reads any other member of the asset, such as store pages, texts to share, and texts and intervals of notifications.
+  // Reads any other value from the settings file, such as the address of a store page or the text of a notification.
   template <typename T>
   T Get(std::string_view key) const {
     return asset_[key].As<T>();

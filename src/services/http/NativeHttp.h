@@ -16,7 +16,8 @@ class NativeHttpPlugin {
   struct Listener {
     // Called once when the request has ended, whether it has succeeded or failed.
     std::function<void(const std::string& responseJson)> onComplete;
-    std::function<void(const std::string& progressJson)> onProgress;  // called only for downloads
+    // Called while a file is being downloaded, to tell how much has arrived.
+    std::function<void(const std::string& progressJson)> onProgress;
   };
   virtual ~NativeHttpPlugin() = default;
   virtual void RequestText(const std::string& requestJson, Listener listener) = 0;
@@ -30,8 +31,8 @@ class NativeHttp {
   explicit NativeHttp(MainThreadQueue& queue);
   ~NativeHttp();
 
-  // Sends a request by the platform's library. If the library is missing or fails, `onOutcome` gets a PluginFailure,
-  // perhaps at once.
+  // Sends a request through the platform's own HTTP library. If the library is missing or fails, `onOutcome` gets the
+  // error PluginFailure, perhaps before this function returns.
   void Send(const http::Request& request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress);
 
  private:

@@ -7,8 +7,7 @@
 
 namespace veloria {
 
-// The result of one attempt to send a request, whichever library has sent it. For a download, every status except a
-// success is an error.
+// The result of one attempt to send an HTTP request. A download counts as failed unless its HTTP status means success.
 struct Outcome : http::Reply {
   std::string backend = "Current";
   bool usedFallback = false;

@@ -197,7 +197,7 @@ bool VelorHttpClient::IsNativeBackendEnabled() {
   try {
     return VelorServices::Setting().useNativeHttpBackendAndroid;
   } catch (const veloria::Error&) {
-    return false;  // without readable settings the request itself fails, with a better message
+    return false;  // the settings can't be read; the request fails later, with a better error message
   }
 }
 

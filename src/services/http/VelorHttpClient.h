@@ -38,8 +38,8 @@ class VelorHttpClient {
   struct Download {
     std::string url;
     http::Headers headers;
-    Duration connectTimeout{};  // the longest wait until the answer begins
-    Duration stallTimeout{};    // the longest pause between two parts of the answer
+    Duration connectTimeout{};  // how long to wait for the beginning of the server's answer
+    Duration stallTimeout{};    // how long a download may stand still before it fails
     RequestClass requestClass = RequestClass::FileDownload;
     std::size_t largestBody = 256u << 20;
   };
@@ -47,7 +47,7 @@ class VelorHttpClient {
   enum class RetryMode { UseApiSetting, Enabled, Disabled };
   struct Retries {
     RetryMode mode = RetryMode::UseApiSetting;
-    bool shouldRetryByApiSetting = false;  // whether failed requests are repeated, unless `mode` decides that
+    bool shouldRetryByApiSetting = false;  // whether failed requests are repeated; only used if `mode` is UseApiSetting
     // Whether all attempts of a request have the same idempotency key, so that the server carries out only one of them.
     bool enableIdempotency = false;
     // The idempotency key, if a request from an earlier run of the game is repeated; if empty, a new key is made.
@@ -65,8 +65,8 @@ class VelorHttpClient {
 
   // Sends a request once.
   static void RequestText(TextRequest request, Duration timeout, OnText onDone, OnError onError);
-  // Repeats a request until an answer is a success or final. The first three attempts have fixed time limits, and later
-  // ones use `fallbackTimeout`.
+  // Sends a request, and repeats it after failures that may pass, such as a lost connection. The first three attempts
+  // have fixed time limits, and later ones use `fallbackTimeout`.
   static void RequestTextWithRetry(TextRequest request, Duration fallbackTimeout, const Retries& retries,
                                    OnRetry onRetry, OnText onDone, OnError onError);
   // Downloads a file with one attempt. Every status except a success is an error. Gives false if the download can't
@@ -74,10 +74,11 @@ class VelorHttpClient {
   static bool DownloadBytes(Download download, std::function<void(const Progress&)> onProgress,
                             std::function<void(DownloadResponse)> onDone, OnError onError);
 
-  // From now on, sends the requests that come through the bridge. The program's start calls this.
+  // Makes this class send all requests that other parts of the game pass to VelorHttpClientBridge. Called once when the
+  // program starts.
   static void RegisterBridge();
 
-  // Whether the server is still working on an earlier attempt of the same request.
+  // Whether the server has answered that it is still working on an earlier attempt of the same request.
   static bool IsAlreadyProcessing(const TextResponse& response);
   static bool IsNativeBackendEnabled();
   static int GetRandomJitter(int minMs, int maxMs);

@@ -11,8 +11,8 @@ namespace veloria {
 // When that object is destroyed or the application quits, all requests end.
 class VelorHttpClientBehaviour : public Component {
  public:
-  // Gives the game's only component of this kind, which it creates if necessary. Gives null once the application has
-  // quit.
+  // Returns the object that holds all running requests, and creates it if necessary. Returns null once the application
+  // has quit.
   static VelorHttpClientBehaviour* Ensure();
 
   void Awake() override;
@@ -20,7 +20,7 @@ class VelorHttpClientBehaviour : public Component {
   void OnDestroy() override { Shutdown(); }
 
   void Send(http::Request request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress = {});
-  // The client that sends requests without logging them. It is used for secret addresses, and for pauses.
+  // The HTTP client that writes no log. It is used for requests whose address is a secret, and for timers.
   http::Client& Current() { return *current_; }
 
  private:

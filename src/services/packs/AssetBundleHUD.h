@@ -23,8 +23,8 @@ class AssetBundleHUD : public Component {
 
   // Begins a phase of the progress bar, with an empty bar and this title.
   static void Begin(const Words& title);
-  // Shows the progress of one content pack in the present phase. If the title is empty, the old one stays. If the sizes
-  // are empty, they are hidden.
+  // Shows how much of one content pack is downloaded or opened. An empty `title` keeps the old title, and empty `sizes`
+  // hide the text with the sizes.
   static void DownloadProgress(float progress, std::size_t assetIndex, std::size_t allAssetCount, const Words& title,
                                const Words& sizes);
 

@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// Adds the items of the content packs to a catalogue. Items with a known id replace the old ones. An item that
-// everybody owns from the start stays free, even if a pack brings a new picture for it.
+// Adds the items of downloaded content packs to a catalogue, such as the list of avatars. An item with a known id
+// replaces the old one; if the player owned or used that, the same is true of the new one.
 template <typename Item, typename Id>
 void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::* id, const char* kind) {
   for (Item item : items) {
@@ -32,7 +32,7 @@ void Sort(std::vector<Item>& items, int Item::* id) {
   std::stable_sort(items.begin(), items.end(), [id](const Item& a, const Item& b) { return a.*id < b.*id; });
 }
 
-// The positions in the deck of the four cards by which the shop shows a whole deck.
+// Which four cards of a deck the shop shows as a sample, by their positions in the deck.
 constexpr std::array<std::size_t, 4> shownCards = {9, 23, 37, 51};
 constexpr std::array<std::size_t, 4> shownUnoCards = {9, 23, 49, 51};
 
@@ -122,7 +122,8 @@ void AssetBundleManager::PlaySong() {
   mainMusicSource->Play();
 }
 
-// Makes the pictures of the content packs available under the names by which categories and maps ask for them.
+// Registers the pictures from content packs under the file names by which the screens load the pictures of maps and
+// categories.
 void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
   for (const auto& [id, picture] : mapIconSpritesCache) {

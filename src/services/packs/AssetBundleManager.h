@@ -10,28 +10,30 @@ namespace veloria {
 // The lists of all avatars, cards, dice, stickers, cups and souvenirs that the game can show or sell. Downloaded
 // content packs add items to them.
 struct Catalogues {
-  // Items that the player owns, but whose content isn't on this device, by their ids.
+  // The ids of items, such as avatars, that the player owns but whose pictures aren't on this device.
   struct Unknown {
     std::vector<int> owned;
-    int selected = -1;  // the id of the item that the player uses, if its content is missing; otherwise -1
+    int selected = -1;  // the id of the item that the player uses, if its pictures are missing; otherwise -1
   };
 
   std::vector<CosmeticInfo> avatars;
-  std::array<std::vector<CosmeticInfo>, 5> cards;  // the designs of playing cards, by CardSet
+  // The designs of playing cards, one list for each kind of cards in `CardSet`.
+  std::array<std::vector<CosmeticInfo>, 5> cards;
   std::vector<Object3dProductData> DicesData;
   std::vector<AssetBundlePack::StickerPack> stickerPacks;
   std::vector<AssetBundlePack::Cup> cupData;
   std::vector<AssetBundlePack::Souvenir> souvenirsData;
   Unknown unknownAvatars;
-  std::array<Unknown, 5> unknownCards;  // card designs that the player owns but whose content is missing, by CardSet
+  // The card designs that the player owns but whose pictures are missing, for each kind of cards.
+  std::array<Unknown, 5> unknownCards;
 
   static Catalogues& Get();
   std::vector<CosmeticInfo>& Cards(CardSet set) { return cards[static_cast<std::size_t>(set)]; }
   Unknown& UnknownCards(CardSet set) { return unknownCards[static_cast<std::size_t>(set)]; }
 };
 
-// Adds the content of the loaded packs to the catalogues when the main scene starts, and holds the pictures that stand
-// in for missing content.
+// Adds the items of downloaded content packs to the catalogues when the main scene starts. It also holds the pictures
+// that are shown instead of missing ones.
 class AssetBundleManager : public Component {
  public:
   static inline Ref<AssetBundleManager> Instance;
@@ -45,9 +47,9 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
-  // The effect of a map whose own one is missing: a template's name in templates/effects.
+  // The particle effect for maps whose own effect isn't on this device: the name of a template in templates/effects.
   std::string missingMapParticle;
-  Object3dProductData missingDice;  // the look of dice whose own look isn't on this device
+  Object3dProductData missingDice;  // the dice that are shown instead of dice whose pictures aren't on this device
   std::vector<KhalSprite> missingKhalSprites;
   std::vector<KhalSprite> missingFourStonesColorSprites;
   std::vector<KhalSprite> missingShelemColorSprites;
@@ -55,7 +57,7 @@ class AssetBundleManager : public Component {
   std::vector<UnoColorSprite> missingUnoChooseColorSprites;
   Ref<AudioSource> mainMusicSource;
 
-  // The pictures of maps and categories by their ids, including those from content packs.
+  // The pictures of maps and game categories by their ids, including those from downloaded content packs.
   std::vector<AssetBundlePack::MapSprite> mapBackgroundSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconHotSpritesCache;
@@ -65,12 +67,12 @@ class AssetBundleManager : public Component {
   static void Describe(Type& type);
 
   void Init();
-  // Opens the content packs now, if there was no network for that when the game started.
+  // Opens the content packs now, if that was impossible at the start of the game because there was no network.
   void MakeUpForStart();
-  // Adds the content of packs that were opened after the start to the catalogues. A new look or song of the season is
-  // used only from the next start on.
+  // Adds the items of content packs that were opened after the start of the game to the catalogues. If such a pack
+  // changes the look or the music of the game, that is used only from the next start on.
   void TakeLatePacks();
-  // Told when items were added to the catalogues after the start.
+  // Raised when items were added to the catalogues after the start of the game.
   static inline Event<> extended;
 
  private:

@@ -11,14 +11,15 @@
 
 namespace veloria {
 
-// The content of a downloadable pack. All loaded packs are merged into the shared one.
+// The content of a downloaded pack, such as avatars, cards, stickers and music. The game merges all packs into a single
+// one, see `Shared`.
 struct AssetBundlePack {
-  // An object that the pack brings along, built from a template of its own.
+  // A template from a content pack, from which the game builds an object in a scene.
   struct ObjectTemplate {
     std::string name;
     std::shared_ptr<SceneFiles> files;
 
-    // Creates the pack's object as a child of `parent`. False when its template is faulty; the log then tells why.
+    // Builds the object as a child of `parent`. If the template is faulty, returns false and logs the reason.
     bool Instantiate(Object& parent) const;
   };
 
@@ -38,7 +39,7 @@ struct AssetBundlePack {
     int packId = -1;
     Picture sprite;
     std::string emoji;    // the emoji that stands for the sticker where only text can be shown
-    std::string payload;  // the GIF of a sticker that moves, used instead of a picture
+    std::string payload;  // the GIF file of an animated sticker; empty for others
   };
   struct StickerPack {
     int id = 0;
@@ -47,7 +48,8 @@ struct AssetBundlePack {
     bool isFree = false;
     bool bought = false;
     bool ticketFee = false;
-    std::string baseUrl;  // where the stickers are fetched from; in a pack's file this may be relative to that file
+    // The address from which the stickers are downloaded; may be relative to the address of the pack's file.
+    std::string baseUrl;
     StickerType stickerType = StickerType::normal;
     StickerContentType contentType = StickerContentType::None;
     VerificationType verificationType = VerificationType::None;
@@ -104,9 +106,10 @@ struct AssetBundlePack {
   std::vector<Souvenir> souvenirs;
   Picture splashScreen;
   Sound mainGameMusic;
-  std::shared_ptr<const ThemeModel> themeModel;  // the pack's theme for the user interface; null when it has none
+  // The colours and pictures with which the pack changes the user interface; may be null.
+  std::shared_ptr<const ThemeModel> themeModel;
 
-  // The shared pack, into which all others are merged.
+  // The single pack into which the game merges the content of all downloaded packs.
   static AssetBundlePack& Shared();
 
   // Removes all content of this pack except the theme.

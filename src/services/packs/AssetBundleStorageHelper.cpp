@@ -26,13 +26,14 @@ namespace {
 
 constexpr http::Duration connectTimeout{10'000};
 constexpr http::Duration stallTimeout{30'000};
-constexpr const char* wholeKey = "whole_packs";  // the preference with the last list of packs that were all present
-constexpr const char* splashKey = "splash_dlc";  // the preference that names the pack with the start's picture
+constexpr const char* wholeKey = "whole_packs";  // the key of the stored list of content packs
+constexpr const char* splashKey = "splash_dlc";  // the key of the name of the pack whose picture is shown at the start
 
-// The configuration's record of the packs, as the only entry of a list. Without such a record the list is empty.
+// Reads the list of content packs from the app configuration. The result is a list with one record, or an empty list if
+// the configuration has no such record.
 Json ReadRecord() {
   const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
-  // The device has never got a configuration, because it has never had a network.
+  // This device has never got an app configuration, because it has never had a network.
   if (!configuration.Has("game_data")) return Json::List();
   for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
     if (record.GetChecked("name", "") == "asset_bundles") return Json::List{record};
@@ -110,26 +111,27 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
 
 struct AssetBundleStorageHelper::Pass {
   Json record;                // the list of content packs in the configuration
-  std::vector<Step> missing;  // the packs that had to be downloaded
+  std::vector<Step> missing;  // the packs that weren't on this device at the start
   std::vector<Step> present;  // the packs that are on this device
-  std::size_t opened = 0;     // how many of the packs in `present` were opened
+  std::size_t opened = 0;     // how many of the packs in `present` were already opened
   RoutineHandle downloads;
-  bool isAwaited = true;  // whether the start of the game is still waiting for the packs
+  bool isAwaited = true;  // whether the start-up screen is still waiting for the packs
 
-  // Whether all content packs are on this device. If so, their list is stored.
+  // Whether all content packs are on this device. If so, stores their list, which `Former` reads at later starts.
   bool KeepWhole() const {
     if (!std::ranges::all_of(missing, IsHere)) return false;
     Preferences::SetString(wholeKey, record.Write());
     return true;
   }
 
-  // The packs that were used until now. An old pack is still used while its new version is missing.
+  // The content packs of earlier starts that are no longer in the configuration, but are still on this device. They are
+  // used until all new packs have been downloaded.
   std::vector<Step> Former() const {
     std::vector<Step> former;
     log::Guard("Former packs", [&] { former = StepsOf(Json::Parse(Preferences::GetString(wholeKey, "[]"))); });
     if (former.empty()) {
-      // Builds the entry of the old season's pack. Older versions of the game have stored only its name, so its other
-      // values are taken from the next pack.
+      // Older versions of the game have stored only the name of the last pack. Its other values are taken from the
+      // first missing pack.
       former.push_back(missing.front());
       former.front().name = Preferences::GetString(splashKey);
     }
@@ -139,8 +141,8 @@ struct AssetBundleStorageHelper::Pass {
   }
 };
 
-// Downloads all missing packs one after another, and then opens all packs, the older ones first. With a slow network a
-// pack takes minutes. Then the game begins without it, and opens the pack when it has come.
+// Downloads all missing content packs one after another, and then opens all packs, the older ones first. If the
+// downloads take too long, the game starts without them and opens them later.
 Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   constexpr float longestWait = 2;
   AssetBundlePack::Shared().Reset();
@@ -180,8 +182,8 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString(splashKey, "");
 }
 
-// Opens packs that were downloaded after the start, and updates the player's own things, which may be among their
-// contents.
+// Opens the content packs whose download was finished only after the start of the game, and adds their items to the
+// catalogues.
 Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
   co_await pass->downloads;
   const std::size_t count = pass->present.size();
@@ -225,7 +227,8 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
-  // Leaves out the look and the song of a season that has ended. Things that players own from it stay.
+  // If the season of this pack has ended, the game doesn't use its theme, start-up picture and music any more. Items
+  // that players own from it, such as avatars, stay.
   const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
   const bool isOver = end && *end <= DateTime::Now();
   try {
@@ -286,7 +289,8 @@ Routine AssetBundleStorageHelper::LoadStickerBundle(int packId, OnSticker onDone
   for (const AssetBundlePack& pack : packs) {
     if (pack.stickerPacks.empty()) continue;
     hasSticker = true;
-    // Keeps what the catalogue says about the pack's price, owner and address, because the file doesn't know it.
+    // Takes the address of the sticker pack, and whether the player owns it, from the catalogue, because the pack's
+    // file doesn't contain them.
     AssetBundlePack::StickerPack sticker = pack.stickerPacks.front();
     for (const AssetBundlePack::StickerPack& known : Catalogues::Get().stickerPacks) {
       if (known.id != sticker.id) continue;

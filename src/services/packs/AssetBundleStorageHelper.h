@@ -19,23 +19,24 @@ class AssetBundleStorageHelper : public Component {
  public:
   static inline Ref<AssetBundleStorageHelper> Instance;
 
-  std::vector<std::string> assetBundleVersions;  // packs whose content is shipped with the game
+  // The names of packs that needn't be downloaded, because the game already contains them.
+  std::vector<std::string> assetBundleVersions;
 
   void Awake() override;
   static void Describe(Type& type);
 
-  // The pack that was already opened to show the start-up picture, by its name. It is reused when all packs are opened.
+  // The content pack that was already opened to show its picture on the start-up screen, with its name. It is kept so
+  // that its file needn't be read twice.
   static inline std::pair<std::string, std::shared_ptr<PackLoad>> opened;
 
-  // Downloads and opens all packs at the start. `onDone` is called once in any case. Packs that take longer are opened
-  // later.
+  // Downloads and opens all content packs when the game starts. `onDone` is called even if that fails or takes too
+  // long; late packs are opened afterwards.
   void AssetConfig(std::function<void()> onDone);
   // Whether no content pack was opened at the start, because there was no network.
   bool AreAllClosed() const { return areAllClosed_; }
 
   using OnSticker = std::function<void(const AssetBundlePack::StickerPack&)>;
-  // Downloads a sticker pack, keeps it, and opens it. The routine should be started by the component that needs the
-  // pack.
+  // Downloads a sticker pack, stores it on the device, and opens it.
   static Routine DownloadStickerBundle(std::string baseUrl, int packId, std::function<void(float)> inProgress,
                                        OnSticker onDone, std::function<void(const std::string&)> onError);
   // Opens a sticker pack that is on the device. If that fails, the file is deleted, so that it can be downloaded again.

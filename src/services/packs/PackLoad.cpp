@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// Templates can only be built from a folder. So those of a pack are written into a folder beside it, together with the
-// pictures that they name.
+// Writes the templates of a content pack, and the pictures that they use, into a folder beside the pack's file, because
+// the engine can build templates only from a folder.
 std::shared_ptr<SceneFiles> LayOutTemplates(const packs::PackFile& pack, const std::string& folder) {
   constexpr const char* place = "templates/";
   std::string templates;
@@ -48,8 +48,8 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 PackLoad::PackLoad(std::string path)
     : packs_(
           std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
-            // Tells the game that it is waiting for this thread. The object is destroyed with the thread, and so only
-            // after the packs are ready.
+            // This object exists until the thread ends, and so until the content packs are ready. Meanwhile tests that
+            // run the game faster than real time slow down.
             thread_local const std::shared_ptr<OutsideWork> work = std::move(awaited);
             return Open(path);
           })) {}

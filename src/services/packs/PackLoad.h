@@ -14,8 +14,8 @@ class PackLoad {
   explicit PackLoad(std::string path);
 
   bool IsDone() const { return packs_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-  // The packs in the file. Must be called only when `IsDone` is true. Throws Error if the file is damaged, or if it
-  // names something that it doesn't contain.
+  // The content packs that were read from the file. May be called only when `IsDone` is true. Throws Error if the file
+  // is damaged or incomplete.
   std::vector<AssetBundlePack> Packs() const { return packs_.get(); }
 
  private:

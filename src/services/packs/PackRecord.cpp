@@ -2,14 +2,14 @@
 
 #include <charconv>
 
-// Reads a member that has the same name in the pack's description as in the code.
+// Reads one field of a content pack's JSON description into the C++ member with the same name.
 #define MEMBER(name) (*this)(#name, value.name)
 
 namespace veloria {
 
 namespace {
 
-// The words with which the names of members begin for each kind of cosmetic items, as in "avatarId".
+// How the JSON fields of avatars and cards begin, for example "avatarId".
 constexpr const char* avatar = "avatar";
 constexpr const char* frontCard = "frontCard";
 constexpr const char* backCard = "backCard";

@@ -12,9 +12,9 @@
 
 namespace veloria {
 
-// Reads a record in a pack's description. Members that are missing in the record keep their values. Throws Error with
-// the member's name if a value doesn't fit. A strict record also refuses members that nobody reads. The game ignores
-// such members, but for the makers of packs they are spelling mistakes.
+// Reads a JSON record from the description of a content pack. Fields that are missing in the JSON keep their default
+// values. Throws Error with the name of the field if a value has the wrong type. With `isStrict`, unknown fields are
+// errors, too, which helps the makers of packs to find spelling mistakes.
 class PackRecord {
  public:
   PackRecord(const Json& json, const packs::PackFile& pack, const std::shared_ptr<SceneFiles>& scenes,
@@ -33,13 +33,13 @@ class PackRecord {
     }
   }
 
-  // A text in two languages has two members, such as "nameFa" and "nameEn".
+  // Reads a text in two languages from two JSON fields, such as "nameFa" and "nameEn".
   void operator()(const char* name, Words& value) const {
     (*this)((name + std::string("Fa")).c_str(), value.fa);
     (*this)((name + std::string("En")).c_str(), value.en);
   }
 
-  // Reads the description of one pack, or of all packs if it is a list.
+  // Reads the description of a single content pack, or of several ones if the JSON is a list.
   void ReadAll(std::vector<AssetBundlePack>& packs) const;
 
  private:
@@ -51,7 +51,7 @@ class PackRecord {
       if (name != "about" && !known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
     }
   }
-  // Allows the description to have members with these names. Only the strict check uses this.
+  // Adds names to the fields that are allowed in the JSON record. Only the strict check uses them.
   void Know(std::initializer_list<const char*> names) const {
     if (isStrict_) known_.insert(names.begin(), names.end());
   }
@@ -107,7 +107,8 @@ class PackRecord {
   void Read(AssetBundlePack::ObjectTemplate& value) const;
   void Read(KhalSprite& value) const;
   void Read(UnoColorSprite& value) const;
-  // The names of members begin with the kind of the item, as in "avatarId" and "frontCardId".
+  // Reads an avatar or a card design. `kind` is the word with which its JSON fields begin, such as "avatar" in
+  // "avatarId".
   void Read(CosmeticInfo& value, const char* kind) const;
   void Read(Object3dProductData& value) const;
   void Read(AssetBundlePack::MapSprite& value) const;

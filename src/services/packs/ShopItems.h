@@ -22,21 +22,22 @@ struct UnoColorSprite {
   Picture unoSprite;
 };
 
-// These functions read the sign of a suit or a colour from a scene file, where it has the form "Del:cards/suits/heart"
-// or "Red:cards/colours/mark-red".
+// These functions read the picture of a card suit or colour from a scene file, where it is written as
+// "Del:cards/suits/heart" or "Red:cards/colours/mark-red".
 void ReadField(const FieldContext& context, const std::string* text, KhalSprite& value);
 void ReadField(const FieldContext& context, const std::string* text, UnoColorSprite& value);
 
-// The kinds of cards that a player can choose.
+// The kinds of cards for which players can choose a design: the backs, and the faces for each card game.
 enum class CardSet { Back, Hokm, Uno, FourStones, Shelem };
 
-// An avatar, a card back or a deck of cards, with all that the shop has to know of it.
+// An avatar, a card back or a deck of cards that the shop sells, with its pictures and price.
 struct CosmeticInfo {
   int id = 0;
   ShopItemRarity type = ShopItemRarity::Normal;
-  Picture sprite;                     // the picture of an avatar or a card back
-  std::vector<Picture> faces;         // all cards of a deck that a content pack has brought
-  std::vector<Picture> frontSprites;  // the four cards of a deck that the shop shows; empty for an incomplete deck
+  Picture sprite;              // the picture of an avatar or a card back
+  std::vector<Picture> faces;  // the pictures of all cards, if this is a deck from a downloaded content pack
+  // The pictures of four sample cards that the shop shows of a deck; empty if the deck lacks cards.
+  std::vector<Picture> frontSprites;
   std::vector<KhalSprite> khalSprites;
   std::vector<UnoColorSprite> unoColorSprites;
   std::vector<UnoColorSprite> unoChooseColorSprites;
@@ -49,21 +50,22 @@ struct CosmeticInfo {
   bool ticketFee = false;
   bool unique = false;
 
-  // The one picture that stands for the item where there is little room. An incomplete deck of cards has none.
+  // The small picture of this item: the avatar, the card back, or one card of the deck. It is empty if the deck lacks
+  // cards.
   Picture Preview() const { return sprite || frontSprites.empty() ? sprite : frontSprites.back(); }
 };
 
 enum class ProductType { None, Avatar, Card, Dice, Border, Vip };
 constexpr auto EnumNames(ProductType) { return std::array{"None", "Avatar", "Card", "Dice", "Border", "Vip"}; }
 
-// Dice for Ludo.
+// A design of the dice for Ludo.
 struct Object3dProductData {
   int id = 0;
   ProductType productType = ProductType::Dice;
   ShopItemRarity rarity = ShopItemRarity::Normal;
   std::vector<Picture> sprites;   // the pictures of the dice in the shop; the icon comes first
-  std::vector<Picture> textures;  // the look of the die's sides
-  // The shape and the surface of these dice; empty if they are the usual ones.
+  std::vector<Picture> textures;  // the pictures on the sides of a die
+  // The 3D shape and the materials of these dice; empty if they are the usual ones.
   std::vector<std::shared_ptr<const Mesh>> meshes;
   std::vector<std::shared_ptr<Material>> materials;
   int paymentType = 0;  // how the player pays: 1 with tickets, 2 with coins, 4 by watching adverts

@@ -14,7 +14,8 @@ class Crypt {
   // Fills a key up to 16 characters if it is shorter.
   static std::string GenerateKey(std::string proposedKey, char padChar);
 
-  // `secret` must have 16, 24 or 32 characters. Otherwise these functions throw Error.
+  // These functions encrypt and decrypt a text with the key `secret`, which must have 16, 24 or 32 characters;
+  // otherwise they throw Error.
   static std::string Encrypt(std::string_view text, const std::string& secret);
   static std::string Decrypt(std::string_view bytes, const std::string& secret);
 };

@@ -15,7 +15,8 @@ namespace {
 
 constexpr http::Duration pause{100};
 
-// The messages that wait to be sent. The first one stays in the list until the pause after it is over.
+// The messages to the developers' chat that wait to be sent. The first one is removed only when the pause after sending
+// it is over.
 std::deque<std::string> messagesQueue;
 
 void SendNext() {

@@ -8,8 +8,8 @@ namespace veloria {
 // address, which is a secret. Without it nothing is sent.
 class DiscordUtil {
  public:
-  // Messages are sent one after another, and none is repeated. If no id is given, the message names the player of this
-  // device.
+  // Sends a message to the developers' chat channel, after those that still wait. It isn't repeated if it fails. If no
+  // id is given, the message names the player of this device.
   static void SendDiscordMessage(const std::string& message, std::string playerId = {}, std::string playerName = {});
 };
 

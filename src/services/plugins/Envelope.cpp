@@ -45,7 +45,7 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
     }
   }
 
-  // Reads the service's own error message, if there is one.
+  // Reads the error message in a failed answer of the file storage or the push service, if there is one.
   static EnvelopeError ReadError(const http::Reply& reply) {
     try {
       const Json body = Json::Parse(reply.body);

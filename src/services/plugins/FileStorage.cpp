@@ -17,8 +17,9 @@ constexpr std::size_t payloadLimit = 2 * 1024 * 1024;
 constexpr int longestTicket = 7 * 24 * 3600;
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int maxRetries = 2;
-constexpr http::Duration longestTransfer{10'000};  // the time limit for requests with little content
-constexpr int leastSpeed = 8;                      // the slowest accepted upload, in bytes for each millisecond
+constexpr http::Duration longestTransfer{10'000};  // the time limit for requests without a large file
+// The slowest speed at which an upload may run, in bytes per millisecond.
+constexpr int leastSpeed = 8;
 
 std::string clientToken;
 std::int64_t lastServerTime = 0;
@@ -71,7 +72,7 @@ void Send(const char* name, http::Request request, const std::string& token, Sto
       std::move(onError));
 }
 
-// Builds a request with two parts: a description, and the bytes as a file.
+// Fills an HTTP request for uploading a file. Its body has two parts: a JSON description, and the content of the file.
 void SetMultipart(http::Request& request, const std::string& description, const std::string& bytes) {
   const bool isPicture = bytes.starts_with("\x89PNG\r\n\x1a\n");
   const std::string boundary = NewRandomId();

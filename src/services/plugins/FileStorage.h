@@ -14,8 +14,8 @@
 namespace veloria {
 
 struct RevavIzodaroFileStorageObjectInfo {
-  std::string Id;        // the id of this description of a stored file
-  std::string ObjectId;  // the id by which the stored file can be read
+  std::string Id;        // the id of this record about a stored file
+  std::string ObjectId;  // the id with which the stored file can be downloaded
   std::int64_t ObjectSize = 0;
   std::string ObjectBucket;
   std::string CreatorId;
@@ -72,7 +72,7 @@ class RevavIzodaroFileStorage {
   // called, too.
   static void DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                  std::function<void(const std::string&)> onDone, OnProblem onError);
-  // The functions below download files of a known kind.
+  // These functions download a stored file and open it as a picture, a sound or a content pack.
   static void DownloadTextureObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                         std::function<void(const Picture&)> onDone, OnProblem onError);
   static void DownloadAudioClipObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,

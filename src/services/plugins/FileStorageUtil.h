@@ -12,7 +12,8 @@ class FileStorageUtil {
 
   static inline bool FileStorageInitialized = false;
 
-  // Registers the player with the file storage if necessary. Then calls `onDone`, or `onError` if that has failed.
+  // Registers the player with the file storage service if that hasn't happened yet. Then calls `onDone`, or `onError`
+  // if the registration has failed.
   static void InitFileStorage(std::function<void()> onDone, std::function<void()> onError);
   static void SendVoiceMessage(const std::string& voice, const RevavIzodaroFileStorage::Properties& properties,
                                OnInfo onDone, OnError onError);

@@ -27,8 +27,8 @@ Notification Read(const Json& json) {
                             .Properties = Json::Record(),
                             .ExpiredAt = json.GetChecked("expired_at", ""),
                             .CreatedAt = json.GetChecked("created_at", ""),
-                            // Only a running game asks for notifications. So it always shows them itself, whatever the
-                            // service says.
+                            // The game asks the push service for notifications only while it runs. So the game always
+                            // shows them itself, even if the service has marked them differently.
                             .InGame = true,
                             .NotificationOpened = json.GetChecked("opened", false)};
   if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
@@ -41,8 +41,8 @@ Notification Read(const Json& json) {
   return notification;
 }
 
-// Asks for notifications with one configuration. After a new configuration, answers and pauses of the old session have
-// no effect.
+// Asks the push service for notifications again and again. If the game gets a new configuration for this service, a new
+// session replaces this one, and late answers to the old one are ignored.
 class Session : public std::enable_shared_from_this<Session> {
  public:
   explicit Session(RevavIzodaroNotificationConfiguration configuration) : configuration_(std::move(configuration)) {}
@@ -77,7 +77,7 @@ class Session : public std::enable_shared_from_this<Session> {
         });
   }
 
-  // Calls `next` after a pause. The pause follows the game's time, which scripts can speed up.
+  // Calls `next` after a pause. The pause is measured in game time, which test scripts can speed up.
   void After(http::Duration pause, void (Session::*next)()) {
     VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
     if (!behaviour) return;
@@ -132,7 +132,7 @@ class Session : public std::enable_shared_from_this<Session> {
     }
   }
 
-  // Whether the notification service still runs with the same configuration; a callback may have stopped it.
+  // Whether this session still runs. A callback may have stopped it or started a new one.
   bool IsCurrent() const;
 
   const RevavIzodaroNotificationConfiguration configuration_;

@@ -30,10 +30,10 @@ struct Notification {
   veloria::NotificationObject NotificationObject;
   std::string Priority;
   int TimeToLive = 0;
-  Json Properties;  // data that tell the game what to do
+  Json Properties;  // further data of the notification, for example what the game does when the player taps it
   std::string ExpiredAt;
   std::string CreatedAt;
-  bool InGame = false;              // whether the notification came during the game, which then shows it itself
+  bool InGame = false;              // whether the game was running when the notification came, and shows it itself
   bool NotificationOpened = false;  // whether the player has opened it from the system's list
 };
 

@@ -17,8 +17,8 @@ namespace {
 
 constexpr int standardPort = 8640;
 
-// The address of the services, as the program was told. The services print a complete address, such as
-// "http://192.168.1.5:8640/config", but people may simply write "192.168.1.5".
+// The address of the game's servers, as it was given to the program. The servers print a complete address, such as
+// "http://192.168.1.5:8640/config", but people may simply type "192.168.1.5".
 struct Place {
   explicit Place(const std::string& told) : config(told) {
     if (told.empty()) return;
@@ -41,15 +41,15 @@ struct Place {
   int port = standardPort;
 };
 
-// Adapts a text of the start-up table that is shipped with the game. The addresses in it name this machine, and are
-// replaced by those of `place`.
+// Adapts a text from the list of server addresses that is shipped with the game. Its addresses name the local machine
+// (127.0.0.1), and are replaced by the host and port in `place`.
 std::string At(const Place& place, std::string text) {
   constexpr std::string_view here = "127.0.0.1:";
   for (std::size_t at = text.find(here); at != text.npos; at = text.find(here, at + 1)) {
     const std::size_t digits = at + here.size();
     const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
-    // Shifts a server's port by as much as the first server's port has changed, because the other servers use the ports
-    // after it.
+    // The servers use consecutive ports. If the first server has another port than usual, the ports of all others are
+    // shifted by the same amount.
     const int port = std::stoi(text.substr(digits, end - digits)) - standardPort + place.port;
     text.replace(at, end - at, place.host + ":" + std::to_string(port));
   }

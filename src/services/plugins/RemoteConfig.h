@@ -7,24 +7,27 @@
 
 namespace veloria {
 
-// The start-up table. It tells where all servers are, how requests are repeated, and whether the game is open at all.
+// The start-up table, a list of settings that the game loads first. It tells the addresses of all servers, how failed
+// requests are repeated, and whether the game is open at all.
 struct RemoteConfig {
-  static constexpr const char* local = "Local";  // the version of the table that is shipped with the game
+  static constexpr const char* local = "Local";  // the version that marks the start-up table shipped with the game
   std::string Version;
-  Json Properties;  // the table's entries, all as texts; reading a missing key throws Error
+  Json Properties;  // the entries of the start-up table, all as texts; reading a missing key throws Error
 };
 
-// Asks the remote configuration service for the start-up table. If that fails, the caller gets the game's own table.
+// Asks a server for the start-up table. If that fails, the table that is shipped with the game is used.
 class RevavIzodaroRemoteConfig {
  public:
-  // `onRemoteConfigs` gets the service's table. If the service fails, or if the function throws because of that table,
-  // it gets the game's own one. `onError` is called only if the function throws because of the game's own table.
+  // `onRemoteConfigs` gets the start-up table from the server. If the server doesn't answer, or `onRemoteConfigs`
+  // throws an exception, it is called with the table that is shipped with the game. If it throws again, `onError` is
+  // called.
   static void Get(std::function<void(const RemoteConfig&)> onRemoteConfigs,
                   std::function<void(const std::string&)> onError);
 
-  // The table that is shipped with the game, adapted to the address of the services that the program was told.
+  // The start-up table that is shipped with the game. If the program was started with the address of other servers, the
+  // table contains that address.
   static Json DefaultConfig();
-  // Whether two addresses of the services mean the same server, even if they are written differently.
+  // Whether two addresses name the same server, even if they are written differently.
   static bool IsSamePlace(const std::string& one, const std::string& other);
 };
 

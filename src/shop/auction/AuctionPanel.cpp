@@ -40,7 +40,7 @@ void AuctionPanel::Open() {
   Object& page = Panels::Page("shop/auction");
   ui.panels[Panel::AvatarAuction] = page;
   ui.ShowOver(page);
-  // Loads the auction again, because other players may have bid in the meantime.
+  // Loads the auction's data again when the player opens its page, because other players may have bid in the meantime.
   UniqueAvatarManager::instance->SetData();
 }
 
@@ -60,7 +60,8 @@ void AuctionPanel::Show() {
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text = UniqueAvatarManager::TimerText(manager.endTime);
-  // Updates the rest of the auction's page only when the avatar or its highest bid has changed, and not every second.
+  // This function runs every second to update the timer. The avatar and the list of bids are only updated when they
+  // have changed.
   const auto& bids = manager.auction.bids;
   const std::pair state(manager.auction.avatar, bids.empty() ? 0 : bids.front().bid);
   const std::pair before = std::exchange(shown_, state);

@@ -9,7 +9,7 @@ class Button;
 class Image;
 class Text;
 
-// One bid in the list on the auction's page.
+// One row in the list of bids on the auction's page.
 class AuctionClient : public Component {
  public:
   Ref<Text> place;
@@ -29,7 +29,7 @@ class AuctionPanel : public Component {
   Ref<Text> lastBid;
   Ref<Text> yourBid;
   Ref<Text> timer;
-  Ref<Arrangement> arrangement;  // the page's two layouts: before the first bid the avatar is shown on a stage
+  Ref<Arrangement> arrangement;  // switches between the page's layouts before and after the first bid
   Ref<Button> refreshList;
   Ref<Object> grid;
 
@@ -45,7 +45,7 @@ class AuctionPanel : public Component {
   void ShowBids();
   Routine LeaveStage();
 
-  std::pair<int, int> shown_{-1, -1};  // the avatar's id and its highest bid, as the page shows them now
+  std::pair<int, int> shown_{-1, -1};  // the id of the avatar for sale and its highest bid, as the page now shows them
   double refreshRestsUntil_ = 0;
 };
 

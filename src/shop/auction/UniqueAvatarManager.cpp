@@ -28,8 +28,8 @@ constexpr int bidBaseIncrease = 20;
 
 const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
-// Blocks this many of the player's tickets, so that they can't be spent. The back end is told only if the number has
-// changed.
+// Blocks this many of the player's tickets, so that they can't be spent while the player's bid is the highest. The
+// server is told only if the number has changed.
 void Block(int tickets) {
   if (tickets != Economy::TicketBlock()) Economy::SetTicketBlock(tickets);
 }
@@ -49,8 +49,8 @@ void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onD
                    onError, key);
 }
 
-// Handles the answer to a bid. The answer tells how many tickets are blocked now, or that the bid came too late. Then
-// the auction is loaded again, to find out whether somebody else was faster or the auction is over.
+// Handles the server's answer to the player's bid. If somebody else has bid more, or the auction is over, the auction's
+// data are loaded again, and the player is told.
 void TakeBid(const Json& bid, const std::string& answer) {
   UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (answer == "low bid") {
@@ -132,8 +132,8 @@ void UniqueAvatarManager::Take(const std::string& answer) {
   changed.Invoke();
 }
 
-// Blocks the tickets of the player's bid while it is the highest one in the auction. Otherwise none of their tickets
-// are blocked.
+// Blocks the tickets of the player's bid if it is the highest one in the auction. Otherwise all of their tickets can be
+// spent.
 void UniqueAvatarManager::BlockOwnBid() const {
   const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnId();
   Block(isOwn ? auction.bids.front().bid : 0);

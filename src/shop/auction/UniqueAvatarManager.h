@@ -28,9 +28,9 @@ class UniqueAvatarManager : public Component {
     int avatar = -1;
     int last_bid = 0;
     int base_bid = 0;
-    std::vector<AuctionData> bids;  // all bids in the auction, beginning with the newest
+    std::vector<AuctionData> bids;  // all bids in the auction, the newest one first
 
-    // Reads the services' record of an auction. Throws Error if the record can't be read.
+    // Reads an auction from the server's JSON answer. Throws Error if that is impossible.
     static Auction Read(const Json& json);
     std::string end;  // when the auction ends, as a text in the services' date format
     std::string server_time;
@@ -38,11 +38,11 @@ class UniqueAvatarManager : public Component {
 
   Auction auction;
   bool isRunning = false;
-  int bid = 0;      // the number of tickets that the player's next bid would cost
+  int bid = 0;      // how many tickets the player would pay with their next bid
   int endTime = 0;  // the seconds until the auction ends
 
   void Init();
-  // Asks the services for the present auction. `onEnd` is called even if no answer comes.
+  // Asks the server for the auction that is running now. `onEnd` is called even if no answer comes.
   void SetData(std::function<void()> onEnd = {});
   void SubmitYourBid();
   // Refuses further bids for a second after the player's last bid was accepted, because a second tap would make them
@@ -50,7 +50,8 @@ class UniqueAvatarManager : public Component {
   void Rest();
   void IncreaseBid();
   void DecreaseBid();
-  // Writes the time until the auction's end as "05:41:09", or with days as "1:05:41:09".
+  // Writes the time until the auction's end as "05:41:09" (hours, minutes, seconds), or as "1:05:41:09" if it is more
+  // than a day.
   static std::string TimerText(int seconds);
 
   void Awake() override { instance = this; }
@@ -62,7 +63,7 @@ class UniqueAvatarManager : public Component {
   void SetTimer();
   Routine CountDown();
 
-  double endsAt_ = 0;  // when the auction ends, in real seconds since the start of the game
+  double endsAt_ = 0;  // when the auction ends, in seconds since the program was started
   RoutineHandle counting_;
   RoutineHandle resting_;
 };

@@ -42,7 +42,8 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
       .sink = "Border_" + std::to_string(index),
       .question = {.fa = "آیا از خرید این قاب مطمئن هستید؟", .en = "Are you sure you want to buy this border?"}};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) {
-    // Closes this panel, because another window tells the player what they can't pay and leads to the shop.
+    // The player can't pay for the border. Closes the panel that shows it, because another window tells the player what
+    // is missing and leads to the shop.
     UIPrestige::Close();
     return std::nullopt;
   }
@@ -106,7 +107,8 @@ void BorderCounter::ChoiceBorder(int index, bool isTicket) {
 
 void BorderCounter::SelectBorder(int index, bool isTicket) {
   Checkout::Sell([=] { return FindBorder(index, isTicket); }, [=] { return GiveBorder(index, isTicket); });
-  // Closes the panel that shows the border, because the question whether to buy it shows the border, too.
+  // Closes the panel that shows the border, because the following question "Do you want to buy it?" shows the border,
+  // too.
   if (Economy::Level() >= leastLevel) UIPrestige::Close();
 }
 

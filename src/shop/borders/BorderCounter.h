@@ -10,16 +10,17 @@ class LegendaryBorderItem;
 // players together.
 class BorderCounter {
  public:
-  static constexpr int leastLevel = 100;  // the lowest level at which a player can have a legendary border
+  static constexpr int leastLevel = 100;  // the lowest level at which a player can buy a legendary border
 
   // The present price of a border in coins or in tickets.
   static int PriceOf(const BorderInfo& border, bool isTicket);
   // The borders that are for sale, beginning with the most expensive one.
   static std::vector<int> ForSale();
 
-  // Called when the player taps a border's price. Shows the border, or puts it on if the player owns it.
+  // Called when the player taps the price of a border in the shop. If they already own it, they wear it from now on;
+  // otherwise a panel shows it.
   static void ChoiceBorder(int index, bool isTicket);
-  // Asks the player whether to buy the border, and then sells it.
+  // Asks the player whether they want to buy the border, and sells it to them if they agree.
   static void SelectBorder(int index, bool isTicket);
 };
 

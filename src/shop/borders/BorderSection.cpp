@@ -43,8 +43,8 @@ void BorderSection::Fill() {
                   .en = "You can have these borders from level " + level});
 }
 
-// Shows the button that buys a prestige (extra experience for a level) while the player can buy one, which is possible
-// once for each level.
+// Shows the button for buying a "prestige" (extra experience points for coins) only while the player can buy one, which
+// is once at each level.
 void BorderSection::Update() { prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered()); }
 
 }  // namespace veloria

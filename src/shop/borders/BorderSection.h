@@ -6,8 +6,8 @@ namespace veloria {
 
 class Translation;
 
-// The shop's page with the borders that are for sale, and with the button that buys a prestige: extra experience, once
-// for each level.
+// The part of the shop that sells borders for the player's picture. It also has the button for buying a "prestige":
+// extra experience points for coins, once at each level.
 class BorderSection : public Component {
  public:
   Ref<Object> items;

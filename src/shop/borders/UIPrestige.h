@@ -9,8 +9,8 @@ class Image;
 class PriceTag;
 class Translation;
 
-// Shows the player's picture in a border that they may buy, with its price. The same panel sells a prestige, which is
-// extra experience for a level.
+// A panel in the shop that sells a border, and shows the player's picture in it. The same panel sells a "prestige":
+// extra experience points for coins, once at each level.
 class UIPrestige : public Component {
  public:
   static inline Ref<UIPrestige> instance;
@@ -19,10 +19,10 @@ class UIPrestige : public Component {
   Ref<Translation> description;
   Ref<Image> face;
   Ref<Image> border;
-  Ref<Object> badge;  // the green badge, shown if it comes with the border
+  Ref<Object> badge;  // the green badge, shown if the buyer of the border gets one, too
   Ref<PriceTag> ticket;
   Ref<PriceTag> coin;
-  Ref<Translation> level;  // tells which level a player needs for a border
+  Ref<Translation> level;  // the text that tells which level a player needs for the border
   Ref<Object> buy;
 
   static void Open(const BorderInfo& border, bool isTicket);
@@ -35,7 +35,7 @@ class UIPrestige : public Component {
  private:
   static UIPrestige& Build();
 
-  int index_ = -1;  // the number of the border that is shown; -1 while the panel sells a prestige
+  int index_ = -1;  // the number of the border for sale; -1 while the panel sells extra experience points instead
   bool isTicketPrice_ = false;
 };
 

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int tickets = 1;  // the number by which the catalogue of dice marks a price in tickets
+constexpr int tickets = 1;  // the number that marks a price in tickets in the list of dice
 constexpr int videos = 4;
 
 Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
@@ -19,8 +19,8 @@ Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
           .bought = info.bought,
           .selected = info.selected,
           .vip = info.vip,
-          // Players can get a thing for watching adverts if the catalogue allows it. For some decks it must also have a
-          // price in coins.
+          // Some avatars and cards can be had for watching adverts instead of paying. For some decks this is only
+          // possible if their price is in coins.
           .video = info.video && !info.vip && (!info.ticketFee || !CosmeticKind::Of(kind).asksFirst),
           .newItem = info.newItem,
           .ticketFee = info.ticketFee,

@@ -15,51 +15,55 @@ namespace veloria {
 using models::FreeShopPackageType;
 using models::ShopItemType;
 
-// A cosmetic as the shop shows and sells it: an avatar, a card back, a deck or dice.
+// A cosmetic item that the shop sells: an avatar, a card back, a deck of cards, or dice.
 struct Cosmetic {
   ShopItemType kind = ShopItemType::None;
   int id = 0;
   ShopItemRarity type = ShopItemRarity::Normal;
-  std::vector<Picture> sprites;  // the picture of the cosmetic; for a deck of cards, several of its faces
+  std::vector<Picture> sprites;  // the picture of the item; for a deck, the pictures of several cards
   int price = 0;
   bool bought = false;
   bool selected = false;
   bool vip = false;  // whether only players with the VIP+ membership can have it
-  // Whether it is paid by watching adverts; if it is also reserved for VIP+ members, they pay its price instead.
+  // Whether players get the item for watching adverts. False for items that only VIP+ members can have.
   bool video = false;
   bool newItem = false;
   bool ticketFee = false;
-  bool unique = false;  // whether it is unique, and so never sold in the shop
-  int adCount = 0;      // how many adverts pay for the cosmetic during a free offer; at other times one is enough
+  bool unique = false;  // whether there is only one of it, so that the shop never sells it
+  // How many adverts the player must watch to get the item while it is one of the shop's free items; at other times one
+  // is enough.
+  int adCount = 0;
 };
 
-// The seven kinds of cosmetics, with everything in which they differ.
+// One of the seven kinds of cosmetic items, such as avatars or dice, and how the shop treats it.
 struct CosmeticKind {
   ShopItemType itemType;
-  std::optional<CardSet> cards;  // the set of cards to which this kind belongs; missing for avatars and dice
+  std::optional<CardSet> cards;  // the kind of cards; missing for avatars and dice
   std::optional<FreeShopPackageType> freeType;
-  const char* freeStep = "";  // the name that the configuration uses for this kind's free offer
-  int drawn = 4;              // how many cosmetics of this kind the shop shows each day
-  // The name under which analytics count a purchase, such as "Avatar_" followed by the id.
+  const char* freeStep = "";  // the configuration's name for the offer of these items for watching adverts
+  int drawn = 4;              // how many items of this kind the shop shows each day
+  // How the name begins under which the analytics service counts a purchase of such an item, for example "Avatar_". The
+  // item's id follows.
   const char* sink;
-  const char* deed = nullptr;           // the name under which challenges count a purchase; null if they don't count it
-  const char* placement = "back_card";  // the name of the place for the adverts that unlock cosmetics of this kind
+  // The name under which challenges count purchases of such items; null if no challenge counts them.
+  const char* deed = nullptr;
+  const char* placement = "back_card";  // the name under which the ad network knows the adverts for these items
   Words title;
   Words question;
-  // Whether the player is asked for confirmation as soon as they tap a cosmetic of this kind, as for the decks of some
-  // games.
+  // Whether the shop asks "Do you want it?" as soon as the player taps an item of this kind, as it does for some decks
+  // of cards.
   bool asksFirst = false;
 
   static const std::vector<CosmeticKind>& All();
   static const CosmeticKind& Of(ShopItemType itemType);
 
-  // All cosmetics of this kind, in the order of the catalogue.
+  // All items of this kind, whether the player owns them or not.
   std::vector<Cosmetic> Items() const;
   std::optional<Cosmetic> Find(int id) const;
   bool IsOwned(int id) const;
-  // Gives a cosmetic to the player, who uses it from now on.
+  // Gives the item to the player, who uses it from now on.
   void Grant(int id) const;
-  // Lets the player use a cosmetic that they own.
+  // Makes the player use an item that they already own.
   void Select(int id) const;
 };
 

@@ -15,7 +15,7 @@ namespace veloria {
 
 namespace {
 
-// Whether the player has the membership that this cosmetic requires. If not, they are told so.
+// Whether the player has the VIP+ membership if this item requires it. If they don't, a message tells them so.
 bool HasMembership(const Cosmetic& item) {
   if (!item.vip || VipManager::VIP()) return true;
   Tell({.fa = "برای خرید این آیتم نیاز به اشتراک VIP+ دارید", .en = "You don't have a VIP+ membership"});
@@ -28,8 +28,8 @@ void Give(const CosmeticKind& kind, int id) {
   Tell({.fa = "مال شما شد و از همین حالا انتخاب شده است", .en = "It's yours, and already in use"});
 }
 
-// Chooses one of the cosmetics in `left` at random for a box, and stores it in the preference `key`. Gives false if the
-// list is empty.
+// Chooses one of the ids in `left` at random as the content of a surprise box, and stores it under `key`. Returns false
+// if the list is empty.
 bool Draw(const std::vector<int>& left, const char* key) {
   if (left.empty()) return false;
   Preferences::SetInt(key, left[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(left.size())))]);

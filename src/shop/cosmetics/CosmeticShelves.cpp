@@ -57,12 +57,13 @@ std::optional<ShopFreeData> StoredFreeItems(const CosmeticKind& kind) {
   return stored;
 }
 
-// The preference that counts how many adverts the player has watched for a cosmetic.
+// The key under which the device stores how many adverts the player has watched to get this item.
 std::string FilmsKey(const CosmeticKind& kind, int id) {
   return "free_shop_films_" + std::string(models::NameOf(*kind.freeType)) + "_" + std::to_string(id);
 }
 
-// The settings of the free offer for one kind of cosmetics. Null if there is no such offer at the moment.
+// The settings of the offer in which players get items of this kind for watching adverts, or null if there is no such
+// offer now.
 const Challenge::Step* FreeSettings(const CosmeticKind& kind) {
   const Challenge* record = Challenge::Find(Configuration::GameData(), "free_shop_packages");
   const Challenge::Step* step = record ? record->FindStep(kind.freeStep) : nullptr;
@@ -94,8 +95,8 @@ void CosmeticShelves::Init() {
   free_.clear();
   for (const CosmeticKind& kind : CosmeticKind::All()) DrawSection(kind);
   for (const CosmeticKind& kind : CosmeticKind::All()) {
-    // Fills the shop's row of cosmetics that can be had for watching adverts. The row has room for avatars and for one
-    // more kind.
+    // One row of the shop has items that players get for watching adverts. It shows avatars and only one other kind of
+    // items, so once there is such a kind, further kinds are left out.
     const bool isFull =
         std::ranges::any_of(free_, [](const FreeItem& free) { return free.item.kind != ShopItemType::Avatar; });
     if (kind.freeType && !isFull) log::Guard(kind.freeStep, [&] { DrawFreeItems(kind); });
@@ -166,10 +167,11 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
     offer->itemData.assign(0, {});
     for (const Cosmetic& item : NewFreeItems(kind, *settings)) {
       offer->itemData.push_back({item.id, adCount});
-      // Deletes the number of adverts that the player has watched for an earlier offer.
+      // Forgets how many adverts the player watched for this item in an earlier offer.
       Preferences::Delete(FilmsKey(kind, item.id));
     }
-    // An empty offer isn't stored, because a new content pack or a new selection may soon bring a suitable cosmetic.
+    // An offer without items isn't stored, so that the shop tries again at its next start: a new content pack may bring
+    // a suitable item.
     if (offer->itemData.empty()) return;
     Preferences::SetString(FreeKey(kind), models::ToString(*offer));
   }

@@ -11,28 +11,27 @@
 
 namespace veloria {
 
-// Chooses the cosmetics that the shop shows: for each day a few of each kind that the player doesn't own, and some that
-// can be had for watching adverts. A cosmetic is removed from the shop as soon as the player gets it, from wherever.
+// Chooses which avatars, cards and dice the shop shows today: a few of each kind that the player doesn't own, and some
+// that the player gets for watching adverts. An item disappears from the shop as soon as the player owns it.
 class CosmeticShelves {
  public:
   struct FreeItem {
     Cosmetic item;
-    int adWatchCount = 0;  // how many adverts the player has watched for this cosmetic
+    int adWatchCount = 0;  // how many adverts the player has watched to get this item
   };
 
-  // Raised when a cosmetic was removed from the shop, or when all of them were chosen anew.
+  // Raised when the shop shows other cosmetic items than before.
   static inline Event<> changed;
 
-  // Shows the cosmetics that were chosen for today. On a new day, chooses others.
+  // Loads the items that were chosen for today. On a new day, chooses others.
   void Init();
-  // Chooses new cosmetics for the shop when the present ones have been there for a day, even if the game stays open.
+  // Chooses new items when the shop has shown the present ones for a day, even if the game stays open.
   void Renew();
   // The cosmetics of a kind that are for sale, in the order in which the shop shows them.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
-  // Whether the shop can offer other cosmetics of this kind on another day, because the player doesn't own all of them
-  // yet.
+  // Whether there are items of this kind that the player doesn't own, so that the shop can show others on another day.
   static bool HasMore(const CosmeticKind& kind);
-  // The cosmetics that can be had for watching adverts: avatars and one more kind, which is the first of card backs,
+  // The items that players get for watching adverts: avatars and one other kind, which is the first of card backs,
   // decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }
   FreeItem* FindForFilms(ShopItemType kind, int id);
@@ -43,7 +42,7 @@ class CosmeticShelves {
   // Removes the cosmetics that the player owns from the shop.
   void DropOwned();
 
-  // The settings of a free offer, whose cosmetics are paid by watching adverts.
+  // The first and the last id of a range of items, such as avatars.
   struct Range {
     int StartIndex = -1;
     int EndIndex = -1;

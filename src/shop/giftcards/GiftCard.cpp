@@ -71,7 +71,8 @@ const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
-  // Queues the window with the gift card's code now, although the code is shown only once everything is saved.
+  // Windows open one after another. The window with the gift card's code takes its place in the queue now, although it
+  // opens only when the purchase has been saved.
   Trades::Make(codeTrade, code,
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift)](Trades::State, const std::string&) {});
 }
@@ -179,7 +180,7 @@ GiftCardPrices::Fee GiftCardRow::Fee() const {
 }
 
 void GiftCardRow::Change(int step) {
-  // The highest numbers of days, coins and tickets on a gift card that the services accept.
+  // The server accepts gift cards with at most 365 VIP days, or ten million coins or tickets.
   const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;
   const int discount = Fee().discount;
   count = std::clamp(count + step, 0, most);
@@ -219,13 +220,13 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.souvenirButton->SetActive(card.isFromProfile_);
   const std::string name = Preferences::GetString("name", "Guest");
   card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
-  // Keeps what the player has filled in if the form is opened again for the same receiver: the player may only have
-  // gone to buy coins.
+  // If the form for a gift card is opened again for the same receiver, it keeps what the player has entered, because
+  // they may only have left it to buy coins.
   const std::string receiverId = card.isFromProfile_ ? receiver.id : "";
   const bool isNew = std::exchange(card.filledFor_, receiverId) != receiverId;
   for (const Ref<GiftCardRow>& row : card.currencies) {
     if (isNew) row->count = 0;
-    row->Show();  // updates the row, because the price may have changed meanwhile
+    row->Show();  // the price of this kind of gift may have changed since the form was closed
   }
   card.isClanGift_ = card.isClanGift_ && !isNew && Clans::HasClan();
   card.ShowSum();

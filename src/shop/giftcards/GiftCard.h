@@ -14,13 +14,13 @@ class Image;
 class Text;
 class Translation;
 
-// One kind of gift on a gift card, such as coins.
+// A row in the form for a gift card, in which the player chooses the amount of one gift, such as coins.
 class GiftCardRow : public Component {
  public:
   enum class type { coin, ticket, vip };
 
   int kind = 0;
-  int increaseCount = 1;  // by how much a tap on plus or minus changes the amount
+  int increaseCount = 1;  // by how much one tap on the plus or minus button changes the amount
   Ref<Text> countUi;
   Ref<Text> sumUi;
   Ref<Image> currency;
@@ -50,10 +50,10 @@ class GiftCard : public Component {
   std::vector<Ref<GiftCardRow>> currencies;  // the form's rows for coins, tickets and VIP days
   Ref<Translation> title;                    // the title that tells who gives the gift card
   Ref<Object> getLastCardButtonObj;
-  Ref<Object> whose;  // the buttons that choose between a friend and the clan as the receiver
+  Ref<Object> whose;  // the buttons that choose whether a friend or the clan gets the card
   Ref<Object> clanGiftImage;
   Ref<Object> friendGiftImage;
-  Ref<Translation> way;  // tells how the gift card reaches its receiver
+  Ref<Translation> way;  // the text that explains how the gift card reaches its receiver
   Ref<Object> souvenirButton;
   Ref<Text> coinSum;
   Ref<Text> ticketSum;
@@ -80,7 +80,7 @@ class GiftCard : public Component {
   void ShowLastGiftCard();
   void OnClickOpenSouvenirPanel();
   void Buy();
-  // Orders the gift card with the chosen amounts.
+  // Orders the gift card with the amounts that the player has chosen.
   void GiveGiftCardFromShop();
 
   static void Describe(Type& type);
@@ -92,8 +92,8 @@ class GiftCard : public Component {
 
   bool isFromProfile_ = false;
   bool isClanGift_ = false;
-  // The receiver for whom the form was filled in; an empty id stands for anybody. Missing once the gift card was
-  // bought, so that the next form begins empty.
+  // For which player the form was last filled in; the id is empty for a card without a certain receiver. There is no
+  // value once the card was bought, so that the next form begins empty.
   std::optional<std::string> filledFor_;
 };
 

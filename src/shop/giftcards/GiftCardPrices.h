@@ -4,20 +4,21 @@
 
 namespace veloria {
 
-// Calculates what gift cards cost. The price of each kind of gift follows from the shop's packs: the larger the amount,
-// the cheaper each piece.
+// Calculates the price of a gift card from the prices of the packs in the shop. The more coins, tickets or days the
+// card contains, the cheaper each of them is.
 class GiftCardPrices {
  public:
-  // A pack of the shop from which the price of a gift is calculated.
+  // The price and the size of a pack in the shop, such as 1000 coins.
   struct Rate {
     int price = 0;
     int size = 0;
   };
   struct Fee {
     int price = 0;
-    int discount = 0;  // in percent, compared with the price per piece in the first pack
+    int discount = 0;  // the discount in percent, compared with the first pack
   };
-  // The price of an amount. If the shop sells no packs, `standIn` is the price of one piece.
+  // The price of a gift with this amount. If the shop sells no such packs, `standIn` is the price of a single coin,
+  // ticket or day.
   static Fee Of(const std::vector<Rate>& packs, int amount, int standIn);
 };
 

@@ -19,9 +19,9 @@ VELORIA_COMPONENT(DailyOffer)
 
 namespace {
 
-// The preference with the number of the box that is for sale now.
+// The key under which the device stores the number of the box that is the daily offer now.
 constexpr const char* presentKey = "active_offer";
-// The preference with the seconds until the present offer ends.
+// The key under which the device stores how many seconds the daily offer still lasts.
 constexpr const char* leftKey = "offer_availability_time";
 constexpr const char* avatarOfDayKey = "bought_avatar";
 constexpr const char* dailyTimer = "DailyOffer";
@@ -86,8 +86,8 @@ void DailyOffer::LoadOfferPack() {
 }
 
 void DailyOffer::StartTimer(int seconds) {
-  // Stores the offer's remaining time together with the time of storing. If the game ended between the two, the same
-  // seconds would be subtracted twice.
+  // Stores the remaining time of the offer, and also the present time, from which the next start calculates how long
+  // the game was closed. Both must be stored together; otherwise some seconds would be subtracted twice.
   TimeManager::SetLastGameTime(DateTime::Now());
   Preferences::SetInt(leftKey, seconds);
   TimeManager::instance->RemoveTimer(dailyTimer);
@@ -101,7 +101,8 @@ void DailyOffer::StartTimer(int seconds) {
 void DailyOffer::ShowTime(Ref<Text> text) {
   texts_.push_back(text);
   if (!isPresent_) return;
-  // Replaces the running countdown by a new one, which also updates this text.
+  // The countdown of the daily offer is started again, since only then does it also show the remaining time in the text
+  // that was just added.
   TimeManager::instance->RemoveTimer(dailyTimer, true);
   StartTimer(Preferences::GetInt(leftKey));
 }
@@ -113,8 +114,8 @@ void DailyOffer::OfferSold_Timeout() {
   changed.Invoke();
 }
 
-// Chooses the avatar in the box, once for each run of the game. So all tiles show the same avatar, unless the player
-// gets it elsewhere.
+// Chooses the avatar that the box of the daily offer contains. It stays the same until the program ends, unless the
+// player gets this avatar elsewhere.
 void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
   const int chosen = avatarOfferPackSelectIndex_;
   if (chosen != -1 && !CosmeticKind::Of(ShopItemType::Avatar).IsOwned(chosen)) return;
@@ -139,7 +140,8 @@ void DailyOffer::Give() {
   };
   std::vector<GiftPanelReward> rewards;
   if (avatarOfferPackSelectIndex_ != -1) {
-    // Stores the avatar of this box again, because other boxes may have overwritten the preference that holds it.
+    // Stores the avatar of this box again, because a box of another kind may have stored its own avatar under the same
+    // key.
     Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
     rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
   }

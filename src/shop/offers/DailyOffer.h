@@ -8,8 +8,8 @@ namespace veloria {
 
 class Text;
 
-// The daily offer: one of three boxes is for sale for a few hours. When the time is up or the box was bought, the next
-// one comes on another day.
+// The daily offer of the shop: a box with coins, tickets and other things, which is for sale for a few hours. There are
+// three such boxes. When one was sold or its time is up, the next one comes on another day.
 class DailyOffer : public Component {
  public:
   static inline Ref<DailyOffer> instance;
@@ -23,7 +23,7 @@ class DailyOffer : public Component {
   const OfferPackInfo* Present() const;
   // The id of the avatar in the box; -1 if the player already owns all avatars.
   int Avatar() const { return avatarOfferPackSelectIndex_; }
-  // Keeps this text up to date with the time until the offer ends, for as long as the text exists.
+  // Makes this text show the remaining time of the daily offer, and updates it every second.
   void ShowTime(Ref<Text> text);
   void Give();
 

@@ -31,7 +31,7 @@ void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
   if (!pack) {
     if (ShopScreen* shop = GetObject().FindAbove<ShopScreen>()) shop->OnPacksMoving();
-    // Closes the window when the box is no longer for sale. If it were only hidden, it would come back later.
+    // Closes the window if the daily offer is over. If the window were only hidden, it would appear again later.
     return UIManager::instance->ClosePanel(GetObject());
   }
   packName->Set(pack->name);

@@ -10,8 +10,7 @@ class Image;
 class Text;
 class Translation;
 
-// Shows the box of the daily offer with its price, on the shop's page or in a window of its own. When the box was sold
-// or its time is up, it disappears until the next start of the game.
+// Shows the daily offer, a box with several things, and its price, either on the shop's page or in a window of its own.
 class OfferPack : public Component {
  public:
   Ref<Translation> packName;

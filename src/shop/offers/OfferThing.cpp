@@ -47,7 +47,7 @@ void OfferThing::LateUpdate() {
   if (!frame) return;
   const Vec2 size = picture->ShownRect().Size();
   frame->GetObject().SetSize(size);
-  // A square frame belongs to an avatar, and is drawn as a circle.
+  // If the picture is square, it is an avatar, and its frame is drawn as a circle.
   if (size.x == size.y) frame->radius = Corners(size.x);
 }
 

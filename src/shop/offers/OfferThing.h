@@ -12,17 +12,18 @@ class Image;
 class StickerPreview;
 class Text;
 
-// One part of a special offer: a cosmetic, or an amount of something. If the player can choose one of two cosmetics,
-// both show a mark and can be tapped.
+// Shows one thing that the special offer contains, such as an avatar or a number of coins. If the player gets only one
+// of two things, they choose it by a tap.
 class OfferThing : public Component {
  public:
   Ref<Image> picture;
-  Ref<StickerPreview> stickers;       // some stickers of a sticker pack, shown instead of the picture
-  Ref<Text> label;                    // the amount, such as a number of coins
-  Ref<Object> owned;                  // shown if the player already owns this cosmetic
-  Ref<Object> choice;                 // shown if the player can choose this cosmetic
-  std::vector<Ref<Object>> selected;  // shown once the player has chosen this cosmetic
-  Ref<Box> frame;                     // the frame around the picture, which takes the picture's shape
+  // Some stickers, if the offer contains a sticker pack; shown instead of the picture.
+  Ref<StickerPreview> stickers;
+  Ref<Text> label;                    // the text with the amount, such as a number of coins
+  Ref<Object> owned;                  // the mark on an item that the player already owns
+  Ref<Object> choice;                 // the mark on an item that the player can choose
+  std::vector<Ref<Object>> selected;  // the marks on the item that the player has chosen
+  Ref<Box> frame;                     // the frame around the picture: a circle for avatars, otherwise a rectangle
 
   void Init(const GiftPanelReward& reward);
   void SetChoice(int index, bool isSelected);

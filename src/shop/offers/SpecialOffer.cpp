@@ -79,8 +79,8 @@ bool IsChosen(const std::string&) {
   }
   const std::vector<GiftPanelReward> things = offer.offerPack.Things(offer.velorOfferVersion);
   const auto isOwned = [&](int index) { return IsOwned(things[static_cast<std::size_t>(index)]); };
-  // Refuses the purchase if the player has chosen a cosmetic that they already own. If they own both that they can
-  // choose from, they may buy the pack for its other contents.
+  // The special offer lets the player choose one of two items. If they have chosen one that they already own, they must
+  // take the other. If they own both, they may still buy the offer for the other things that it contains.
   if (!isOwned(offer.Selected()) || isOwned(1 - offer.Selected())) return true;
   Tell({.fa = "این مورد را دارید. دیگری را انتخاب کنید", .en = "You have this one. Choose the other"});
   return false;
@@ -102,7 +102,8 @@ void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenS
 
 void SpecialOffer::Awake() {
   instance = this;
-  // Ends the special offer when the player has got all of its cosmetics elsewhere.
+  // Ends the special offer if the player already has all items in it, such as avatars and cards. Coins and tickets
+  // don't count.
   ShopInfo::changed.Add(*this, [this] {
     if (isOnSale_ && OwnedPart() == Owned::All) SetOnSale(false);
   });
@@ -222,7 +223,7 @@ void SpecialOffer::GetOfferPack() {
   const SpecialPack pack = SpecialPack::FromJson(Preferences::GetString(waitingKey));
   UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> given;
-  // Gives the player one part of the special offer. If that fails, they still get the other parts.
+  // Gives the player one of the things that the special offer contains. If that fails, they still get the others.
   const auto give = [&](GiftRewardType type, int value, bool isWanted, const std::function<void()>& grant) {
     if (!isWanted || !log::Guard("GetOfferPack " + std::string(models::NameOf(type)), grant)) return;
     given.push_back({type, std::to_string(value)});

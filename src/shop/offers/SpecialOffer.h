@@ -14,8 +14,8 @@ class SpecialOffer : public Component {
  public:
   static inline Ref<SpecialOffer> instance;
 
-  std::string offerID;  // identifies this offer, even if one with the same content comes again later
-  int offerCount = 0;   // how many copies of the offer are left
+  std::string offerID;  // the id of the offer, which is a new one if the same things are offered again later
+  int offerCount = 0;   // how many copies of the special offer are left
   SpecialPack offerPack;
   VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
   bool isTicketPrice = false;
@@ -23,27 +23,27 @@ class SpecialOffer : public Component {
   // Raised when the special offer begins or ends.
   static inline Event<> changed;
 
-  // Finds the special offer in the present configuration.
+  // Reads the special offer from the app configuration.
   void Init();
   bool IsOnSale() const { return isOnSale_; }
   int SecondsLeft() const;
-  // Keeps this text up to date with the time until the offer ends, for as long as the text exists.
+  // Makes this text show the remaining time of the special offer, and updates it every second.
   void ShowTime(Ref<Text> text);
   void OpenSpecialOffer();
-  // How many of the offer's cosmetics the player already owns. Of two to choose from, only one counts, because the
-  // player gets only one.
+  // Whether the player already owns none, some or all of the items in the offer, such as avatars and cards. Coins and
+  // tickets don't count. If the player gets only one of two items, these count as one.
   enum class Owned { None, Part, All };
   Owned OwnedPart() const;
 
-  // Which of the offer's two cosmetics the player has chosen: 0 or 1, and -1 before the choice.
+  // Which of the two items in the special offer the player has chosen: 0 or 1, or -1 if they haven't chosen yet.
   int Selected() const { return selected_; }
   void SelectAvatar(int selectedIndex);
 
-  // Called when the player has bought the special offer. Stores which cosmetic they have chosen, and gives them
-  // everything.
+  // Called when the player has paid for the special offer. Stores which of the two items they have chosen, and gives
+  // them everything that the offer contains.
   void GiveFromShop();
-  // Gives the player the contents of a special offer that they have paid. Until then the offer is stored in the
-  // preferences.
+  // Gives the player the things from the special offer that they have bought. The offer is stored on the device until
+  // that is done.
   static void GetOfferPack();
   void SpecialSold();
 

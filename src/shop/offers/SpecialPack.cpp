@@ -8,11 +8,12 @@ namespace veloria {
 
 namespace {
 
-// One kind of gift in a special offer, with the names that it has in the configuration and in the stored record.
+// A kind of thing that a special offer can contain, with its name in the app configuration and its name in the offer
+// that the device stores.
 struct OfferGift {
   const char* item;
   int SpecialPack::* field;
-  const char* key;  // the gift's name in the stored record
+  const char* key;  // the name of this thing in the offer that the device stores
 };
 constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avatarIndex"},
                                     {"avatar2", &SpecialPack::avatarIndex2, "avatarIndex2"},
@@ -31,7 +32,7 @@ constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avata
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
-// Reads a text of a special offer in both languages. Offers of the first kind have their texts only in Persian.
+// Splits a text of a special offer into Persian and English. Offers of the oldest kind have only Persian texts.
 Words OfferWords(VelorOfferVersion version, const std::string& text) {
   if (version == VelorOfferVersion::One) return {.fa = text, .en = ""};
   const TwoNames both = TwoNames::Split(text);

@@ -12,8 +12,8 @@ namespace veloria {
 
 class Json;
 
-// The five kinds of special offers. They differ in what they may contain, and in whether the player chooses one of two
-// cosmetics.
+// There are five kinds of special offers. They differ in what they may contain, and in whether the player chooses one
+// of two items.
 enum class VelorOfferVersion { One, Two, Three, Four, Five };
 
 // A special offer as the shop shows it. Once it is bought, it is stored as JSON in the preferences until the player has
@@ -21,7 +21,7 @@ enum class VelorOfferVersion { One, Two, Three, Four, Five };
 struct SpecialPack {
   std::string ID;
   std::string packName;
-  float packCost = 0;  // the offer's present price
+  float packCost = 0;  // the price that the player pays now
   float realPrice = 0;
   Words title;
   Words description;
@@ -55,10 +55,10 @@ struct SpecialPack {
   Words ShownDescription() const {
     return {.fa = description.fa, .en = description.en.empty() ? "Something new, for a few days only" : description.en};
   }
-  // Whether the player can choose one of two cosmetics.
+  // Whether the player chooses one of two items in this kind of offer.
   bool IsChoice(VelorOfferVersion version) const;
-  // Everything that the special offer shows: first the cosmetics, then the amounts. If the player can choose between
-  // two cosmetics, both are listed.
+  // `Things` lists the items in the special offer, such as avatars, and `Amounts` lists the rest, such as coins. If the
+  // player gets only one of two items, both are listed.
   std::vector<GiftPanelReward> Things(VelorOfferVersion version) const;
   std::vector<GiftPanelReward> Amounts() const;
 };

@@ -79,11 +79,12 @@ void UIShopPack::ShowThings() {
   for (std::size_t i = 0; i < all.size(); ++i) {
     shown.push_back(&Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>());
   }
-  LayoutNow(*things);  // calculates the layout now, because an avatar inside a border needs to know its size
+  // The layout must be calculated before the pictures are set, because the border of an avatar depends on its size.
+  LayoutNow(*things);
   for (std::size_t i = 0; i < all.size(); ++i) {
     OfferThing& thing = *shown[i];
     thing.Init(all[i]);
-    // Lets the player choose between the first two cosmetics, if the offer has such a choice.
+    // In some special offers the player gets only one of the first two items, and chooses it here.
     if (isChoice && i < 2) thing.SetChoice(static_cast<int>(i), offer.Selected() == static_cast<int>(i));
   }
 }

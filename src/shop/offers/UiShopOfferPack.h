@@ -10,8 +10,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// The tile of a box that contains several kinds of things, such as coins, tickets and an avatar. A tap on its price
-// buys it.
+// Shows a box that the shop sells, which contains several things such as coins, tickets and an avatar. The player buys
+// it by tapping its price.
 class UiShopOfferPack : public Component {
  public:
   Ref<Translation> packName;

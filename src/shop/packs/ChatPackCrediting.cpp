@@ -6,8 +6,8 @@
 #include "checkout/Checkout.h"
 #include "services/packs/AssetBundleManager.h"
 
-// This file tells the class `Checkout` how packs of stickers and of chat phrases are found and given to the player.
-// Rare packs are only sold outside of the chat.
+// This file tells the class `Checkout`, which handles all purchases, the prices of sticker packs and chat phrases, and
+// how the player gets them. Rare packs aren't sold in the chat.
 
 namespace veloria {
 

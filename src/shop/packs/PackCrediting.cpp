@@ -14,7 +14,8 @@
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
-// This file tells the class `Checkout` how each kind of pack in the shop is found and given to the player.
+// This file tells the class `Checkout`, which handles all purchases, the prices of the shop's packs, and how the player
+// gets their contents.
 
 namespace veloria {
 
@@ -24,8 +25,8 @@ using Currency = GameAnalyticsCurrencyType;
 using Group = UserAudienceManager::GroupType;
 using enum GiftRewardType;
 
-// Registers the packs of one kind with `Checkout`. In messages to the player, packs are named after their content, and
-// boxes by their own name.
+// Returns a function that finds a pack of this kind by its id, with its price and with the name for messages to the
+// player. A pack is named after its content, such as "100 coins", and a box by its own name.
 template <typename Pack>
 auto Finder(std::vector<Pack> ShopPacks::* packs, int Pack::* count, const Words& unit, int Sale::* brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {
@@ -71,8 +72,8 @@ void GiveLucky(const std::string& id) {
   ShowSuccess({{lucky, std::to_string(pack.lucky)}});
 }
 
-// Adds the buyer of this pack to a group of players, by which the back end chooses offers. A larger pack leads to a
-// higher group, which replaces the lower ones.
+// Players are grouped by the largest pack that they have bought, and the back end chooses their offers by this group.
+// Moves the buyer of this pack to the right group.
 void MoveToGroup(const std::string& id) {
   static const std::vector<std::pair<std::string, std::vector<Group>>> groups = {
       {"ticket_n_small", {Group::tiny_buyer}},
@@ -130,8 +131,8 @@ void GiveVip(const std::string& id) {
   Congratulate({{pack.isVipm ? vipm : vip, std::to_string(pack.validityDate)}});
 }
 
-// Gives the player the contents of a box, with an avatar and a card back that they don't have yet, if there are any
-// left.
+// Gives the player what a box from the shop contains. That includes an avatar and a card back that they don't have yet,
+// if there are any.
 void GiveBox(const std::string& id) {
   const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
   ShopManager& shop = *ShopManager::instance;

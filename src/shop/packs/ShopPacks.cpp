@@ -67,11 +67,11 @@ void Fill(VipInfo& pack, const Step& step) {
   pack.validityDate = step.Count("vipm", step.Count("vip", pack.validityDate));
 }
 
-// Reads the values that all kinds of packs have, such as the price, from the configuration.
+// Copies the values that all kinds of packs have, such as name and price, from the app configuration.
 template <typename Pack>
 void FillAll(Pack& pack, const Step& step) {
   const Words names = Words::Split(step.name);
-  // In these texts of the configuration the Persian name comes before the English one.
+  // `Split` expects the English name first, but the names of packs begin with the Persian one, so both are exchanged.
   pack.name = {.fa = names.en, .en = names.fa};
   pack.price = step.Price();
   pack.isTicketPrice = step.currency == "ticket";
@@ -80,8 +80,8 @@ void FillAll(Pack& pack, const Step& step) {
   Fill(pack, step);
 }
 
-// Copies an entry of the configuration to the pack with the same id, if there is one. If the entry has a mistake, the
-// pack stays unchanged.
+// Updates the pack that has the same id as this entry of the app configuration, and returns false if there is none. If
+// the entry can't be read, the pack stays as it was.
 template <typename Pack>
 bool TakeAs(std::vector<Pack>& packs, const Step& step) {
   Pack* pack = FindBy(packs, &Pack::id, step.id);

@@ -10,15 +10,15 @@
 
 namespace veloria {
 
-// The packs that the main shop sells, by kind. Their ids and pictures come with the game (assets/shop.json), their
-// contents and prices with the configuration. Without a configuration the packs have no price, and nothing is sold.
+// A pack that the shop sells, such as a pack of coins. Its id and picture are in the file assets/shop.json; its content
+// and price come from the app configuration. Without a configuration nothing is sold.
 struct ShopPack {
   std::string id;
   Picture picture;
   float usdPrice = 0;
   int price = 0;
   bool isTicketPrice = false;
-  int discount = 0;  // the discount in percent, as the pack's tile shows it
+  int discount = 0;  // the discount in percent
   int tournamentPoint = 0;
   Words name;
 
@@ -32,7 +32,7 @@ struct CoinPackInfo : ShopPack {
 
 struct TicketInfo : ShopPack {
   int ticket = 0;
-  int realTicket = 0;  // during a sale: the smaller number of tickets that the same price normally buys
+  int realTicket = 0;  // during a sale: how many tickets the player would normally get for this price
   int greenVerification = 0;
 };
 
@@ -74,11 +74,11 @@ class ShopPacks {
   std::vector<OfferPackInfo> offerPackInfo;
   std::optional<ShoppingCenter> shopping_center;
 
-  // The main shop's record in the configuration, or null.
+  // The list of everything that the main shop sells, from the app configuration; null if it is missing.
   const ShoppingCenter::Shop* activeShop() const;
 
-  // Reads all prices from the present configuration, including those of the VIP membership. If one pack can't be read,
-  // it stays unchanged, and the others are still read.
+  // Reads the prices of all packs and of the VIP membership from the app configuration. A pack that can't be read keeps
+  // its old price.
   void GetShopData();
 
  private:

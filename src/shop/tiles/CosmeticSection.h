@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// The section of the shop with today's cosmetics of one kind. If no kind is set, it shows the cosmetics that can be had
-// for watching adverts.
+// A row of the shop with today's items of one kind, such as avatars. If `kind` is empty, the row shows the items that
+// players get for watching adverts.
 class CosmeticSection : public Component {
  public:
   std::string kind;  // the kind of cosmetics, by its name in the enumeration ShopItemType
   Ref<Object> items;
-  Ref<Object> noContent;  // shown if the section has no tiles; may be missing
-  Ref<Object> allOwned;   // shown instead of `noContent` if the player owns all cosmetics of this kind
+  Ref<Object> noContent;  // the text in an empty row, unless the player owns all items of this kind
+  Ref<Object> allOwned;   // the text in an empty row if the player owns all items of this kind
 
   void Awake() override;
   static void Describe(Type& type);

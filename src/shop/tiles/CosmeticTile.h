@@ -9,7 +9,7 @@ class Image;
 class KeyPrice;
 class Text;
 
-// The shop's tile for a cosmetic with its price. A tap buys the cosmetic, or shows an advert for it.
+// Shows an avatar, a card design or dice with the price in the shop. A tap on it buys it, or shows an advert for it.
 class CosmeticTile : public Component {
  public:
   Ref<Image> avatar;
@@ -17,7 +17,7 @@ class CosmeticTile : public Component {
   Ref<Image> firstFace;
   Ref<Image> secondFace;
   Ref<Image> dice;
-  std::vector<Ref<Object>> borders;  // the frames of the tile, one for each rarity
+  std::vector<Ref<Object>> borders;  // the frames around the item in the shop; each rarity has its own
   Ref<Object> vip;
   Ref<Object> newItemObj;
   Ref<KeyPrice> key;

@@ -65,7 +65,8 @@ void PackTile::Align(std::span<PackTile* const> row) {
     tile->GetObject().SetSize({tile->GetObject().Size().x, height});
     tile->caption->SetActive(isNamed);
     tile->pointsPlace->SetActive(hasPoints);
-    // Moves the tournament points away from the picture, which reaches further down on a tile with a heading.
+    // The picture reaches further down on a tile with a heading. There the tournament points get another place, so that
+    // they don't cover it.
     tile->pointsPlace->SetSiblingIndex(isNamed ? 1 : 0);
   }
 }

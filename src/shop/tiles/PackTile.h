@@ -17,12 +17,12 @@ class Translation;
 // The shop's tile for a pack of coins, tickets or lucky cards with its price. A tap buys the pack.
 class PackTile : public Component {
  public:
-  Ref<Object> caption;  // the pack's name, with room beside it for the sign of a sale
+  Ref<Object> caption;  // the heading with the pack's name, which leaves room for the "sale" sign
   Ref<Translation> fullName;
   Ref<Object> besideSale;
   Ref<Image> picture;
   Ref<Text> amount;
-  Ref<Text> realTicket;  // during a sale: the smaller number of tickets that the same price normally buys
+  Ref<Text> realTicket;  // during a sale: how many tickets the player would normally get for this price
   Ref<Object> verificationObject;
   Ref<Translation> verificationText;
   Ref<Object> discountIcon;
@@ -35,8 +35,8 @@ class PackTile : public Component {
   void Init(const LuckyInfo& pack) { Show(pack, ItemType::Lucky, pack.lucky); }
   void Init(const DonateTicketInfo& pack) { Show(pack, ItemType::DonateTicket, pack.ticket); }
   void Init(const TicketInfo& pack);
-  // Gives all tiles of a row the same height, with their amounts on one line, even if only one of them has a name or
-  // brings tournament points.
+  // Gives all packs in a row of the shop the same height, with their amounts on one line, even if only some of them
+  // have a name or bring tournament points.
   static void Align(std::span<PackTile* const> row);
   void Buy() { Checkout::Buy(id_, kind_); }
 

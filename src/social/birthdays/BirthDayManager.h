@@ -8,11 +8,12 @@
 
 namespace veloria {
 
-// Knows which players have their birthday today. The services are asked once at each start. If the configuration has no
-// price for birthday messages, birthdays are switched off.
+// Knows which players have their birthday today; the game asks the server for them once at each start. If the app
+// configuration has no price for birthday messages, the game shows no birthdays.
 class BirthDayManager {
  public:
-  static inline int birthDayMessageCost = -1;  // the price of a birthday message, in tickets; -1 switches birthdays off
+  // How many tickets a birthday message costs; -1 if the game shows no birthdays.
+  static inline int birthDayMessageCost = -1;
   static inline std::vector<models::ClientExposedData> players;
   // Called when the list of players who have their birthday today has arrived.
   static inline Event<> changed;
@@ -23,7 +24,7 @@ class BirthDayManager {
   static void GetSendBirthDayMessageCostData();
 };
 
-// Converts a player's record to the form that is needed for showing the player's picture and name.
+// Converts a player's data from the server to the type with which the game shows a player's picture and name.
 models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player);
 
 }  // namespace veloria

@@ -75,13 +75,14 @@ const bool areTrades =
              }}) &&
     Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 
-// Shows the receiver's name and picture above the text field. Text that was written for another player is removed.
+// Shows for whom the birthday message is: their name and picture. Deletes the text in the field if it was written for
+// somebody else.
 void Address(const models::ClientExposedData& player, BasePlayer& face, InputField& text) {
   if (face.playerId != std::string(player.clientId)) text.SetText("");
   face.PlayerSetup(SeatOf(player), {});
 }
 
-// Tells the sender whether their message was sent. The text field is only emptied if it was.
+// Tells the player whether their gift or message was sent. If the server has refused it, their text stays in the field.
 void Conclude(Trades::State state, const std::string& word, const Ref<InputField>& text, const Ref<Object>& panel) {
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);

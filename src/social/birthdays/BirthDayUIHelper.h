@@ -12,11 +12,12 @@ class InputField;
 class Text;
 class Translation;
 
-// Sends another player tickets as a gift, with a greeting card of this kind. The sender pays at once, and gets the
-// tickets back if the gift is refused.
+// Sends tickets to another player, with a greeting card. The sender pays at once, and gets the tickets back if the
+// server refuses the gift.
 void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told);
 
-// Shows up to three pictures of players who have their birthday today in the online lobby; nothing if there are none.
+// A button in the online lobby with the pictures of up to three players who have their birthday today. It is hidden if
+// there are none.
 class BirthDayButton : public Component {
  public:
   std::vector<Ref<BasePlayer>> faces;
@@ -30,7 +31,7 @@ class BirthDayButton : public Component {
   void Show();
 };
 
-// One of the players who have their birthday today.
+// A row in the list of players who have their birthday today.
 class BirthDayItem : public Component {
  public:
   void SetData(const models::ClientExposedData& player);
@@ -49,7 +50,7 @@ class BirthDaysPage : public Component {
   static void Describe(Type& type);
 };
 
-// An amount of tickets that can be chosen as a gift.
+// A button with one of the numbers of tickets that the player can give to somebody.
 class BirthDayDonateItem : public Component {
  public:
   int value = 0;

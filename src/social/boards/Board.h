@@ -16,7 +16,7 @@ struct BoardPlayer {
   std::string clientId;
   std::string name;
   int avatar = -1;
-  int border = -1;  // the number of the border for the player's level
+  int border = -1;  // the number of the border around the player's picture, which depends on their level
   int legendaryBorder = -1;
   bool isKing = false;
   bool vip = false;
@@ -26,7 +26,7 @@ struct BoardPlayer {
   std::vector<int> cups;          // the player's tournament cups, the last one won first
 
   static BoardPlayer Read(const Json& data);
-  // Converts the record to the form that is needed for showing the player's picture and name.
+  // Converts the data to the type with which the game shows a player's picture and name.
   models::RoomOnlinePlayer Seat() const;
 };
 
@@ -40,13 +40,13 @@ struct BoardItem {
 
 // A ranking as the server sends it.
 struct Board {
-  std::vector<BoardItem> items;  // the players in the ranking, as many as there are rewards
+  std::vector<BoardItem> items;  // the best players in the ranking, as many as there are rewards
   BoardPlayer own;
   std::map<std::string, int> ownScores;  // the player's own scores, by the name of the ranking
-  int pos = 0;                           // the player's own rank, counted from 0
+  int pos = 0;                           // the rank of the player who uses this device, counted from 0
   int pendingCoins = 0;                  // coins that the player has won in earlier rankings and not collected yet
   int pendingTickets = 0;
-  int seconds = 0;  // seconds until the ranking's period ends, such as the day
+  int seconds = 0;  // how many seconds this ranking still lasts, for example until the end of the day
 
   // The local player's entry in a ranking. Their name and looks are taken from the device, since the server's data may
   // be older.

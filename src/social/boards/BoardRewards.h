@@ -6,7 +6,7 @@ namespace veloria {
 // server deletes the rewards.
 class BoardRewards {
  public:
-  // Collects the rewards that are listed in this ranking.
+  // Pays these coins and tickets, which the player has won in earlier rankings.
   static void Collect(int coins, int tickets);
 };
 

@@ -71,7 +71,7 @@ void LeaderBoard::GiveUp() {
 
 void LeaderBoard::Leaderboard(const std::string& boardName) {
   constexpr int nearlyOver = 15;
-  // Doesn't load the same ranking again when its period ends in a few seconds, because the answer would soon be
+  // If the ranking that is shown ends within a few seconds, it isn't loaded again, because the answer would soon be
   // outdated.
   if (boardName == currentBoard && awaited_.empty() && Current().seconds <= nearlyOver) return;
   Open(boardName);
@@ -96,8 +96,7 @@ void LeaderBoard::Open(const std::string& boardName) {
   const auto fail = [self, boardName, request] {
     if (self && self->HasFailed(boardName, request)) self->GiveUp();
   };
-  // First repeats the app's start-up requests that have failed without a network, because the device may be online
-  // again.
+  // First repeats the steps of the game's start that have failed without a network, such as the sign-in.
   Arrival::Complete(
       [self, boardName, request, fail] {
         // First uploads the player's results, because the ranking is computed from them.
@@ -146,7 +145,7 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
   boards_[boardName] = Board::Read(reply);
   fetchedAt_[boardName] = Time::SinceStart();
   if (!timer_.IsRunning()) timer_ = StartRoutine(Timer());
-  if (!EndWait(boardName)) return;  // the player has chosen another ranking meanwhile
+  if (!EndWait(boardName)) return;  // the player has chosen another ranking while this one was loading
   Show(boardName);
   BoardRewards::Collect(Current().pendingCoins, Current().pendingTickets);
 }

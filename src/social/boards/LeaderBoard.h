@@ -6,19 +6,20 @@
 
 namespace veloria {
 
-// Loads rankings by their names - "daily", "donate", "cups" ... - and pays the rewards that the player has won in them.
+// Loads the rankings of the best players, such as "daily", "donate" and "cups", and pays the rewards that the player
+// has won in them.
 class LeaderBoard : public Component {
  public:
   static inline Ref<LeaderBoard> instance;
 
   std::string currentBoard;  // the name of the ranking that is shown
 
-  // `shown` is called when another ranking can be shown, and `ticked` when the remaining time of its period has
-  // changed.
+  // `shown` is raised when a ranking has been loaded and can be shown, and `ticked` every second, when the remaining
+  // time has changed.
   Event<> shown;
   Event<> ticked;
-  // Whether the player is waiting for a ranking: it is being loaded, or there is no connection. `Over` means that they
-  // aren't waiting.
+  // Tells the screen whether a ranking is being loaded (`Connecting`), can't be loaded without a network (`Offline`),
+  // or no longer has to be waited for (`Over`).
   enum class Wait { Over, Connecting, Offline };
   Event<Wait> waiting;
 
@@ -41,23 +42,22 @@ class LeaderBoard : public Component {
   void Open(const std::string& boardName);
   void Fetch(const std::string& boardName, int request);
   void Show(const std::string& boardName);
-  // Stops waiting for this ranking. Returns false if the player has already stopped waiting, or has chosen another
-  // ranking.
+  // Ends the waiting for this ranking. Returns false if the player isn't waiting for it any more, for example because
+  // they have chosen another one.
   bool EndWait(const std::string& boardName);
-  // Whether the player is still waiting for the ranking that couldn't be loaded. They may have chosen another one
-  // meanwhile.
+  // Called when a ranking couldn't be loaded. Returns whether the player is still waiting for it.
   bool HasFailed(const std::string& boardName, int request);
   void Receive(const std::string& boardName, const std::string& reply);
   // Counts down the remaining time of all rankings, whichever is shown.
   Routine Timer();
   Routine SayIsOffline();
   Routine SayIsClosed(int level);
-  // Leads back to the menu, if the player is still on the screen of the rankings.
+  // Returns to the menu if the player is still on the screen of the rankings.
   void Leave();
-  // Leaves the screen of the rankings because no ranking could be loaded. If the player is still on that screen, they
-  // get a message.
+  // Called when no ranking could be loaded. If the player is still on the screen of the rankings, tells them to check
+  // their network, and returns to the menu.
   void GiveUp();
-  // Tells the player that the day's ranking ends soon, once they have left the screen of the rankings.
+  // Schedules a notification that the ranking of the day ends soon, if the player is among the best.
   void LeaderboardLastHourNotif() const;
 
   Ref<Object> screen_;

@@ -159,7 +159,7 @@ void LeaderBoardScreen::ShowTime() {
 void LeaderBoardScreen::ShowProfile() {
   const Board& board = LeaderBoard::instance->Current();
   const BoardItem* item = FindBy(board.items, &BoardItem::rank, selected_);
-  // Finds the selected player. Only the local player can be selected without being in the list.
+  // The player whose achievements are shown. Anybody who isn't in the list can only be the player who uses this device.
   const BoardPlayer& player = item ? item->player : board.own;
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
   const std::vector<int>& won = showsCups ? player.cups : player.achievements;

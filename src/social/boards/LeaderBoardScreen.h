@@ -10,7 +10,7 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// One player in a ranking: in the list, on the podium, or the local player at the bottom of the screen.
+// Shows one player in a ranking, with their rank, score and reward.
 class UILeaderBoardItem : public Component {
  public:
   Ref<Text> rank;
@@ -22,7 +22,7 @@ class UILeaderBoardItem : public Component {
   Ref<Object> selected;
 
   void SetData(const BoardItem& item);
-  // Shows the achievements of this player in the ranking.
+  // Called by a tap on this player: shows their achievements.
   void GetProfile();
   static void Describe(Type& type);
 
@@ -39,9 +39,10 @@ class LeaderBoardScreen : public Component {
   std::vector<Ref<UILeaderBoardItem>> podium;
   Ref<BoardController> rows;
   Ref<UILeaderBoardItem> userLeaderBoardItem;
-  // The tabs, named after their rankings; each has a child "on" that is shown when the tab is chosen.
+  // The buttons that choose a ranking, named after the rankings. The child "on" of a button marks the one that is
+  // shown.
   Ref<Object> tabs;
-  Ref<Object> comingSoonPanel;  // covers the screen while the rankings are closed
+  Ref<Object> comingSoonPanel;  // the notice that covers the screen while the player can't open the rankings
   Ref<Translation> comingSoonLabel;
   Ref<Object> loading;
   Ref<Translation> loadingLbl;
@@ -49,7 +50,7 @@ class LeaderBoardScreen : public Component {
   Ref<Text> timerLbl;
   Ref<Object> achievements;  // the achievements of the selected player, with an arrow that points to that player
   Ref<Object> pointer;
-  Ref<Object> frame;  // the frame around the achievements
+  Ref<Object> frame;  // the frame around the list of achievements
   Ref<Object> noAchievements;
   Ref<Object> noContent;
 
@@ -59,20 +60,20 @@ class LeaderBoardScreen : public Component {
   void ShowClosed(int level);
 
   void Awake() override;
-  // Spreads the tabs over the whole width of the window.
+  // Makes the row of buttons that choose a ranking as wide as all its buttons, but not wider than the window.
   void Update() override;
   static void Describe(Type& type);
 
  private:
   void Draw();
-  // Highlights the tab of the shown ranking, and scrolls to the tab when another ranking was chosen.
+  // Marks the button of the ranking that is shown, and scrolls to it when the player has chosen another ranking.
   void ShowTab();
   void ShowTime();
   void ShowProfile();
 
   int selected_ = 0;
   std::string shownTab_;
-  std::string listed_;  // the name of the ranking that the list shows
+  std::string listed_;  // the name of the ranking that is shown in the list
 };
 
 }  // namespace veloria

@@ -15,7 +15,7 @@ VELORIA_COMPONENT(RankingLock)
 namespace {
 
 bool AreRankingsBuilt() { return GameSettings::Setting("lb_active", 0) == 1; }
-// Whether there are rankings at all: a necessary level of -1 closes them for everybody.
+// Whether any players can open the rankings. The app configuration closes them for everybody by the level -1.
 bool AreRankingsThere() { return AreRankingsBuilt() && LeaderBoard::LeaderboardLevel() != -1; }
 
 }  // namespace

@@ -47,7 +47,7 @@ void LegendaryBorderItem::Init(int index) {
   points->Init(TournamentBadgeType::LegendaryBorder, info->tournamentPointAmount);
   newItemObj->SetActive(info->newItem);
 
-  // Hides the prices of a border that the player owns.
+  // If the player already owns the border, it is no longer for sale, and no discount is shown.
   const bool isForSale = !info->bought && !info->selected;
   ticket->GetObject().SetActive(info->buyType != BorderBuyType::Coin);
   coin->GetObject().SetActive(info->buyType != BorderBuyType::Ticket);

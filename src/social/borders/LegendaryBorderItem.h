@@ -11,8 +11,8 @@ class PriceTag;
 class TournamentBadgeHelper;
 class Translation;
 
-// A legendary border for the player's picture, as the shop sells it: with its prices, the extras that come with it, and
-// how many are left.
+// Shows a legendary border, an ornament around the player's picture that the shop sells: its prices, what else the
+// buyer gets, and how many are left.
 class LegendaryBorderItem : public Component {
  public:
   Ref<Image> border;
@@ -22,7 +22,7 @@ class LegendaryBorderItem : public Component {
   Ref<Object> selected;
   Ref<Object> bought;
   Ref<Object> newItemObj;
-  Ref<Object> extras;  // the extras that come with the border; if there are none, the picture is in the middle
+  Ref<Object> extras;  // what the buyer gets in addition to the border, such as VIP days
   Ref<Object> vip;
   Ref<Translation> vipText;
   Ref<Object> verification;
@@ -37,7 +37,7 @@ class LegendaryBorderItem : public Component {
 
   void Init(int index);
   void Set(bool isSelected, bool isBought);
-  // Updates how many of these borders are left; to be called when one was sold.
+  // Shows how many of these borders are left. Called when one was sold.
   void SetItemCount();
   void SelectItemWithTicket() { Choose(true); }
   void SelectItemWithCoin() { Choose(false); }

@@ -6,8 +6,7 @@ namespace veloria {
 
 class Text;
 
-// Shows a price in one currency. If there is a discount, the lower price stands over the old one, with the difference
-// in per cent.
+// Shows a price in coins or tickets. During a sale it also shows the old price and the discount in percent.
 class PriceTag : public Component {
  public:
   Ref<Text> currentPriceText;
@@ -15,7 +14,7 @@ class PriceTag : public Component {
   Ref<Text> discountText;   // the old price, before the discount
   Ref<Object> discountObj;
 
-  // `discount` is the lower price; 0, or a price that isn't lower, means that there is no discount.
+  // `discount` is the lower price during a sale. If it is 0 or not lower than `price`, there is no discount.
   void Show(int price, int discount);
   static void Describe(Type& type);
 };

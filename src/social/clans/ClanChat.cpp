@@ -34,8 +34,8 @@ void ClanChat::InitChat() {
   if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
 }
 
-// Loads the player's clan again when the chat service has unsubscribed the player from the clan's chat: an admin may
-// have removed them from the clan.
+// Called when the chat service no longer sends this player the messages of some channels. If the clan's channel is one
+// of them, an admin may have removed the player from the clan, so the clan is loaded again.
 void ClanChat::OnUnsubscribeReceived(const std::vector<std::string>& channels) {
   if (!isGuest_ && std::ranges::find(channels, chat->channelName) != channels.end()) Clans::Load();
 }
@@ -62,10 +62,11 @@ void ClanChat::Moderate(const Clan& clan) {
 }
 
 void ClanChat::Open(const Clan& clan) {
-  if (UIManager::instance->IsHeld()) return;  // the player has joined a game before the clan's page was loaded
+  // The player has joined a game while the clan was loading, so the chat stays closed.
+  if (UIManager::instance->IsHeld()) return;
   ClanChat& window = TheClanChat();
   window.isGuest_ = clan.clanId != Clans::Own().clanId;
-  // Opens the chat window first, because the chat service doesn't know a window that was never open.
+  // Opens the chat window first, because only then it receives messages from the chat service.
   ClansManager::instance->OpenPage("chat");
   window.Follow(window.isGuest_ ? clan.clanId + "-chat" : Clans::Own().chatId);
   Join();

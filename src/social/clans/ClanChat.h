@@ -26,11 +26,11 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
   static void Describe(Type& type);
 
  private:
-  // Connects the chat window to the player's own clan.
+  // Connects the chat window to the channel of the player's own clan.
   void InitChat();
   void Follow(const std::string& channel);
 
-  bool isGuest_ = false;  // whether the window shows the chat of another clan
+  bool isGuest_ = false;  // whether a moderator is reading the chat of another clan
 };
 
 }  // namespace veloria

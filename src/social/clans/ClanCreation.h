@@ -38,7 +38,8 @@ class ClanCreation : public Component {
 
   void SelectFlag(int flag);
   void CreateClan();
-  // Closes the form and empties it, when the clan has been founded or soon will be.
+  // Closes and empties the form for a new clan. Called when the clan was founded, or when the request will be repeated
+  // until it is.
   void Finish();
 
   void Awake() override;

@@ -65,7 +65,7 @@ void ClanDonation::SetDonateUi() {
   if (goal_.kind != DonateGoal::Level) {
     goalName->Set({.fa = "سنگ " + name.fa, .en = name.en});
   } else if (goal_.IsHighestLevel()) {
-    goalName->Set(name);  // the clan has a new goal, since other members have completed the last one
+    goalName->Set(name);  // the clan has reached the highest level, so there is no next level to name
   } else {
     const std::string next = std::to_string(Clans::Own().level + 1);
     goalName->Set({.fa = "تا سطح " + next, .en = "To level " + next});
@@ -105,12 +105,12 @@ void ClanDonation::DonateClan() {
   UIManager& ui = *UIManager::instance;
   if (!Economy::CanPay(donate_, false)) {
     ui.GoToMainMenu();
-    Economy::CheckCanPay(donate_, false);  // tells the player why they can't pay
+    Economy::CheckCanPay(donate_, false);  // tells the player why they can't pay so many tickets
     return;
   }
   ui.ShowLoading(true);
-  // Remembers the clan's goal and the number of tickets at the moment of the tap, because the panel may show others
-  // when the server answers.
+  // Remembers the goal and the number of tickets that the player saw when they tapped the button, because the panel may
+  // show others when the server answers.
   Clans::Load([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (!isLoaded) return Tell(clans::unreachable);
@@ -120,10 +120,11 @@ void ClanDonation::DonateClan() {
 
 void ClanDonation::Send(DonateGoal kind, int amount) {
   const ClanGoal goal = ClanGoal::Chosen();
-  if (goal.kind != kind) {  // the clan has a new goal meanwhile, which the panel already shows
+  if (goal.kind != kind) {  // the clan has chosen a new goal since the player tapped the button
     return Tell({.fa = "هدف اکیپ تغییر کرده است", .en = "Your clan has another goal now"});
   }
-  // Other members have given tickets meanwhile, so fewer are needed.
+  // Other members have given tickets in the meantime, so the clan needs fewer than the player wants to give. The panel
+  // shows the smaller number.
   if (amount > goal.Left()) return SetDonate(amount);
   const int credited =
       ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
@@ -135,7 +136,8 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
       return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
                    .en = "The connection is weak. Your tickets will arrive soon."});
     }
-    // The player is told when the gift is refused, however late that happens.
+    // If the server refuses the player's tickets, another function tells the player so, because that can also happen
+    // much later.
     if (state == Trades::State::Refused) return;
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
     if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
@@ -153,7 +155,8 @@ void ClanThanks::DonatedPanel(const Picture& picture) {
   ClanThanks& thanks = Panels::Page<ClanThanks>("clans/thanks");
   thanks.goal->picture = picture;
   ClansManager::instance->OpenPage("thanks");
-  // Starts the routine at the clans' manager. A routine of this panel would stop when the player closes the panel.
+  // ClansManager runs the routine that closes the panel after some seconds. A routine of the panel itself would end
+  // when the player closes the panel.
   ClansManager::instance->StartRoutine(CloseSoon(thanks.GetObject()));
 }
 
@@ -161,8 +164,8 @@ Routine ClanThanks::CloseSoon(Ref<Object> thanks) {
   constexpr float shown = 7;
   co_await SecondsOr(shown, [thanks] { return !thanks->IsActive(); });
   if (thanks->IsActive()) UIManager::instance->ClosePanel(thanks);
-  // Asks the player about the clan's next goal after the thanks for the gift, since the question would cover them.
-  // During a game no question is asked.
+  // When the thanks for the tickets are closed, and the clan's goal is reached, asks the player about the next goal,
+  // unless they are at a game's table.
   if (!WindowTurn::IsAtTable()) ClanShop::CheckDefaultGoalDonate();
 }
 

@@ -11,7 +11,7 @@ class Text;
 class Toggle;
 class Translation;
 
-// Thanks a member for giving tickets to the clan: shows the clan's goal for a few seconds.
+// A panel that thanks the player for a few seconds after they have given tickets to their clan.
 class ClanThanks : public Component {
  public:
   Ref<Image> goal;
@@ -31,8 +31,8 @@ class ClanDonation : public Component {
   Ref<Image> icon;
   Ref<Translation> goalName;
   Ref<Text> goalText;
-  Ref<Bar> progressBar;  // the progress of the clan's goal, including the player's gift
-  Ref<Bar> reachedBar;   // the progress of the clan's goal, without the player's gift
+  Ref<Bar> progressBar;  // the progress bar of the clan's goal as it will be with the player's tickets
+  Ref<Bar> reachedBar;   // the progress bar of the clan's goal as it is now
   Ref<Text> gain;
   Ref<Object> donatePanelBoosterObj;
   Ref<Text> boosterTime;

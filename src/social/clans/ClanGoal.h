@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// The goal for which a clan's members give tickets, such as a higher level: its progress, its name and its picture.
+// What the clan's members are collecting tickets for, such as the clan's next level, and how many tickets they have
+// given.
 struct ClanGoal {
   DonateGoal kind = DonateGoal::Level;
   int donate = 0;

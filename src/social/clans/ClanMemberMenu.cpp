@@ -19,8 +19,8 @@ namespace veloria {
 
 VELORIA_COMPONENT(ClanMemberMenu)
 
-// Giving a member a role in the clan, or taking it away: the question to the player, the request to the services, and
-// what the member can do afterwards.
+// A change to a clan member's role, such as making them an admin: the question to the player, the request to the
+// server, the expected answer, and the message when it is done.
 struct ClanMemberMenu::Change {
   Words question;
   const char* action;

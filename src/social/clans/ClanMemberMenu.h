@@ -15,7 +15,7 @@ class ClanMemberMenu : public Component {
   Ref<Toggle> admin, dueller;
   Ref<Object> dailyReportBtnAdminPanel, seasonReportBtnAdminPanel;
 
-  // Opens the menu, unless the player has no rights over this member.
+  // Opens the menu for this member of the clan, unless the player isn't allowed to do anything about them.
   static void Open(const ClansMember& member);
 
   void Kick();

@@ -76,8 +76,8 @@ void ClanPage::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
 }
 
-// Keeps the page of the player's own clan up to date while it is open: other members give tickets, join and leave, and
-// an admin may remove the player from the clan.
+// Updates the page of the player's own clan while it is open, for example when other members give tickets or leave.
+// Also notices when an admin has removed the player from the clan.
 void ClanPage::Awake() {
   Clans::changed.Add(*this, [this] {
     ClansManager& manager = *ClansManager::instance;
@@ -87,8 +87,8 @@ void ClanPage::Awake() {
     if (isOut) manager.selectedClan.Drop(OwnId());
     if ((isOwn || isOut) && GetObject().IsActive()) Fill();
     if (!isOut || !IsShown()) return;
-    // Closes the windows above the clan's page, which are only for members, when the player has been removed from the
-    // clan.
+    // The player was removed from the clan. Closes all windows above the clan's page, because only members may use
+    // them.
     UIManager::instance->OpenPanel(UIManager::instance->clanPanel);
     Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});
   });

@@ -48,7 +48,7 @@ class ClanPage : public Component {
   Ref<RtlText> nameText, bio;
   Ref<Text> level, capacity, cup, clanDonate;
   std::vector<Ref<Text>> wars;  // how many duels the clan has played today, and how many it may play
-  Ref<Object> duels;            // a text about the clan's duels, shown when the page has no button for them
+  Ref<Object> duels;            // the text about the clan's duels, shown on the pages of other clans
   Ref<Image> clanDonateGoal;
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;
@@ -65,7 +65,7 @@ class ClanPage : public Component {
  private:
   void ShowGoal(const Clan& clan, bool isOwn);
 
-  bool isOwn_ = false;  // whether the page showed the player's own clan when it was filled
+  bool isOwn_ = false;  // whether the clan on this page was the player's own when the page was last updated
   std::string shownClan_;
 };
 

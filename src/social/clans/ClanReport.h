@@ -10,7 +10,7 @@ class RtlText;
 class Text;
 class Translation;
 
-// One duel between clans, as seen by the member whom the report is about.
+// A row in the report about a clan member: one of their duels against a member of another clan.
 class DuelHistory : public Component {
  public:
   struct War {
@@ -36,7 +36,8 @@ class ClanReport : public Component {
   Ref<Object> history;
   Ref<DuelHistoryController> reportGrid;
 
-  // Asks for the report about the member whose menu was opened last. `action` is "daily_report" or "season_report".
+  // Asks the server for the report about the clan member whose menu was opened last. `action` is "daily_report" or
+  // "season_report".
   static void Ask(const char* action);
 
   static void Describe(Type& type);

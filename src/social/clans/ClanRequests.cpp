@@ -20,8 +20,8 @@ void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractab
   }
 }
 
-// Finds the message that tells the player why the services have refused a clan request. If the reason is unknown,
-// returns `mishap`.
+// Finds the message that tells the player why the server has refused a request about clans. For an unknown reason this
+// is `mishap`, a general message.
 const Words& WhyRefused(const std::string& word, const Words& mishap) {
   static const std::map<std::string, Words> reasons = {
       {"not_found", playerIsGone},

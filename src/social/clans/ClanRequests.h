@@ -8,7 +8,7 @@
 #include "clans/ClanForm.h"
 #include "engine/Object.h"
 
-// Functions by which the clans' screens send requests to the services, and tell the player the result.
+// Functions with which the screens of the clans send requests to the server and tell the player the result.
 namespace veloria::clans {
 
 using Answered = std::function<void(const std::string& answer)>;
@@ -21,10 +21,10 @@ inline const Words isClosed{.fa = "عضوگیری اکیپ بسته است", .en
 inline const Words isFull{.fa = "ظرفیت اکیپ تکمیل شده است", .en = "The clan is full"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد. لطفاً دوباره تلاش کنید";
 
-// Sends a request and shows a loading screen until the answer comes. Without `failure` the player isn't told when the
-// request fails.
+// Sends a request about clans, and shows a loading screen until the answer comes. If the request fails, the player sees
+// the message `failure`, if there is one.
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure = nullptr);
-// Sends a request without showing a loading screen.
+// Sends a request about clans without a loading screen.
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure);
 
 // Disables these buttons for ten seconds after the clan's settings were saved, so that the player can't save again at

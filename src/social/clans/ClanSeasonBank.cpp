@@ -45,7 +45,8 @@ void ClanSeasonBank::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanSeasonBank, SubmitAllRewards);
 }
 
-// Updates the list of members when the clan changes, because members may leave while the window is open.
+// Updates the list of the clan's members while the window for sharing the prize is open, because members may leave the
+// clan.
 void ClanSeasonBank::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] {
@@ -53,8 +54,8 @@ void ClanSeasonBank::Awake() {
   });
 }
 
-// Opens the window for sharing out the clan's prize. The parts that were entered earlier stay, as long as it is the
-// same prize for the same members.
+// Shows how the clan's prize is divided among its members. What the player has entered earlier stays, unless the prize
+// or the members have changed.
 void ClanSeasonBank::OnEnable() {
   const ClanSeasonRewards* reward = ClanSeason::OwnReward();
   if (!reward) return;
@@ -81,7 +82,7 @@ void ClanSeasonBank::ShowClanSeasonBank() {
 void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
   for (const ClanSeasonBankMemberObj::Row& shown : members->GetData()) {
     if (shown.share.clientId != id) continue;
-    // A copy of the row, because opening the editor may fill this list anew.
+    // The member's row in the list is copied, because the panel that opens here may rebuild this list.
     const ClanSeasonBankMemberObj::Row row = shown;
     Panels::Page<ClanShareEditor>("clans/share").Open(row.member, row.share);
     return ClansManager::instance->OpenPage("share");
@@ -103,7 +104,7 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
       return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
                    .en = "The connection is weak. The rewards will be sent soon."});
     }
-    // Shows no message if the services have refused, because the listener of ClanPurse::notShared tells the player.
+    // If the server has refused to share the prize, another function tells the player, so no message is needed here.
     if (state == Trades::State::Refused && word != "nothing to share") return;
     const bool isShared = word == "gift ok";
     Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}

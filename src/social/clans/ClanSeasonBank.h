@@ -47,10 +47,10 @@ class ClanSeasonBank : public Component {
  private:
   void GenerateClanSeasonRewards();
 
-  std::int64_t season_ = 0;  // the season whose prize is being shared
+  std::int64_t season_ = 0;  // identifies the season whose prize is being shared
 };
 
-// The editor of one member's part of the clan's prize. Nothing changes until the part is saved.
+// A panel in which the clan's creator enters how much of the prize one member gets. Nothing changes until they save it.
 class ClanShareEditor : public Component {
  public:
   Ref<Text> rewardCoinText, rewardTicketText, remainedRewardPanelCoinText, remainedRewardPanelTicketText;

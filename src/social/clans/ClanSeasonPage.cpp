@@ -67,7 +67,7 @@ void ClanSeasonCard::Awake() {
   ShowPicture();
 }
 
-// Shows the season's picture, loaded from the services. The first picture is only a background for the game's own text.
+// Shows the picture of the clans' season, which is loaded from the server, behind the text about the season.
 void ClanSeasonCard::ShowPicture() {
   ChangeEndSeasonBanner();
   if (ClanSeason::slides.empty()) return;
@@ -134,8 +134,7 @@ void ClanSeasonBanner::Open() {
   ClansManager::instance->OpenPage("season");
 }
 
-// Counts down the remaining time of the season. At its end, asks the services what follows: the next season, or the
-// winners. While prizes are being shared out the countdown stays at its end, so the services are asked only once.
+// When the season's time is over, asks the server once what follows: the next season, or the list of winners.
 void ClanSeasonBanner::Update() {
   const bool isOver = ClanSeason::IsKnown() && ClanSeason::RemainedSeconds() == 0;
   if (std::exchange(wasOver_, isOver) || !isOver) return;

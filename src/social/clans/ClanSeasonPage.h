@@ -13,14 +13,14 @@ class SlideShow;
 class Text;
 class Translation;
 
-// The reward for the clan with a certain rank in the season.
+// A row in the list of prizes for the season's best clans: a rank, and what a clan with this rank gets.
 class ClanRewardsObj : public Component {
  public:
   struct Reward {
     int place = 0;  // the clan's rank, counted from 0
     ClanSeasonRewards reward;
   };
-  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds for the first three ranks
+  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds of the rows for the first three ranks
   Ref<Object> normalBackground;
   Ref<Text> rank, ticket, coin;
   Ref<Translation> title;
@@ -41,12 +41,12 @@ class ClanSeasonPage : public Component {
   static void Describe(Type& type);
 };
 
-// Shows the state of the clan season, in words and with the remaining time, on the season's picture.
+// A picture with a text about the clans' season: whether it is running, and how much time is left.
 class ClanSeasonCard : public Component {
  public:
   Ref<Translation> texts;
   Ref<Text> seasonTimerText;
-  Ref<Object> time;  // the part of the banner with the remaining time; hidden when no time is left
+  Ref<Object> time;  // the part with the remaining time; hidden if the season is over
 
   void Awake() override;
   void OnEnable() override { ChangeEndSeasonBanner(); }
@@ -61,7 +61,7 @@ class ClanSeasonCard : public Component {
 };
 
 // The banners above the list of clans. The first one shows the state of the season, and opens the rewards or, for the
-// creator of a winning clan, the window for sharing out the prize. Further banners come from the services.
+// creator of a winning clan, the window for sharing out the prize. All other banners are loaded from the server.
 class ClanSeasonBanner : public Component {
  public:
   Ref<SlideShow> bannerSlideShow;

@@ -133,14 +133,14 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  constexpr int highest = 1000;  // the highest level that the services accept as a condition for joining
+  constexpr int highest = 1000;  // the server accepts no higher level as a condition for joining a clan
   level_ = std::min(level_ + Clans::Rules().minLevelStep, highest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
-// Lowers the level that players need to join the clan. A new clan begins with a level below the lowest one that can be
-// chosen, and may keep it.
+// Lowers the level that players need to join the clan. Usually level 50 is the lowest choice, but new clans begin with
+// level 20 and may keep it.
 void ClanSettings::DecreaseMinLevel() {
   constexpr int ofNewClans = 20;
   constexpr int usual = 50;

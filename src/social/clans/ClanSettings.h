@@ -15,7 +15,7 @@ class Translation;
 // change.
 class ClanSettings : public Component {
  public:
-  Ref<Object> noRights;  // the message for an admin who may not change any settings
+  Ref<Object> noRights;  // the message for an admin of the clan who isn't allowed to change any settings
   Ref<Object> bioPart, rulesPart, statePart, levelPart, permissionPart;
   Ref<InputField> bio, rules;
   Ref<Text> bioCounter, rulesCounter;
@@ -46,11 +46,11 @@ class ClanSettings : public Component {
   void ShowState();
   void ShowPermissions();
   void Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle);
-  // Loads the clan before a changed setting is sent, because other admins may have changed the same setting, or an
-  // earlier attempt may have succeeded without an answer.
+  // Loads the clan again before a changed setting is sent, because another admin may have changed the same setting in
+  // the meantime.
   void AskFromNowOn(const Words& failure, std::function<void()> order);
 
-  int level_ = 0;  // the level that players need to join, while it is being chosen
+  int level_ = 0;  // the level that players will need to join the clan, as the player is choosing it
 };
 
 }  // namespace veloria

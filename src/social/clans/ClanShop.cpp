@@ -22,7 +22,7 @@ VELORIA_COMPONENT(ClanShop)
 
 namespace {
 
-constexpr int otherStones = 4;  // the number of other stones that a clan needs before it can get the special one
+constexpr int otherStones = 4;  // how many other stones must be active before a clan can get the special stone
 
 int CountRunning() {
   return static_cast<int>(std::ranges::count_if(Clans::Own().stones, [](const Stone& stone) {
@@ -152,7 +152,8 @@ void ClanShop::CheckDefaultGoalDonate() {
   if (goal.kind == DonateGoal::Level || !goal.IsFull()) return;
   log::Info("I Should Change Goal  Donate!!");
   const ClanGoal next = ClanGoal::Of(Stone());
-  if (next.IsHighestLevel()) {  // a stone that is paid must stop being the clan's goal before it can be used
+  // The clan has paid for this stone completely, but can only use it when the stone is no longer the clan's goal.
+  if (next.IsHighestLevel()) {
     return Choose(next.kind,
                   {.fa = "این سنگ پر شد. آمادهٔ استفاده شود؟", .en = "This stone is full. Make it ready for use?"});
   }

@@ -12,22 +12,23 @@ class RtlText;
 class Text;
 class Translation;
 
-// A stone, which gives the player's clan an advantage for some time: its price, how much of that the members have
-// given, and how long the stone is still active.
+// Shows one of the stones in the clan's shop. A stone gives the clan an advantage for some time, and the members pay
+// for it together with tickets.
 class ClanShopItem : public Component {
  public:
-  // The buttons for making the stone the clan's goal and for using it; at most one is shown.
+  // The buttons that make this stone the goal for which the clan collects tickets, or that use the stone once it is
+  // paid. At most one of them is shown.
   Ref<Object> chooseBtn, chosenBtn, useBtn, usedBtn;
   Ref<Text> usedTimerText;
   Ref<Bar> progressBar;
   Ref<Object> levelMask;
   Ref<Text> levelMaskNum;
   Ref<Object> limitMask;
-  Ref<Object> othersMask;  // covers the special stone until the clan has the other stones that it needs
+  Ref<Object> othersMask;  // covers the special stone in the clan's shop until enough other stones are active
   Ref<Text> othersText;
-  Ref<Object> lit;       // shown while the stone is active
-  Ref<Object> running;   // the text that says that the stone is active
-  Ref<Object> freeText;  // the text that says that the special stone is free
+  Ref<Object> lit;       // the bright background that marks a stone whose advantage the clan has now
+  Ref<Object> running;   // the label that the clan has this stone's advantage now
+  Ref<Object> freeText;  // the label that the clan gets the special stone for free
 
   void Init(const Stone& stone);
   void Choose();
@@ -46,15 +47,16 @@ class ClanShop : public Component {
  public:
   static inline Ref<ClanShop> instance;
 
-  std::vector<Ref<ClanShopItem>> shopItems;  // the stones in the shop, by kind
+  std::vector<Ref<ClanShopItem>> shopItems;  // the stones in the clan's shop, in the order of their kinds
   Ref<ClanArms> flag;
   Ref<Translation> clan;
 
   void InitClanShopItems();
-  // Makes a stone or the clan's next level the goal for which all members give tickets, if the player confirms it.
+  // Asks the player whether this stone, or the clan's next level, should be the new goal for which all members give
+  // tickets.
   static void Choose(DonateGoal kind, const Words& question);
   static void UseStone(DonateGoal kind);
-  // Offers the clan's next level as the new goal when the current goal is a stone that has been paid.
+  // If the clan has all tickets for a stone, proposes the clan's next level as the new goal.
   static void CheckDefaultGoalDonate();
 
   void Awake() override;

@@ -55,9 +55,8 @@ void TellOfFounding(const std::string& word) {
   }
 }
 
-// The name of the request that makes a talk room accessible to the clan. Without it nobody could enter the room for
-// which the player has paid, so the request is repeated until the services answer. Once the player has left the room,
-// the services refuse it.
+// The name of the request that tells the clan's members about a talk room or a table. It is repeated until the server
+// answers, because without it nobody could enter the talk room for which the player has paid.
 constexpr const char* roomCall = "clan room";
 
 void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -163,7 +162,7 @@ void ClansManager::GetClans() {
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
   if (Clans::data.clansData.empty()) return GetClans(true, false);
-  // Shows the clans as they were last loaded, and loads them again. The list updates itself when the answer comes.
+  // Shows the list of clans as it was last loaded, and loads it again. The list updates itself when the answer comes.
   ShowClans();
   Clans::Load();
 }
@@ -190,7 +189,7 @@ void ClansManager::ShowMyClan() {
     Screen().ShowClan(Clans::Own());
     return Clans::Load();
   }
-  // Loads the clans again before the player asks to join one, because another clan may have accepted them meanwhile.
+  // Loads the clans again, because a clan may have accepted the player in the meantime.
   UIManager::instance->ShowLoading(true);
   Clans::Load([this](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
@@ -270,7 +269,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
   const int price = Clan_Price();
   if (!Economy::CanPay(price, false)) {
     UIManager::instance->GoToMainMenu();
-    Economy::CheckCanPay(price, false);  // tells the player why they can't pay
+    Economy::CheckCanPay(price, false);  // tells the player why they can't pay for a new clan
     return;
   }
   const auto found = [this, name, flag, price] {
@@ -357,7 +356,8 @@ void ClansManager::LeaveClan() {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
-      // Closes the clan's page first, which would otherwise tell the player that they were removed from the clan.
+      // Leaves the clan's page before the clan is forgotten. Otherwise the page would tell the player that they were
+      // removed from the clan.
       UIManager::instance->GoToMainMenu();
       Clans::Forget();
       Tell({.fa = "شما از اکیپ خارج شدید", .en = "You have left the clan"});
@@ -394,9 +394,10 @@ void ClansManager::OnClickCreateClanZoruZada() {
   UIManager::instance->ShowLoading(true);
   ChatManager::instance->AskRights([this, offer] {
     UIManager::instance->ShowLoading(false);
-    if (!Screen().IsShown()) return;  // the player has left the clans meanwhile, for example for a friend's table
-    // The other members get the room's password only through the clan's chat: if the player may not write there, nobody
-    // could join them.
+    // The player has left the screen of the clans in the meantime, for example to join a friend at a table.
+    if (!Screen().IsShown()) return;
+    // The clan's members get the password of the talk room only by a message in the clan's chat. A player who may not
+    // write there can't open such a room, because nobody could join it.
     const std::string& reason = ChatManager::instance->BanReason();
     reason.empty() ? OnlineDoor::lobby->AcceptTalkRules(offer) : Tell(Words::Same(reason));
   });
@@ -407,7 +408,7 @@ void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
   canSendZoruZadaRoomNotificationInClanChat_ = true;
   zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
                StringExtensionsUtil::RandomString(passwordLength)};
-  UIManager::instance->GoToMainMenu();  // closes the clan's page, since the talk room opens instead
+  UIManager::instance->GoToMainMenu();  // closes the clan's page, because the talk room opens instead
   OnlineDoor::play->MakeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
 }
 
@@ -433,12 +434,13 @@ Routine ClansManager::SendMessageToClanFriends(std::string title, std::string ms
   }
 }
 
-// Asks the services for the clan's next level when enough tickets were given for it. This is repeated until it
-// succeeds, because a completed goal accepts no more tickets.
+// Asks the server to raise the clan's level when its members have given enough tickets. This is repeated until it
+// succeeds, because the members can't give more tickets before.
 void ClansManager::ClanLevelUp() {
   const Clan& clan = Clans::Own();
   const ClanLevels* next = Clans::Rules().Level(clan.level + 1);
-  // Stops if the clan has no goal, as at the highest level. The services decide whether another level follows.
+  // The clan's level can't be raised yet if the clan still needs tickets, and never if it already has the highest
+  // level.
   if (!Clans::HasClan() || clan.donateMax < 1 || clan.donate < clan.donateMax) return;
   ClanForm form = OwnClanForm();
   if (next) {

@@ -11,15 +11,15 @@ namespace veloria {
 class Chat;
 class ClansScreen;
 
-// Everything that the player does with clans: loading, founding, joining and leaving them, accepting new members, and
-// opening the clans' screens. The data of the clans are in `Clans`; each page has a component of its own.
+// Everything that the player does with clans: founding, joining and leaving them, accepting new members, and opening
+// the clans' screens. The class `Clans` holds the data.
 class ClansManager : public Component {
  public:
   static inline Ref<ClansManager> instance;
 
   Clan selectedClan;          // the clan whose page is shown
   MemberData selectedMember;  // the member whose menu was opened last
-  // Lets developers try out duels within a clan during a season, when these are normally closed.
+  // Allows developers to try out duels between members of one clan during a season, when players can't play them.
   bool isInClanWar = false;
 
   void Init();
@@ -33,7 +33,7 @@ class ClansManager : public Component {
   void GetClans(bool refresh, bool myClan);
   void ShowClans();
   void ShowMyClan();
-  // Hides the list of clans and the clan's page, so that another screen can be shown instead.
+  // Hides the list of clans and the page of the clan, so that another screen can be shown.
   void ShowVirarad();
   // Opens the page of the clan that the player has tapped, in the list or in a profile.
   void ShowMembers(const Clan& clan, Ref<Object> profile = {});
@@ -51,12 +51,12 @@ class ClansManager : public Component {
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
-  // Offers to create a talk room for the clan. A link to the room is then sent to the clan's chat, and to the chat for
-  // players of the same level.
+  // Offers the player to open a talk room for their clan. The clan's members, and players of the same level, then get a
+  // link to the room in their chats.
   void OnClickCreateClanZoruZada();
   // Sends the clan's members a notification that the talk room is open.
   void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
-  // Sends the clan's members a notification that the player is waiting for them at a table.
+  // Notifies the clan's members that the player is waiting for them at a game's table.
   void AnnounceTable(const std::string& roomId);
   // Sends a notification to all members of the clan, one per second. Start this function as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
@@ -65,7 +65,7 @@ class ClansManager : public Component {
   void OpenPage(const std::string& name);
   void OpenChat();
 
-  // Asks the services for the clan's next level when enough tickets were given for it.
+  // Asks the server to raise the clan's level when its members have given enough tickets.
   void ClanLevelUp();
 
   void Awake() override;

@@ -87,8 +87,8 @@ void ClansScreen::Awake() {
     Fill();
     ShowTabs();
   });
-  // Loads the clans again when a letter arrives in the inbox, because a clan may have accepted the player or removed
-  // them.
+  // Loads the clans again when the player gets a message in their inbox, because it may tell that a clan has accepted
+  // or removed them.
   MessageManager::instance->changed.Add(*this, [this] {
     if (GetObject().IsActive()) Clans::Load();
   });
@@ -109,7 +109,8 @@ void ClansScreen::Fill() {
 }
 
 void ClansScreen::Open(bool isList) {
-  if (UIManager::instance->IsHeld()) return;  // the player has joined a game before the answer came
+  // The player has joined a game while the clans were loading, so this screen stays closed.
+  if (UIManager::instance->IsHeld()) return;
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
   ShowTabs();
@@ -154,10 +155,12 @@ void ClansScreen::StepTo(const Clan& clan, Ref<Object> profile) {
   if (ui.IsHeld()) return;
   if (GetObject().IsActive()) {
     steps_.push_back({clanParent->IsActive(), ClansManager::instance->selectedClan, isFromProfile_, profile});
-    if (profile) ui.OpenPanel(GetObject());  // closes all windows above the clans, so that the tapped clan is visible
+    // Closes all windows above the screen of the clans, so that the player sees the clan that they have tapped.
+    if (profile) ui.OpenPanel(GetObject());
   } else {
     Forget();
-    // Closes this screen first, so that it reopens above the page from which the profile was opened.
+    // The player has tapped a clan in somebody's profile. Closes the screen of the clans first, so that it opens again
+    // above that profile.
     if (profile) ui.ClosePanel(GetObject());
   }
   isFromProfile_ = static_cast<bool>(profile);

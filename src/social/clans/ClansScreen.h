@@ -26,7 +26,7 @@ class ClanArms : public Component {
 // nothing is shown.
 class ClanStoneSigns : public Component {
  public:
-  std::vector<Ref<Object>> signs;  // the symbols of the active stones, by kind of stone
+  std::vector<Ref<Object>> signs;  // one symbol for each kind of stone, shown while that stone is active
 
   void Show(const Clan& clan);
   static void Describe(Type& type);
@@ -43,7 +43,7 @@ class ClanObj : public Component {
   Ref<Text> cup;
   Ref<Text> index;
   Ref<RtlText> bio;
-  Ref<Object> own;  // highlights the player's own clan
+  Ref<Object> own;  // the highlight that marks the player's own clan
 
   // Shows the clan with its rank, counted from 1; 0 shows no rank.
   void Init(const Clan& clan, int rank);
@@ -73,37 +73,37 @@ class ClansScreen : public Component, public BackStep {
 
   void ShowList();
   void ShowClan(const Clan& clan);
-  // Opens the page of a clan that was tapped; the back button then returns to what is shown now. If the clan was tapped
-  // in a profile, that profile closes.
+  // Opens the page of a clan that the player has tapped, in the list or in somebody's profile. The back button then
+  // returns to what is shown now.
   void StepTo(const Clan& clan, Ref<Object> profile);
   bool StepBack() override;
-  // Hides both the list of clans and the page of a clan.
+  // Hides the list of clans and the page of the clan.
   void ShowVirarad();
   // Loads the clans again, at most every ten seconds.
   void RefreshClans();
 
   void Awake() override;
-  // Shows another advert each time the screen is opened.
+  // Shows a new advert each time the player opens the screen of the clans.
   void OnEnable() override;
   static void Describe(Type& type);
 
  private:
-  // What was shown before the page of a clan was opened, for the back button.
+  // What the player saw before they opened the page of a clan. The back button returns to it.
   struct Step {
     bool isList = false;
-    Clan clan;  // the clan whose page was shown before; empty if it was the list
+    Clan clan;  // the clan whose page the player saw; empty if they saw the list of clans
     bool isFromProfile = false;
-    Ref<Object> profile;  // the profile in which the clan was tapped, if there is one
+    Ref<Object> profile;  // the profile in which the player has tapped the clan, if they did so there
   };
   void Open(bool isList);
   void OpenClan(const Clan& clan);
   void Fill();
   void ShowTabs();
-  bool ShowsOwn() const;  // whether the page shows the player's own clan
+  bool ShowsOwn() const;  // whether the screen shows the page of the player's own clan
   void Forget();
 
   std::vector<Step> steps_;
-  bool isFromProfile_ = false;  // whether the shown clan was opened from a profile
+  bool isFromProfile_ = false;  // whether the player has opened this clan from somebody's profile
 };
 
 }  // namespace veloria

@@ -22,14 +22,14 @@ class PrivateDuelItem : public Component {
   OnlineMapRecord info_;
 };
 
-// The choice between the season's duels against other clans and duels within the clan. Duels within the clan are closed
-// during a season.
+// The page on which a clan's member chooses between duels against other clans and duels against members of their own
+// clan. The latter are closed during a season.
 class PrivateDuelHelper : public Component {
  public:
   static inline Ref<PrivateDuelHelper> Instance;
 
   Ref<Object> privateDuelParent;
-  Ref<Object> privateDuelDisable;  // covers the maps for duels within the clan while these are closed
+  Ref<Object> privateDuelDisable;  // covers the duels between members of the clan while these are closed
 
   // Reads from the catalogue on which maps members of one clan can play with each other. Called at the start of the
   // game.

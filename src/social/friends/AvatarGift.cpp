@@ -20,7 +20,7 @@ void AskForAvatar(const Json& gift, const std::string& key, const Post::Callback
 
 void PayAvatar(const Json& gift) { Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar"); }
 
-// Gives the price back when the avatar couldn't be delivered to the friend, even if that turns out much later.
+// Returns the tickets that the player has paid for an avatar as a gift, because it couldn't be sent to their friend.
 void ReturnAvatarPrice(const Json& gift) {
   Economy::ReturnTickets(gift["price"].As<int>(), "SendAvatar");
   Tell({.fa = "هدیهٔ شما فرستاده نشد و بلیت‌هایتان برگشت",

@@ -11,8 +11,8 @@ namespace veloria {
 
 class Json;
 
-// A friend, or somebody who has sent a friend request, as the server sends them. Yes and no are the texts "true" and
-// "false".
+// A friend of the player, or somebody who has sent them a friend request. The data come from the server, which writes
+// yes and no as "true" and "false".
 struct Friend {
   std::string clientName;
   int avatar = 0;
@@ -25,12 +25,12 @@ struct Friend {
   std::string favorite;
   std::string fcmToken;
   std::string vnnToken;
-  int legendary = -1;  // the number of the friend's legendary border; below 0 there is none
+  int legendary = -1;  // the number of the legendary border around the friend's picture; below 0 if they have none
   std::string accept;
   std::string seen;
   models::VerificationType verificationType = models::VerificationType::None;
 
-  // The last private message between the player and the friend, which is only known on this device.
+  // The last private message between the player and this friend. The server's list of friends doesn't contain it.
   std::optional<models::FriendPrivateMessageData> lastMessageData;
   bool isNewMessage = false;
 

@@ -29,7 +29,7 @@ VELORIA_COMPONENT(FriendsManager)
 
 namespace {
 
-// Where the friends are saved whose last message the player hasn't read yet.
+// The key under which the device stores which friends have sent a message that the player hasn't read yet.
 constexpr const char* unreadKey = "friends_unread";
 
 models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
@@ -72,7 +72,7 @@ void FriendsManager::OpenPage(bool showsRequests) {
   FriendsScreen& screen = Panels::Page<FriendsScreen>("main/friends");
   UIManager::instance->OpenPanel(screen.GetObject());
   screen.ShowPage(showsRequests);
-  ChatManager::instance->JoinChat(true);  // connects to the chat service, which knows the friends' messages
+  ChatManager::instance->JoinChat(true);  // connects to the chat service, which holds the friends' messages
   GetRequest();
   Refetch();
 }
@@ -166,8 +166,8 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
   auto badge = VerificationType::None;
   const bool isOther = chatPlayerId != playerId;
   if (Friend* person = Find(playerId)) {
-    // Marks the friend's last message as read, but only if there is a connection: otherwise the message may not have
-    // arrived yet.
+    // If the chat with this friend is already open and connected, the player can see the friend's last message, so it
+    // counts as read now.
     if (!isOther && RevavIzodaroChat::Get().CanChat()) person->isNewMessage = false;
     badge = static_cast<VerificationType>(person->verificationType);
   }
@@ -189,7 +189,9 @@ bool FriendsManager::IsReading(std::string_view clientId) const {
 
 void FriendsManager::AskForHistory() {
   constexpr int shownMessages = 100;
-  if (!RevavIzodaroChat::Get().CanChat()) return;  // the chat's history is loaded as soon as there is a connection
+  // Without a connection to the chat service, the friend's messages can't be loaded yet. They are loaded as soon as
+  // there is a connection.
+  if (!RevavIzodaroChat::Get().CanChat()) return;
   log::Guard("OpenChat", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(chatPlayerId, shownMessages); });
 }
 
@@ -284,8 +286,8 @@ void FriendsManager::SetLast(Friend& person, const chat::PrivateMessage& message
 
 void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId,
                                                      const std::vector<chat::PrivateMessage>& messages) {
-  // The messages of this friend may have been requested twice, for the open chat and for the last message, and either
-  // answer may come first.
+  // The messages of this friend may have been requested for the open chat, or to show the last one in the list of
+  // friends. The answer is used for both.
   if (clientId == chatPlayerId && chat_) chat_->ShowHistory(messages);
   Friend* person = Find(clientId);
   if (person && !messages.empty()) {
@@ -314,7 +316,8 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
   const bool isOwn = message.senderId == RevavIzodaroChat::Get().ChatPlayerId();
   Friend* const person = Find(isOwn ? message.receiverId : message.senderId);
   if (!person) {
-    // Loads the friends again when a message comes from a stranger, who may just have become a friend.
+    // A message has come from somebody who isn't in the list of friends. They may have just become a friend, so the
+    // list is loaded again.
     if (isOwn) return;
     return Refetch([self = Ref<FriendsManager>(this), message] {
       if (self && self->Find(message.senderId)) self->OnPrivateMessageReceived(message);

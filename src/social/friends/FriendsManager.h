@@ -25,7 +25,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   bool knowsMessages = false;  // whether the last messages of all friends have been loaded
   bool knowsRequests = false;
   bool getFriends = false;   // whether the list of friends was already requested; set to false to load it again
-  std::string chatPlayerId;  // the friend whose chat is open
+  std::string chatPlayerId;  // the id of the friend whose chat is open
   models::FriendPrivateMessages privateMessages;
 
   // Called when the list of friends, the friend requests or the last messages have changed.
@@ -45,8 +45,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void CloseChat(const std::string& playerId);
   // Whether the chat with this friend is open on the screen.
   bool IsReading(std::string_view clientId) const;
-  // Called when a notification reports a friend's private message. At most tables the chat isn't connected, so the game
-  // wouldn't know of the message otherwise.
+  // Called when a notification tells that a friend has sent a private message. At most game tables there is no
+  // connection to the chat service, so the message itself doesn't arrive.
   void HearOfMessage(const std::string& clientId);
   static void GetLastPrivateMessage(const std::string& playerId);
   // Counts the player's messages to the friend whose chat is open: the friend gets a notification for the first one,
@@ -58,7 +58,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   // --- Opening the screen ---
   void Open();
   void OpenRequests();
-  // Lists the favourite friends who can be invited to the current table.
+  // Opens the panel that lists the favourite friends, who can be invited to the current table.
   void SetFriendWaitingList();
 
   void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
@@ -75,15 +75,16 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void AskForMessages();
   void AskNext();
   void AskForHistory();
-  // Waits until the chat service returns the private message that the player has just sent. If it doesn't, finds out
-  // whether the receiver is still a friend.
+  // Checks that the private message that the player has just sent appears in the chat. If it doesn't, finds out whether
+  // the receiver is still a friend.
   Routine AwaitLetter();
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
-  std::deque<std::string> toScan_;   // the friends whose last message has still to be requested
-  std::string scanned_;              // the friend whose last message is being requested
-  std::map<std::string, int> sent_;  // how many messages each friend was sent since they last got a notification
+  std::deque<std::string> toScan_;  // the friends whose last message hasn't been requested yet
+  std::string scanned_;             // the friend whose last message is being requested
+  // How many messages the player has sent to each friend since the friend last got a notification about them.
+  std::map<std::string, int> sent_;
   RoutineHandle awaitingLetter_;
 };
 

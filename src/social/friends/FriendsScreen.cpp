@@ -58,10 +58,10 @@ Routine FriendsScreen::WaitForMessages(Reload how) {
 void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  // If the player has no friends and has sent as many requests as possible, shows which requests they can take back.
-  // This list stays until the page is closed.
+  // If the player has no friends, but has sent as many friend requests as allowed, the page lists these requests, so
+  // that the player can take some back.
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
-  // Hides the message that the player can't send any more friend requests, as soon as they can again.
+  // If the player can send friend requests again, hides the message that they can't.
   if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});
   wasFull_ |= isFull;
   std::vector<Friend> listed;
@@ -134,8 +134,8 @@ void FriendsScreen::SendRequest() {
         }
         if (!self) return;
         self->asked_.clear();
-        // Empties the field for the id without calling its listener, which would remove the answer that is shown to the
-        // player.
+        // Empties the field for the friend's id. `SetSilently` doesn't call the field's listener, which would hide the
+        // message about the result.
         if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend request sent"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend request already sent"},
@@ -143,8 +143,8 @@ void FriendsScreen::SendRequest() {
       },
       [=](const Post::Respond& error) {
         if (self) self->asked_.clear();
-        // Shows the services' error message only if they have refused the request; messages about technical failures
-        // aren't meant for players.
+        // If the server has refused the friend request, its message tells the player why. Messages about technical
+        // failures aren't shown to the player.
         if (error.data.empty() || (error.response_type != "400" && error.response_type != "404")) {
           TellOfBadLink();
         } else if (self) {

@@ -12,13 +12,13 @@ class InputField;
 class Toggle;
 class Translation;
 
-// The screen with the friends on one page and the friend requests on the other, and with a field for the id of a new
-// friend.
+// The screen with the player's friends. It has one page for the friends and one for friend requests, and a field in
+// which the player enters the id of somebody to whom they want to send a request.
 class FriendsScreen : public Component {
  public:
   Ref<FriendsController> friendsController;
   Ref<FriendsController> friendRequestsController;
-  Ref<Object> loading;  // shown until the friends' last messages have been loaded
+  Ref<Object> loading;  // the loading sign, shown until the friends' last messages have been loaded
   Ref<Toggle> friendsTab;
   Ref<Toggle> requestsTab;
   Ref<InputField> friendIdInput;
@@ -35,8 +35,8 @@ class FriendsScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Shows the friends only when their last messages have been loaded, since the list is sorted by these messages: so
-  // the friends don't change their places later.
+  // Shows the friends once the last message of each has been loaded, or after 1.5 seconds. The list is sorted by these
+  // messages, so the friends would change their places otherwise.
   Routine WaitForMessages(Reload how);
   void Fill(Reload how = Reload::InPlace);
   void ShowResult(const Words& words, Color color = {});
@@ -44,7 +44,7 @@ class FriendsScreen : public Component {
   std::string asked_;  // the player id to which a friend request is being sent
   bool isWaiting_ = false;
   bool isFull_ = false;  // whether the player can't send any more friend requests
-  // Whether the player couldn't send more friend requests at some time since the page was opened.
+  // Whether the player has reached the highest number of friend requests at some time since they opened the page.
   bool wasFull_ = false;
 };
 

@@ -34,20 +34,20 @@ struct Call {
   double sentAt = 0;
   bool isAnswered = false;
 };
-std::map<std::string, Call> calls;  // the last invitation sent to each friend
+std::map<std::string, Call> calls;  // the last invitation that the player has sent to each friend, by the friend's id
 
-// The price for announcing the current table in the public chat.
+// What it costs to announce the player's table in the public chat.
 struct Announcement {
   int cost = 0;
-  int fee = 0;  // the tickets that the player must keep for the game's entry fee
+  int fee = 0;  // how many tickets the player must keep for the entry fee of the game
 };
 
-// Finds the price for announcing the current table in the chat. Returns nothing if the table can't be announced.
+// Finds out what it costs to announce the player's table in the public chat. Returns nothing if that isn't possible.
 std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
-  if (IsTalk(records)) return {};  // talk rooms are announced in another way
+  if (IsTalk(records)) return {};  // talk rooms can't be announced in the public chat by this panel
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
@@ -114,7 +114,8 @@ bool TableInvitation::HasCalled(const std::string& friendId) {
 void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] = {PresentRoom::id, Time::Now()}; }
 
 bool TableInvitation::AwaitsAnswer(const std::string& friendId) {
-  constexpr double crossing = 15;  // the seconds within which two invitations may pass each other on their way
+  // If two friends invite each other within this number of seconds, neither has seen the other's invitation yet.
+  constexpr double crossing = 15;
   return HasCalled(friendId) && !calls[friendId].isAnswered && Time::Now() < calls[friendId].sentAt + crossing;
 }
 
@@ -152,7 +153,7 @@ void FriendWaitingList::Awake() {
 }
 
 void FriendWaitingList::OnEnable() {
-  UiFriendRequest::invited.clear();  // lets the player invite all friends again
+  UiFriendRequest::invited.clear();  // allows the player to invite all friends once more
   ShowFriends(Reload::FromStart);
   FriendsManager::instance->Refetch();  // loads the friends again, since some may have reached the necessary level
   const bool isPossible = TableInvitation::IsPossible();
@@ -175,7 +176,7 @@ void FriendWaitingList::ShowKeys() {
 }
 
 void FriendWaitingList::Update() {
-  // Updates the invitation buttons regularly, because the player may be allowed to use other buttons than before.
+  // Updates the buttons regularly, because the player may now be able to start the game or to announce the table.
   if (Time::Now() >= nextLook_) ShowKeys();
 }
 

@@ -14,39 +14,41 @@ class FriendsController;
 class RestingKey;
 class Text;
 
-// The notification that invites a friend to come and play.
+// The notification with which the player invites a friend to their table.
 struct TableInvitation {
   // Invites a friend to the current table or talk room, or to play in general. Returns nothing if the table's data
   // can't be read.
   static std::optional<push::Message> Present();
-  // The lowest level at which a friend can play at the current table.
+  // The lowest level that a friend must have to play at the player's table.
   static int LevelNeeded();
-  // Whether the player has invited this friend to the table at which they are waiting now.
+  // Whether the player has invited this friend to the table at which the player is waiting now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
-  // Whether a friend whom the player has just invited has still to answer. An older invitation may never have arrived.
+  // Whether the player has invited this friend a few seconds ago and has no answer yet. After that time the invitation
+  // may be lost.
   static bool AwaitsAnswer(const std::string& friendId);
   static void NoteAnswer(const std::string& friendId);
-  // Whether the player can invite friends to the current table. That is impossible at a table for two.
+  // Whether friends can be invited to the player's table. At a table for two this isn't possible.
   static bool IsPossible();
 };
 
-// The panel with the favourite friends who can be invited to the table or talk room. The player who created the table
-// can also announce it in the chat.
+// A panel that lists the player's favourite friends, who can be invited to the table or talk room at which the player
+// is waiting. The player who has made the table can also announce it in the public chat.
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
-  // Whether the player can start the game now, and the function that starts it. The waiting room sets both.
+  // `canStart` tells whether the player can start the game now, and `start` starts it. Both are set by the waiting
+  // room, where the players wait for the game to begin.
   static inline std::function<bool()> canStart;
   static inline std::function<void()> start;
 
   Ref<FriendsController> favourites;
-  Ref<Object> forTwo;    // the text that is shown instead of the friends at a table for two
-  Ref<Object> startBtn;  // the button that starts the game; it covers the same button of the waiting room
+  Ref<Object> forTwo;    // the text that nobody can be invited to a table for two, shown instead of the friends
+  Ref<Object> startBtn;  // the button that starts the game, at the same place as in the waiting room below this panel
   Ref<RestingKey> announceBtn;
   Ref<Object> price;
   Ref<Text> priceText;
 
-  // Whether anybody can be invited to the current table from this panel.
+  // Whether the player can do anything on this panel: invite friends or announce the table.
   static bool IsUseful();
   // Opens the panel over the waiting room, or over the talk room.
   static void Open();
@@ -60,8 +62,8 @@ class FriendWaitingList : public Component, public ShiftingKeys {
 
  private:
   void ShowFriends(Reload how);
-  // Shows the button that starts the game or, if that is impossible, the one that announces the table in the chat, with
-  // its price.
+  // Shows the button that starts the game. If the game can't start yet, shows the button that announces the table in
+  // the chat, with its price.
   void ShowKeys();
 
   double nextLook_ = 0;

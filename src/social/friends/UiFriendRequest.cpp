@@ -34,8 +34,8 @@ VELORIA_COMPONENT(FriendsController)
 
 namespace {
 
-// The number of the border around a friend's picture. If this version of the game doesn't know that border, the one for
-// the friend's level is shown.
+// The border around a friend's picture, as a number. A border that this version of the game doesn't know is replaced by
+// the one for the friend's level.
 int SeatBorder(const Friend& person, std::size_t known) {
   if (GameSettings::CheckKing(person.clientId)) return -1;
   const bool isLegendary = person.legendary >= 0 && static_cast<std::size_t>(person.legendary) < known;
@@ -247,7 +247,8 @@ void UiFriendRequest::SendNotifMessage() {
   const Ref<UiFriendRequest> self = this;
   const std::string id = person_.clientId;
   TimeManager::instance->AddTimer({.timerName = ReminderName(id), .timerDuration = pause, .onComplete = [self, id] {
-                                     // Enables the button again, unless the row shows another friend meanwhile.
+                                     // Enables the button again after the pause. The row may show another friend by
+                                     // now, and then nothing is done.
                                      if (self && self->person_.clientId == id) {
                                        self->sendNotificationBtn->interactable = true;
                                      }

@@ -14,31 +14,33 @@ class Text;
 class Translation;
 
 // A row for one person in a list: a friend, somebody who has sent a friend request, or a visitor of a profile. The
-// template decides which buttons there are. If a request to the server takes time, its result still applies to the
-// person who was shown when the button was pressed.
+// template of the row decides which buttons it has.
 class UiFriendRequest : public Component {
  public:
   Ref<Object> friendNotif;  // shown if the player accepts notifications from this friend
   std::vector<Ref<Object>> friendFavorite;
-  Ref<Object> settings;  // a drawer with buttons for all actions, which is shown instead of `summary`
+  Ref<Object> settings;  // the part of the row with all buttons; while it is open, the friend's last message is hidden
   Ref<Object> summary;
-  Ref<Text> nameBesideKeys;  // the friend's name within the opened drawer
+  Ref<Text> nameBesideKeys;  // the friend's name beside the opened buttons
   Ref<Translation> lastMessageText;
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
   Ref<Button> sendNotificationBtn;
-  Ref<Object> selectedObj;  // shown while the chat with this friend is open
-  // The button that invites the friend to the table; after a tap `lockTimer` is shown instead for a while.
+  Ref<Object> selectedObj;  // the highlight of this row, shown while the chat with this friend is open
+  // The button that invites the friend to the player's table. After a tap it is replaced for some minutes by
+  // `lockTimer`, which shows when the friend can be invited again.
   Ref<Object> inviteBtn;
-  Ref<Translation> fromLevel;  // shown instead of the invitation button if the friend's level is too low for the table
+  // The text with the level that the friend needs for the table, shown instead of the invitation button.
+  Ref<Translation> fromLevel;
   Ref<Object> lockTimer;
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;
 
-  // The friends whose drawers with buttons are open; these stay open when the order of the list changes.
+  // The ids of the friends whose rows show all buttons. They are stored here, so that the buttons stay open when the
+  // order of the list changes.
   static inline std::set<std::string> opened;
-  // The friends who were invited to the table, with the time from which they can be invited again, in seconds since the
-  // start of the app.
+  // For each friend whom the player has invited to the table: when they can be invited again, in seconds since the
+  // start of the game.
   static inline std::map<std::string, double> invited;
 
   void SetData(const Friend& person);
@@ -55,7 +57,7 @@ class UiFriendRequest : public Component {
   void SendNotifMessage();
   // Invites the friend to the current table, at most every five minutes.
   void SendMapNotif();
-  // Gives the friend the avatar that is offered in the open letter of the inbox.
+  // Gives this friend the avatar that a message in the player's inbox offers.
   void SendAvatar();
 
   void Update() override;

@@ -6,7 +6,7 @@ namespace veloria {
 
 class FriendsController;
 
-// Lists the favourite friends, so that the player can choose who gets the avatar that a letter of the inbox offers.
+// Lists the favourite friends, so that the player can choose who gets the avatar that a message in the inbox offers.
 class AvatarGiftPanel : public Component {
  public:
   Ref<FriendsController> favourites;

@@ -11,8 +11,8 @@ namespace {
 
 constexpr const char* numberMissing = "phone_number_missing";
 
-// Whether the server has refused to add diamonds because the player has no phone number. It isn't asked again until
-// they have one.
+// Whether the server has refused to give the player diamonds because they have no phone number. If so, it isn't asked
+// again until the player has registered one.
 bool isNumberMissing = false;
 
 void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -52,7 +52,8 @@ const bool isDiamondTrade = Trades::Know(
 }  // namespace
 
 void DiamondManager::AddDiamond(const std::string& resourceName, int value) {
-  // Asks the server again, so that the player is told about the missing phone number once for each gift.
+  // Forgets that the server has refused earlier diamonds. If it refuses these as well, the player is told again that
+  // they need a phone number.
   isNumberMissing = false;
   Trades::Make("diamonds", Json::Record{{"resource", resourceName}, {"value", value}});
 }

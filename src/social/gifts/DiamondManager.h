@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Adds diamonds to the player's account. Diamonds are kept in the player's account on the web site, not in the game,
-// which only asks the server to add some. This waits until the player has registered a phone number.
+// Gives the player diamonds. They can't be used in the game, but on its web site, so the game only asks the server to
+// add them to the player's account. The server does so once the player has registered a phone number.
 class DiamondManager {
  public:
   static void AddDiamond(const std::string& resourceName, int value);

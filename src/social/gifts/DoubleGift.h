@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// The button below the result of an offline game that the player has won: it gives more coins for watching an advert.
+// The button that is shown when the player has won an offline game. It plays an advert, and gives the player additional
+// coins for it.
 class DoubleGift : public Component {
  public:
   void DoubleGiftReward();

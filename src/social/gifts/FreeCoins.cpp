@@ -25,8 +25,8 @@ constexpr const char* countKey = "ad_count";
 constexpr const char* timeKey = "last_ad_time";
 constexpr const char* timer = "adLimit";
 
-// Converts a saved time, which is counted in units of a ten-thousandth of a millisecond since the year 1. Its two
-// highest bits have another meaning.
+// These numbers convert the stored time of the last advert. It is counted in ten-thousandths of a millisecond since the
+// year 1, and its two highest bits aren't part of the time.
 constexpr std::int64_t ticksInMillisecond = 10000;
 constexpr std::int64_t millisecondsTo1970 = 62135596800000;
 constexpr std::uint64_t localMark = std::uint64_t{1} << 63;
@@ -76,8 +76,8 @@ void FreeCoins::CheckAdLimitTime() {
   const bool isPaused = AdsCount() >= GameSettings::AdsLimitCount();
   for (FreeCoinRow* row : rows) row->ShowPause(isPaused);
   if (!isPaused) return;
-  // Begins the pause in which no adverts are offered, if it hasn't begun yet. That happens when the limit was lowered
-  // after the player had watched more adverts than it allows.
+  // The player has watched all adverts that are allowed. If the pause hasn't begun yet, because the limit has just been
+  // lowered, it begins now.
   if (!Preferences::Has(timeKey)) SetLastAdTime(ServerClock::Now());
   const double left = PauseSeconds() - ServerClock::AgeOf(LastAdTime());
   if (left <= 0) return EndPause();

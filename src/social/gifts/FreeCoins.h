@@ -9,8 +9,8 @@ namespace veloria {
 class Button;
 class Text;
 
-// Gives coins for watching adverts. After a number of adverts there are no more for a day, even if the app is
-// restarted.
+// Gives the player coins for watching adverts. After a certain number of adverts the player must wait for a day;
+// restarting the game doesn't help.
 class FreeCoins : public Component {
  public:
   static inline Ref<FreeCoins> instance;
@@ -20,13 +20,13 @@ class FreeCoins : public Component {
 
   void FreeCoinVideo();
 
-  // How many adverts the player has watched since the last pause, and when that pause began.
+  // How many adverts the player has watched for coins since the last pause, and when the present pause has begun.
   static int AdsCount();
   static DateTime LastAdTime();
   static void SetLastAdTime(DateTime time);
-  // Begins the pause of a day in which no adverts are offered for coins.
+  // Begins the pause in which the player can't watch adverts for coins.
   void DisableAdsButton();
-  // Ends the pause between adverts if its time is over, and otherwise shows how much of it is left.
+  // If the pause is over, lets the player watch adverts for coins again. Otherwise shows how long it still lasts.
   void CheckAdLimitTime();
 
   void Awake() override { instance = this; }
@@ -36,7 +36,7 @@ class FreeCoins : public Component {
   void EndPause();
 };
 
-// A row that offers coins for watching an advert. It can be used on any page.
+// A row with a button that plays an advert and gives the player coins for it. Several pages contain such a row.
 class FreeCoinRow : public Component {
  public:
   Ref<Button> videoAds;

@@ -59,7 +59,7 @@ void GivePhrases(int id) {
 constexpr const char* wasUsed = "already owned";
 constexpr const char* levelTooLow = "level too low";
 
-// Whether a gift code is the one for reaching a level, and that level is at most `highest`.
+// Whether this gift code belongs to the reward for reaching a level, and that level isn't higher than `highest`.
 bool IsOfLevel(const std::string& code, int highest) {
   return std::ranges::any_of(Levels(), [&](const Experience& level) {
     return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
@@ -70,22 +70,22 @@ void AskForGift(const Json& gift, const std::string& key, const Post::Callback& 
   const std::string code = gift["code"].As<std::string>();
   const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
   if (!IsOfLevel(code, Economy::Level())) return ask({});
-  // Uploads the player's new level first, because the server gives the gift only if it knows that level.
+  // The gift is a reward for reaching a level. The server must know the player's new level before it gives the gift, so
+  // the profile is uploaded first.
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
 }
 
-constexpr const char* typed = "GiftUI";  // marks a gift code that the player has typed
+constexpr const char* typed = "GiftUI";  // marks a gift code that the player has typed themselves
 
-// Tells the player that the code which they have typed brings nothing, even if they were told before that the gift
-// would come soon.
+// If the player has typed this gift code, tells them that it is wrong or no longer valid.
 void TellItBringsNothing(const Json& claim) {
   if (claim["giver"] != Json(typed)) return;
   Tell({.fa = "کد هدیه‌ای که نوشتید اشتباه است یا اکنون اعتبار ندارد",
         .en = "The gift code that you typed is wrong, or isn't valid now"});
 }
 
-// The gift code for the level that the player has just reached. Other messages about that level wait until this gift
-// was shown.
+// The code of the gift for the level that the player has just reached. It is empty once the server has answered, or if
+// the answer takes too long.
 std::string awaitedCode;
 
 void Take(const Json& claim, const std::string& answer) {
@@ -117,7 +117,8 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
   Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);
 }
 
-// Shows the gift for a new level before any other message, unless the connection is slow.
+// When the player reaches a level, asks the server for the gift that belongs to it. Other messages about the level wait
+// for this gift, but at most five seconds.
 const bool isFollowingLevels = [] {
   ExpManager::Follow({.news = ExpManager::News::Gift,
                       .reached =
@@ -193,7 +194,8 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
 }
 
 int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
-  // Computes a smaller bonus for some players, as a test of how they react.
+  // The gift is as large as the game's entry fee or as its prize. The configuration decides which, so that groups of
+  // players can be compared.
   const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return isFee ? tableFee : tableReward;
 }
@@ -221,8 +223,8 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     Rewards::GiveSouvenir(playerId.empty() ? "GiftUI" : playerId, reward.souvenir->id, reward.souvenir->isAnonymous);
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
-  // Shows the gifts, unless they contain a spin of the golden wheel of fortune: then the wheel itself shows what the
-  // player wins.
+  // Shows the player what they have got. If the gift contains a spin of the golden wheel of fortune, the wheel is shown
+  // instead.
   if (reward.gold_spin == -1)
     return show ? show(given, congratulations) : GiftPanelUIHelper::Init(given, congratulations);
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));

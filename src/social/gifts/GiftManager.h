@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// Sends gift codes to the server, and gives the player the rewards for them.
+// Sends gift codes to the server, and gives the player the coins, avatars and other rewards that they bring.
 class GiftManager : public Component {
  public:
   using Done = std::function<void(bool)>;
@@ -15,18 +15,18 @@ class GiftManager : public Component {
 
   // Gives the player coins as a gift, at most 999.
   void Gift(const std::string& titleFa, int value, const std::string& resource);
-  // The bonus for watching an advert after a game, computed from the game's entry fee and its prize.
+  // How many coins the player gets for watching an advert after a game. It depends on the game's entry fee or prize.
   static int UltraGiftValue(int tableFee, int tableReward);
   void UltraGift(int tableFee, int tableReward);
   // Redeems a gift code that the player has typed. A code that is already being sent isn't sent again.
   void GetGiftCode(const std::string& code);
-  // Tells the player why a gift code has brought nothing; returns false when it has brought something.
+  // If a gift code has brought the player nothing, tells them why and returns true; otherwise returns false.
   static bool SayWhyNothingCame(Trades::State state, const std::string& word);
-  // Redeems a gift code that came with a message, a level or a link. `onDone` is called with whether the code brought
-  // something.
+  // Sends the server a gift code that the player hasn't typed, but got by a message, a link or a new level. `onDone`
+  // gets true if the code has brought something.
   void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
   using Show = std::function<void(const std::vector<GiftPanelReward>& given, const Words& title)>;
-  // Gives the player all rewards of a gift, and shows them with `show`, or, without it, in the usual window.
+  // Gives the player everything that a gift contains. Then `show` displays it; without `show` the usual window does.
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
                   const Show& show = {});
 

@@ -9,8 +9,8 @@ namespace {
 
 using enum GiftRewardType;
 
-// All kinds of rewards that a gift code can bring, each with its smallest valid value. They are given and shown in this
-// order.
+// Everything that a gift code can bring, with the smallest valid number for each kind. The player gets the rewards in
+// this order.
 constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
                                                     {back_card, 0},
                                                     {front_card, 0},
@@ -35,7 +35,7 @@ constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
                                                     {music, 0},
                                                     {tournament_booster, 0}};
 
-// Reads two numbers from one text, such as "12-15".
+// Reads a text with two numbers, such as "12-15", and checks both.
 template <typename Number>
 std::string ReadPair(const Json& record, std::string_view key) {
   std::string text = record.GetChecked(key, "");
@@ -47,17 +47,20 @@ std::string ReadPair(const Json& record, std::string_view key) {
   return text;
 }
 
-// Reads the reward of this kind from the server's answer. Returns an empty text if the value is lower than `least`.
+// Reads how much of one kind of reward a gift contains, from the server's answer. Returns an empty text if it is less
+// than `least`, which means none.
 std::string ReadPart(const Json& record, GiftRewardType type, int least) {
   const std::string key = models::NameOf(type);
   if (type == double_avatar) return ReadPair<int>(record, key);
-  // The hours that a booster lasts and the factor for the points.
+  // A tournament booster has two numbers: the hours that it lasts, and the factor by which it multiplies the player's
+  // points.
   if (type == tournament_booster) return ReadPair<double>(record, key);
   const int amount = record.GetChecked(key, -1);
   return amount < least ? "" : std::to_string(amount);
 }
 
-// Reads a souvenir: its number, or a text such as "31_anonymous" if the giver wants to stay unknown.
+// Reads which souvenir a gift contains: a number, or a text such as "31_anonymous" if the giver doesn't want to be
+// named.
 GiftReward::Souvenir ReadSouvenir(const Json& value) {
   if (!value.IsText()) return {value.As<int>(), false};
   const std::string text = value.As<std::string>();

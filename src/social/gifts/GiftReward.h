@@ -17,13 +17,14 @@ struct GiftReward {
     bool isAnonymous = false;
   };
 
-  std::vector<GiftPanelReward> parts;  // the rewards that are given and shown in the same way as those of other gifts
+  std::vector<GiftPanelReward> parts;  // the rewards that need no special treatment, such as coins and avatars
   int chat_pack = -1;
   int gold_spin = -1;
   int tournament_point = -1;
   std::optional<Souvenir> souvenir;
 
-  // Throws Error when a part of the gift can't be read, so that an invalid gift isn't given in part.
+  // Reads a gift from the server's answer. Throws Error if any part of it can't be read, so that the player doesn't get
+  // only a half of the gift.
   static GiftReward Read(const Json& record);
 };
 

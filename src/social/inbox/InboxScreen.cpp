@@ -29,7 +29,7 @@ VELORIA_COMPONENT(InboxScreen)
 
 namespace {
 
-// How a letter of each kind looks, in the list and when it is open, and the text on its button.
+// The pictures for each kind of inbox message, in the list and when it is open, and the label of its button.
 struct Look {
   const char* row;
   const char* open;
@@ -95,7 +95,7 @@ void InboxScreen::OnEnable() {
   Fill(Reload::FromStart);
   const bool hasAdverts = AdsManager::Instance->messageNativeAds;
   advert->Parent()->SetActive(hasAdverts);
-  advert->SetActive(false);  // hides the advert that was shown when the inbox was last open
+  advert->SetActive(false);  // hides the advert from the last time that the inbox was open, until a new one has loaded
   if (!hasAdverts) return;
   AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()},
                               [this] { advert->SetActive(true); });
@@ -103,7 +103,8 @@ void InboxScreen::OnEnable() {
 
 void InboxScreen::Fill(Reload how) {
   const MessageManager& inbox = *MessageManager::instance;
-  // Closes the open letter if it no longer exists, because the avatar that it offered was given away.
+  // If the open message no longer exists, closes it. That happens when the player has given away the avatar that it
+  // offered.
   if (shown_.id != 0 && !FindBy(inbox.messages, &InboxMessage::id, shown_.id)) CheckMsg();
   std::vector<InboxMessage> messages = inbox.Sorted();
   const auto place = [this](const InboxMessage& message) {
@@ -143,9 +144,11 @@ void InboxScreen::Show(int id) {
   SetShown(action,
            !isTaken && !look.action.en.empty() && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
-  // Shows the button for giving the offered avatar to a friend, unless the avatar was already taken or given away.
+  // The button for giving the offered avatar to a friend is hidden if the player has already bought the avatar or given
+  // it away.
   SetShown(giveAway, !isTaken && price >= 0 && !shown_.gift.empty());
-  // Ignores a quick second tap, since it would hit the button that has appeared there and buys something at once.
+  // If the player taps the message twice by mistake, the second tap would hit the button that has just appeared, and
+  // buy the avatar. So it is ignored.
   if (price >= 0) Input::Get().ExpectNewTap();
   AvatarGift::offered = {shown_.id, price, shown_.gift};
   MessageManager::instance->SeenMsg(id);

@@ -12,7 +12,7 @@ class InputField;
 class Text;
 class Translation;
 
-// One letter in the list of the inbox.
+// A row in the list of inbox messages.
 class UIMsg : public Component {
  public:
   Ref<Object> newMessage;
@@ -31,23 +31,23 @@ class UIMsg : public Component {
 };
 class InboxController : public PooledList<InboxMessage, UIMsg, &InboxMessage::id> {};
 
-// The screen of the inbox: the list of letters, the open letter, and the field for gift codes.
+// The screen with the player's inbox: the list of messages, the open message, and a field for gift codes.
 class InboxScreen : public Component {
  public:
   static inline Ref<InboxScreen> instance;
 
   Ref<InboxController> letters;
-  Ref<Animation> head;  // the animation of the upper part, which grows when a letter is opened
+  Ref<Animation> head;  // the animation that makes the upper part of the inbox larger when a message is opened
   Ref<Translation> showTitle;
   Ref<Translation> showMsg;
   Ref<Image> icon;
   Ref<Button> action;
   Ref<Translation> actionText;
-  Ref<Object> taken;  // shown instead of the button when the letter's gift was already taken
+  Ref<Object> taken;  // the label that the player already has the message's gift, shown instead of the button
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
-  // An advert above the letters; space is reserved for it, so that nothing moves when it has loaded.
+  // An advert above the list of messages. Its space stays free until it has loaded, so that the list doesn't move.
   Ref<Object> advert;
 
   int Shown() const { return shown_.id; }
@@ -63,12 +63,12 @@ class InboxScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Lists the letters. Their order stays the same while the screen is open; new letters are added at the top.
+  // Shows the list of messages. While the screen is open they keep their places, and new ones are added at the top.
   void Fill(Reload how = Reload::InPlace);
   void CheckMsg();
 
   InboxMessage shown_;
-  std::vector<int> order_;  // the ids of the letters, in the order in which they are listed
+  std::vector<int> order_;  // the ids of the messages, in the order of the list
 };
 
 }  // namespace veloria

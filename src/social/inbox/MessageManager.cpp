@@ -89,7 +89,7 @@ void MessageManager::Describe(Type& type) { type.Operation("Open", &MessageManag
 
 void MessageManager::Awake() {
   instance = this;
-  PlayerData::Remove("msg_id");  // removes the data in which earlier versions of the app kept new letters
+  PlayerData::Remove("msg_id");  // deletes the data in which earlier versions of the game stored new inbox messages
   AvatarGift::sent.Add(*this, [this](int id) {
     std::erase_if(messages, [id](const InboxMessage& letter) { return letter.id == id; });
     CheckUnSeenMessages();
@@ -148,7 +148,7 @@ void MessageManager::Act(const InboxMessage& message) {
     case MessageKind::ProfileGift:
       return GiftManager::instance->GetGiftFromPush(message.gift, "");
     case MessageKind::Souvenir:
-      // Opens the player's own profile, where a souvenir from another player is already shown.
+      // If the player already has the souvenir that the message tells about, opens their profile, which shows it.
       if (message.gift.empty()) return ProfileManager::Instance->OpenOwn();
       [[fallthrough]];
     case MessageKind::SouvenirCity:

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// The kinds of letters in the inbox; the kind decides what can be done with a letter.
+// The kinds of messages in the inbox. The kind decides what the button of a message does.
 enum class MessageKind { Gift, Msg, Link, AuctionGift, MemberAccept, Birthday, ProfileGift, Souvenir, SouvenirCity };
 
 struct InboxMessage {
@@ -16,39 +16,41 @@ struct InboxMessage {
   std::string type;
   std::string title;
   std::string msg;
-  std::string link;  // a web address, a price or a player's id, depending on the kind of letter
-  std::string gift;  // the gift code that comes with the letter
-  std::string icon;  // the avatar that the letter offers
+  // What the message's button needs: a web address, a price or the id of a player, depending on the kind of message.
+  std::string link;
+  std::string gift;  // the code of the gift that the message brings; may be empty
+  std::string icon;  // the id of the avatar that the message offers
   bool seen = false;
-  std::string clients;  // the ids of the players who get the letter, or "All"
-  bool taken = false;   // whether the gift that came with the letter was taken
+  std::string clients;  // the ids of the players who get this message, or "All"
+  bool taken = false;   // whether the player has already taken the message's gift
 
   MessageKind Kind() const;
-  // Whether the letter is unread and was sent to this player only.
+  // Whether the player hasn't read the message yet. Messages to all players don't count as new.
   bool IsNew() const { return !seen && clients != "All"; }
   bool IsAnonymous() const;
-  // Whether the player already has what the letter gives or offers.
+  // Whether the player already has the gift or the avatar from this message.
   bool IsTaken() const;
-  // The beginning of the letter's text, as the list shows it.
+  // The beginning of the message's text, as the list of messages shows it.
   std::string Preview() const;
 
   static std::vector<InboxMessage> ReadList(std::string_view json);
 };
 
-// The letters in the player's inbox. The inbox's screen listens to `changed`.
+// Loads the messages in the player's inbox. `changed` is raised when they have changed.
 class MessageManager : public Component {
  public:
   static inline Ref<MessageManager> instance;
 
   std::vector<InboxMessage> messages;
-  bool isKnown = false;  // whether the letters have been loaded from the services
+  bool isKnown = false;  // whether the inbox messages have been loaded from the server
   Event<> changed;
 
   void GetMessages();
-  // All letters, the unread ones first.
+  // All messages in the player's inbox, the unread ones first.
   std::vector<InboxMessage> Sorted() const;
   void SeenMsg(int id);
-  // Called when the player taps the button of a letter: takes the letter's gift, or opens its link.
+  // Called when the player taps the button of an inbox message. Does what the message offers, such as taking its gift
+  // or opening its link.
   void Act(const InboxMessage& message);
   void Open();
 

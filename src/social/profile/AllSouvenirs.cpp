@@ -47,13 +47,13 @@ void AllSouvenirs::Open(const std::string& playerId) {
   panel.AskForPage();
 }
 
-// Requests a page of the player's souvenirs. With the first page the panel opens.
+// Requests the next page of a player's souvenirs from the server. When the first page has come, the window opens.
 void AllSouvenirs::AskForPage() {
   if (isGetSouvenirsRequestRunning_ || isSouvenirDataEnded_) return;
   isGetSouvenirsRequestRunning_ = true;
   UIManager::instance->ShowLoading(true);
   const bool isFirst = requestPageNumber_ == 0;
-  // Ignores the answer if another player's souvenirs were opened meanwhile.
+  // The answer is ignored if the window shows the souvenirs of another player by now.
   const auto take = [self = Ref(*this), playerId = playerId_, isFirst](const std::function<bool()>& read) {
     if (!self || self->playerId_ != playerId) return;
     UIManager::instance->ShowLoading(false);
@@ -79,7 +79,7 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
   }
   const int perPage = allSouvenirsController->itemsPerRow;
   pages->totalPage = std::max((page.GetChecked("total_count", 0) + perPage - 1) / perPage, 1);
-  // Brings the souvenirs' panel to the front, because it may already be open below other windows.
+  // Opens the window with the souvenirs, or brings it to the front if it is open behind other windows.
   UIManager::instance->ShowOver(GetObject());
   AudioManager::instance->PlayButtonClick();
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);

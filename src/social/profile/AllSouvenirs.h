@@ -6,7 +6,7 @@ namespace veloria {
 
 class PageTurner;
 
-// A page with four souvenirs.
+// Four of a player's souvenirs, which are shown together as one page.
 class ProfileAllSouvenirsCellView : public Component {
  public:
   std::vector<Ref<SouvenirItemHelper>> souvenirItems;

@@ -12,7 +12,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// How many games were played on one map, for a chart.
+// How many games a player has played, won and lost on one map, for a chart.
 struct MatchRecord {
   Words name;
   int games = 0;
@@ -20,7 +20,7 @@ struct MatchRecord {
   int loses = 0;
 };
 
-// The three bars of one map in the chart: games, wins and losses.
+// Three bars in the chart of a player's games: how many they have played, won and lost on one map.
 class GraphEntry : public Component {
  public:
   std::vector<Ref<Object>> bars;  // the bars for games, wins and losses; a tap on one shows its number
@@ -38,17 +38,18 @@ class GraphEntry : public Component {
 // A chart of games by map, with the most played map first.
 class GraphHelper : public Component {
  public:
-  std::vector<Ref<Text>> countIndications;  // the numbers at the bottom, the middle and the top of the axis
+  // The numbers beside the chart's vertical axis: at the bottom, in the middle and at the top.
+  std::vector<Ref<Text>> countIndications;
   Ref<Object> graphParent;
   Ref<Object> hoverPanel;
   Ref<Translation> hoverText;
-  int maxHoverDuration = 10;  // seconds for which a bar's number is shown after a tap
+  int maxHoverDuration = 10;  // for how many seconds a number is shown after a tap on a bar of the chart
 
-  // Creates the chart's data for a map, with the name that is shown for it. A map for tables that players create
-  // themselves has the name of its game.
+  // Collects what the chart shows about one map: its name, and how many games the player has won and lost there. A map
+  // on which players make their own tables is shown with the name of its game.
   static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
-  // Shows this text near a bar for a while, in the bar's colour.
+  // Shows a text beside this bar for some seconds, in the colour of the bar.
   void ShowHover(Object& bar, const Words& words);
   void DisableHover();
 

@@ -53,8 +53,8 @@ int Profile::Border() const {
 }
 
 models::RoomOnlinePlayer Profile::Seat() const {
-  // For the local player's own profile, uses the data on this device, because the newest changes may not be uploaded
-  // yet.
+  // If this is the profile of the player who uses this device, their picture and border are taken from the device,
+  // because the server may not know the newest changes yet.
   return {.playerId = data.id,
           .name = data.name,
           .border = isOwn           ? WornBorder()
@@ -70,8 +70,8 @@ Profile Profile::Read(std::string_view reply) {
   Profile profile;
   if (auto data = models::FromJson<ClientData>(reply)) profile.data = std::move(*data);
   profile.isOwn = profile.data.id == OwnId();
-  // Reads which border, cards and other items the player uses. For the local player this comes from the device, because
-  // the newest changes may not be uploaded yet.
+  // Reads which border, cards and other items the player uses. For the player who uses this device they are taken from
+  // the device, because the server may not know the newest changes yet.
   const std::string shop =
       profile.isOwn ? Preferences::GetString("shop_info") : static_cast<const std::string&>(profile.data.shopInfo);
   if (!shop.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(shop); });

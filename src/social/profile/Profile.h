@@ -11,14 +11,14 @@
 
 namespace veloria {
 
-// A souvenir that a player owns: one numbered copy of a limited edition.
+// A souvenir that a player owns. There is only a limited number of each souvenir, and every piece has its own number.
 struct SouvenirClientData {
   int id = 0;
-  int itemId = 0;  // the souvenir's number in the catalogue
+  int itemId = 0;  // the id of the kind of souvenir
   int currentItemNumber = 0;
   int totalItems = 0;
   bool isAnonymous = false;
-  // The player who gave the souvenir; empty when they wanted to stay unknown.
+  // The player who has given the souvenir; missing if they don't want to be named.
   std::optional<models::RoomOnlinePlayer> giver;
 
   static std::vector<SouvenirClientData> ReadList(const Json& list);
@@ -43,14 +43,14 @@ struct Profile {
 
   // The number of the legendary border that the player wears; -1 for the border of their level.
   int Border() const;
-  // Converts the profile to the form that is needed for showing the player's picture and name.
+  // Converts the profile to the type with which the game shows a player's picture and name.
   models::RoomOnlinePlayer Seat() const;
 
   // Reads the server's answer. Throws Error if it isn't a profile.
   static Profile Read(std::string_view reply);
 };
 
-// A section of the profile's page, which is filled anew for each player.
+// A part of the page with a player's profile, for example the list of friends. `Fill` shows the data of another player.
 class ProfileSection {
  public:
   virtual ~ProfileSection() = default;

@@ -8,7 +8,7 @@ namespace veloria {
 class InputField;
 class Text;
 
-// A text field for a few sentences that shows how many letters were typed.
+// A field for a longer text, such as a report about a player, which shows how many characters were typed.
 class ProfileReportHelper : public Component {
  public:
   int minChar = 10;
@@ -31,9 +31,9 @@ class ProfileReportHelper : public Component {
 class ProfileActions : public Component, public ProfileSection {
  public:
   Ref<Object> sendRequestBtn;
-  // Shown instead of the button for a friend request when the two players are friends.
+  // The label that the two players are friends, shown instead of the button for a friend request.
   Ref<Object> areFriends;
-  Ref<Object> closedChat, friendChat;  // the button for the chat, locked or open: only friends can write to each other
+  Ref<Object> closedChat, friendChat;  // the buttons for a private chat: a locked one, and an open one for friends
   Ref<Object> reportPanel;
 
   void OpenReportPanel();
@@ -53,7 +53,8 @@ class ProfileActions : public Component, public ProfileSection {
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
-  models::ClientExposedData shown_;  // the player whose profile is shown, in the form that the windows for gifts need
+  // The player whose profile is shown, in the type that the windows for sending gifts need.
+  models::ClientExposedData shown_;
 };
 
 }  // namespace veloria

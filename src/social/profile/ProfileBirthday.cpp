@@ -92,11 +92,13 @@ void ProfileBirthday::OnClickSetBirthDay() {
   PopupManager::Ask(areYouSure, [this] { SendBirthday(); });
 }
 
-// Saves the player's birthday. Once the date is set, the player can only change who sees it.
+// Sends the player's birthday to the server. The date can be set only once; later the player can only change whether
+// others see it.
 void ProfileBirthday::SendBirthday() {
   Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{Day(), inputMonth_});
   if (!birthday_ && LanguageManager::IsFarsi()) {
-    // The birthday is saved in the form in which the server will send it: as a date in the current year.
+    // Players who use the game in Persian choose a date of the Persian calendar. It is converted to the date on which
+    // their birthday falls this year.
     const auto date = PersianDate::Within(DateTime::Now().Local().year, inputMonth_, Day()).Moment().Local();
     wanted = {date.day, date.month};
   }

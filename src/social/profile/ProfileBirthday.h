@@ -15,7 +15,7 @@ class ProfileBirthday : public Component, public ProfileSection {
 
   Ref<Object> editBirthDayPanel;
   Ref<Object> birthDayChoice;  // the controls for choosing day and month
-  Ref<Object> birthDayIsSet;   // shown instead of the controls once the birthday is set
+  Ref<Object> birthDayIsSet;   // the note that the birthday is set and can't be changed any more
   Ref<SnapScrollHelper> dayScrollerSnapScrollHelper;
   Ref<SnapScrollHelper> monthScrollerSnapScrollHelper;
   Ref<Toggle> visibilityBirthDayToggle;
@@ -36,7 +36,7 @@ class ProfileBirthday : public Component, public ProfileSection {
   void TakeBirthday(const Profile::Birthday& birthday);
 
   std::optional<Profile::Birthday> birthday_;
-  // The day that the player has chosen; it is kept while they scroll past months that don't have this day.
+  // The day that the player has chosen. It is remembered while they scroll past months that are too short for it.
   int wantedDay_ = 1;
   int inputMonth_ = 1;
 };

@@ -11,10 +11,11 @@ VELORIA_COMPONENT(ProfileChart)
 
 namespace {
 
-// The maps that the chart always shows, even when they are closed for players.
+// The ids of the maps that the chart always shows, even if nobody can play there at the moment.
 constexpr std::string_view keptMaps[] = {"Jordan", "Thailand", "Maldives"};
 
-// The names under which the player's statistics count the games on a map. One game has had several names.
+// The names under which the server counts the player's games on this map. The game Uno has been counted under several
+// names.
 std::vector<std::string> KeysOf(const OnlineGameModeInfo& map) {
   if (map.name.en == "UNO" || map.name.en == "SevenDevils") return {"UNO_V1", "UNO", "SevenDevils"};
   return {map.id};

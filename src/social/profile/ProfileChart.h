@@ -12,7 +12,7 @@ class ProfileChart : public Component, public ProfileSection {
   Ref<Text> totalGames;
   Ref<Text> totalWins;
   Ref<Text> totalLoses;
-  Ref<GraphHelper> graph;  // the chart of games by map; null in profiles without one
+  Ref<GraphHelper> graph;  // the chart that shows the games on each map; null if the page has none
   Ref<Object> noContent;
 
   void Fill(const Profile& profile) override;

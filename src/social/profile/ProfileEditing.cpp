@@ -35,8 +35,8 @@ namespace {
 const bool areCostsPlugged =
     StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
 
-// The price of changing the name or another text of the profile, after this many earlier changes. Without prices in the
-// configuration it is free.
+// The price of changing the name, or the text about themselves, for a player who has done so `changes` times before. If
+// the configuration has no prices, it is free.
 int CostAt(const std::vector<int>& costs, int changes) {
   return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
 }
@@ -66,7 +66,7 @@ void Close(const Ref<Object>& panel) {
   if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
 }
 
-// Marks the hint as done that tells new players to choose a name.
+// New players see a hint to choose a name. Marks this hint as done.
 void FollowHint(const std::string& event = {}) {
   constexpr int level = 4;
   if (Economy::Level() >= level) TutorialHint::Follow("Tutorial_Step_5", event);
@@ -132,7 +132,7 @@ std::optional<Words> ProfileEditing::CheckName(const std::string& name) {
 }
 
 void ProfileEditing::OnClickOpenEditNamePanel() {
-  // Lets the profile's panel check the letters that the player types into this field.
+  // Tells the profile's panel in which field the player types their new name, so that it checks the characters.
   ProfilePanel::instance->nameInputField = editNameInputField;
   editNameInputField->SetSilently("");
   UIManager::instance->OpenPopup(editNamePanel);
@@ -144,7 +144,7 @@ void ProfileEditing::OnClickCloseEditNamePanel() {
 }
 
 void ProfileEditing::OnClickSetName() {
-  // Removes blanks at the ends, since phones add one after a word.
+  // Removes spaces at both ends of the name, because phones add one after each word.
   editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));
   if (const std::optional<Words> refusal = CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
@@ -156,7 +156,8 @@ void ProfileEditing::OnClickSetName() {
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
-// Changes the player's name and takes the price at once. If the upload fails, both are undone.
+// Changes the player's name and takes the price at once, before the server has answered. If the server doesn't accept
+// the name, the player gets back the old name and the price.
 void ProfileEditing::SetName() {
   const std::string before = Preferences::GetString("name");
   const std::string wanted = editNameInputField->Text();

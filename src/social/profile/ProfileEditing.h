@@ -10,11 +10,11 @@ class InputField;
 class Toggle;
 class Translation;
 
-// What players can change in their own profile: their name, the text about themselves, and who can see what.
+// Lets players edit their own profile: their name, the text about themselves, and whether others see their friends.
 class ProfileEditing : public Component, public ProfileSection {
  public:
-  // The price in tickets of the first change of a text, the second and so on; the last price applies to all later
-  // changes.
+  // What it costs in tickets to change the name or the text about oneself: the first number is for the first change,
+  // and so on. All further changes cost as much as the last number.
   static inline std::vector<int> changeNameCosts;
   static inline std::vector<int> changeBioCosts;
 
@@ -30,7 +30,7 @@ class ProfileEditing : public Component, public ProfileSection {
   static void GetChangeNameAndBioCostData();
   static int NameCost();
   static int BioCost();
-  // Returns the reason why a name isn't allowed, or nothing when it is.
+  // Checks a new name for the player. Returns the reason why it isn't allowed, or nothing if it is.
   static std::optional<Words> CheckName(const std::string& name);
 
   void OnClickOpenEditNamePanel();

@@ -71,7 +71,7 @@ void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthda
   } else if (isHidden && !isOwn) {
     birthDayTxt->Set({.fa = "تولد پنهان است", .en = "Birthday is hidden"});
   } else {
-    // The birthday is saved without a year: the current year is used to find its date in the Persian calendar.
+    // The birthday has no year. To convert it to the Persian calendar, the current year is used.
     const PersianDate day =
         PersianDate::Of(DateTime::FromLocal(DateTime::Now().Local().year, birthday->month, birthday->day, 12));
     birthDayTxt->Set({.fa = BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),

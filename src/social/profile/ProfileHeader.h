@@ -20,9 +20,11 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;
   Ref<Object> setPhoneNumberOrEmailAddressObj;  // the button for adding a phone number, shown while there is none
-  // The fields below are shown only on the player's own page.
+  // The text and the buttons below let players set their birthday, and show whether others can see it. They exist only
+  // in the player's own profile.
   Ref<Translation> birthDayVisibility;
-  // The button for setting the birthday; afterwards the button that hides the birthday from others is shown instead.
+  // The button with which the player sets their birthday. Once it is set, `birthDayEye` is shown instead, which hides
+  // the birthday from others.
   Ref<Object> setBirthDay;
   Ref<Image> birthDayEye;
 
@@ -36,12 +38,14 @@ class ProfileHeader : public Component, public ProfileSection {
   void ShowNumber(const std::string& number);
 };
 
-// Shows a small picture with the player's name at the top when the large one has been scrolled out of sight.
+// A bar at the top of the profile with a small picture and the player's name. It appears when the large picture has
+// been scrolled out of sight.
 class ProfileTopBar : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> smallPlayer;
   Ref<Object> bar;
-  float shownFrom = 0.1f;  // how far the page must be scrolled before the small picture appears, from 0 to 1
+  // How far the page must be scrolled before the bar appears: 0 is the top of the page, and 1 the bottom.
+  float shownFrom = 0.1f;
 
   void Awake() override;
   void Fill(const Profile& profile) override;

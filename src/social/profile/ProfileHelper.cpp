@@ -64,11 +64,11 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
     log::Guard("Profile", [&] { section->Fill(profile_); });
   }
   Cover(false);
-  // Scrolls all parts of the profile's page back to their beginning, except for lists, which do that by themselves.
+  // Scrolls every part of the profile's page back to its beginning. Lists do that by themselves.
   for (ScrollRect* view : GetObject().AllBelow<ScrollRect>()) {
     if (!dynamic_cast<ListView*>(view)) view->SetNormalizedPosition({IsRightToLeft() ? 1.0f : 0.0f, 1});
   }
-  if (!IsShown()) return;  // the profile was closed before the answer came
+  if (!IsShown()) return;  // the player has closed the profile before the server's answer came
   const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;
   if (Object* section = wanted ? mainScrollRect->content->Find(wanted) : nullptr) StartRoutine(ScrollTo(section));
 }
@@ -79,7 +79,8 @@ void ProfileHelper::ShowName(const std::string& name) {
 
 Routine ProfileHelper::ScrollTo(Ref<Object> section) {
   constexpr float seconds = 1;
-  co_await EndOfFrame();  // waits because the sections of the page get their positions only now
+  // The parts of the page get their positions at the end of the frame, so the scrolling must wait for that.
+  co_await EndOfFrame();
   co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(mainScrollRect, section, seconds);
 }
 
@@ -89,7 +90,7 @@ void ProfileHelper::BackBtn() {
   if (!before_.empty()) {
     const std::string player = std::move(before_.back());
     before_.pop_back();
-    clientId.clear();  // forgets the player, so that the back button doesn't open this profile again
+    clientId.clear();  // forgets whose profile was shown, so that the back button doesn't return to it
     return ProfileManager::Instance->CheckProfile(player, false, false);
   }
   UIManager::instance->ClosePanel(GetObject());

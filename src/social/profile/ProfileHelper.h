@@ -8,14 +8,14 @@ namespace veloria {
 class BasePlayer;
 class ScrollRect;
 
-// The page with a player's profile: the local player's own, or another player's. The page consists of several sections,
-// each a component of its own.
+// The page with a player's profile: that of the player who uses this device, or somebody else's. Each part of the page,
+// such as the list of friends, is a component of its own.
 class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
   Ref<Object> loading;     // covers the page until the profile has been loaded
-  Ref<Object> head;        // the upper part of another player's profile, which `loading` doesn't cover
-  Ref<Object> icons;       // the symbol that the profile is being loaded
+  Ref<Object> head;        // the top of another player's profile, which is already visible while the rest is loading
+  Ref<Object> icons;       // the sign that the profile is loading
   Ref<Object> errorTexts;  // the message that the profile couldn't be loaded, with a button to try again
   Ref<Object> gone;        // the message that the player has deleted their account
 
@@ -43,11 +43,11 @@ class ProfileHelper : public Component, public BackListener {
  private:
   void Cover(bool isLoading);
   Routine ScrollTo(Ref<Object> section);
-  // Calls `show` for each place on the page that shows the player's picture and name.
+  // Calls `show` for every picture of this player on the page.
   void ForEachSeat(const std::function<void(BasePlayer&)>& show);
 
   Profile profile_;
-  // The ids of the players whose profiles were opened before this one, for the back button.
+  // The ids of the players whose profiles were opened before this one. The back button returns to them.
   std::vector<std::string> before_;
 };
 

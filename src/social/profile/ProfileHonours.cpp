@@ -59,7 +59,7 @@ void ProfileHonours::Fill(const Profile& profile) {
 Routine ProfileHonours::ShowOff() {
   constexpr float pause = 1;
   constexpr float perSecond = 2;
-  co_await NextFrame();  // waits until the old cups are removed and the new ones have their positions
+  co_await NextFrame();  // waits for the next frame, in which the new honour cups have their positions
   ScrollRectUtil::FocusOnItem(*cupScroll, *cupParent->Children().back());
   co_await Seconds(pause);
   co_await ScrollRectUtil::FocusOnItemCoroutine(cupScroll, cupParent->Children().front(), perSecond);

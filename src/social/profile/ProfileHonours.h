@@ -22,21 +22,22 @@ class ProfileHonours : public Component, public ProfileSection {
   void OnClickShowAllHonorCups() { OpenChamber(cups_); }
   static void Describe(Type& type);
 
-  // Fills a row with achievement badges from a list of pairs: the achievement's number and its level.
+  // Shows a player's achievements as a row of badges. In `pairs`, the number of each achievement is followed by its
+  // level.
   static void ShowAchievements(Object& parent, const std::vector<int>& pairs);
   static void ShowCups(Object& parent, const std::vector<int>& cups);
   // Opens the window with the honour cups of a player or a clan.
   static void OpenChamber(const std::vector<int>& cups);
 
  private:
-  // Scrolls through the honour cups, from the last to the first.
+  // Scrolls slowly through the player's honour cups when the profile opens, from the last one to the first.
   Routine ShowOff();
 
   std::vector<int> cups_;
   RoutineHandle showingOff_;
 };
 
-// A shelf for nine honour cups; if there are fewer, the rest of the shelf stays empty.
+// A shelf with up to nine honour cups.
 class ClanHonorCupCellView : public Component {
  public:
   std::vector<Ref<HonorCupHelper>> honorCups;

@@ -4,13 +4,12 @@
 
 namespace veloria {
 
-// Opens players' profiles; all other code does so through this class. The page opens at once, and is filled when the
-// server has answered.
+// Opens the profile of any player. The page opens at once, and is filled when the server has answered.
 class ProfileManager : public Component {
  public:
   static inline Ref<ProfileManager> Instance;
 
-  Ref<Object> ownResults;  // the statistics saved on this device, shown to players without an account
+  Ref<Object> ownResults;  // the page with the player's own results, shown instead of a profile if they have no account
 
   void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
   void OpenOwn();

@@ -7,14 +7,17 @@ namespace veloria {
 class Image;
 class ProfileSouvenirs;
 
-// A box in a new player's own profile that replaces several empty sections, until the player has an online game, an
-// achievement or an honour cup.
+// A box in the profile of a new player, which is shown instead of several empty parts of the page. It disappears after
+// the player's first online game, achievement or honour cup.
 class ProfileNewcomer : public Component, public ProfileSection {
  public:
-  Ref<Object> noGames;             // the chart's message that there are no games yet
-  std::vector<Ref<Object>> later;  // the empty sections that the box replaces
+  // The text that the player hasn't played any games. The box for new players is only shown while this text is.
+  Ref<Object> noGames;
+  std::vector<Ref<Object>> later;  // the empty parts of the profile that the box for new players replaces
   Ref<ProfileSouvenirs> souvenirs;
-  Ref<Object> three;  // the version of the box with three pictures, one of them for souvenirs
+  // Two layouts of the box for new players: `two` is shown if the player already has souvenirs, and `three` if they
+  // have none.
+  Ref<Object> three;
   Ref<Object> two;
   Ref<Image> eye;
 
@@ -23,11 +26,11 @@ class ProfileNewcomer : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// A section of the player's own profile that is less high while it is empty: it then shows only its title and a short
-// text that says so.
+// A part of the player's own profile that takes less room while it is empty. Then it only shows its title, and a text
+// that there is nothing yet.
 class ProfileFold : public Component, public ProfileSection {
  public:
-  Ref<Object> nothing;  // the version of the section that is shown while it is empty
+  Ref<Object> nothing;  // what is shown while this part of the profile is empty
   std::vector<Ref<Object>> content;
 
   void Fill(const Profile& profile) override;

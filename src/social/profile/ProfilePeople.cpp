@@ -31,7 +31,7 @@ void ProfileVisitors::Subscribe() { WhoSawMeManager::Buy(); }
 
 void ProfileVisitors::Lock(bool isLocked) {
   locked->SetActive(isLocked);
-  // Hides the list of people while it is locked, because the lock in front of it is transparent.
+  // While the list of visitors is locked, it is hidden, because the lock in front of it is transparent.
   visitorsController->GetObject().SetActive(!isLocked);
 }
 
@@ -45,7 +45,7 @@ void ProfileVisitors::Fill(const Profile& profile) {
   GetObject().SetActive(profile.isOwn || keepsOrder);
   if (!GetObject().IsActive()) return;
   const bool isLocked = !profile.data.canShowVisitors && !keepsOrder;
-  // If the shop has no price for seeing who has visited the profile, the visitors can't be unlocked.
+  // If the list of visitors is locked, and the shop doesn't sell access to it, this part of the profile is hidden.
   GetObject().SetActive(!isLocked || WhoSawMeManager::GetProfileVisitorPrice() > 0);
   Lock(isLocked);
   std::vector<Friend> visitors;

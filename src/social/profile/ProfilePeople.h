@@ -14,7 +14,7 @@ class ProfileFriendController : public PooledList<Friend, UiFriendRequest, &Frie
   ProfileFriendController() { numberOfCellsPerRow = 2; }
 };
 
-// The friends in a player's profile, unless the player hides them.
+// The list of a player's friends in their profile. Players can hide this list from others.
 class ProfileFriends : public Component, public ProfileSection {
  public:
   Ref<ProfileFriendController> friendController;
@@ -25,8 +25,8 @@ class ProfileFriends : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// The list of people who have visited the profile. Only the profile's owner, who may have to unlock the list, and
-// moderators can see it.
+// The list of people who have visited a player's profile. Players see only their own visitors, and have to buy access
+// to the list; moderators see it in every profile.
 class ProfileVisitors : public Component, public ProfileSection {
  public:
   Ref<ProfileFriendController> visitorsController;

@@ -37,8 +37,8 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
   basePlayer->dontShowProfile = !souvenir.giver;
   person->SetActive(souvenir.giver.has_value());
-  // If the giver of a souvenir is unknown, there is no profile to open, so a tap on the giver's picture counts as a tap
-  // on the souvenir.
+  // If the souvenir's giver isn't known, there is no profile to open. So their picture is no button then, and a tap on
+  // it does the same as a tap on the souvenir.
   if (auto* way = giver->GetObject().Find<Button>()) way->SetEnabled(souvenir.giver.has_value());
   if (stranger) stranger->SetActive(!souvenir.giver && souvenir.isAnonymous);
   if (souvenir.giver) {

@@ -9,7 +9,7 @@ class BasePlayer;
 class Image;
 class Translation;
 
-// A souvenir with its number in the limited edition, and the player who gave it.
+// Shows a souvenir with its number, such as "Edition 3 of 100", and the player who has given it.
 class SouvenirItemHelper : public Component {
  public:
   Ref<Image> picture;
@@ -18,7 +18,7 @@ class SouvenirItemHelper : public Component {
   Ref<BasePlayer> basePlayer;  // the player who gave the souvenir
   Ref<Object> person;          // the picture of the player who gave the souvenir
   Ref<Translation> giver;
-  Ref<Object> stranger;  // shown instead of the picture if the giver wants to stay unknown
+  Ref<Object> stranger;  // the picture of an unknown person, shown if the giver doesn't want to be named
 
   void SetData(const SouvenirClientData& souvenir);
   // Shows the text about the souvenir's history.
@@ -37,12 +37,12 @@ class ProfileSouvenirs : public Component, public ProfileSection {
  public:
   Ref<ProfileSouvenirsController> souvenirsController;
   Ref<Object> souvenirsNoContent;
-  // An eye that shows whether others see the souvenirs, only in the player's own profile.
+  // The button with an eye in the player's own profile, which shows whether others can see the souvenirs.
   Ref<Image> souvenirsVisibility;
 
   void OnClickShowAllSouvenirs();
   void OnClickSouvenirsVisibilityToggle();
-  // Updates the eye that shows whether others see the souvenirs.
+  // The picture of an open or a closed eye, which shows whether others can see the player's souvenirs.
   static Picture VisibilitySign();
 
   void Awake() override;

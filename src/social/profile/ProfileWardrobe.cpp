@@ -47,7 +47,7 @@ void WardrobeCell::Awake() {
 void WardrobeCell::SetData(const WardrobeItem& item) {
   id_ = item.id;
   image->picture = item.picture;
-  // Lets the player tap items only in their own profile, because they can't use what others own.
+  // Only players themselves can choose what they wear, so the items in somebody else's profile don't react to taps.
   image->takesTouches = GetObject().FindAbove<ProfileHelper>()->Shown().isOwn;
   Show(selected, item.isSelected);
   Show(removeObject, item.canBeRemoved);
@@ -136,7 +136,7 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
 void ProfileWardrobe::Select(int id) {
   if (!isOwn_) return;
   ShopInfo& own = *ShopInfo::instance;
-  // Card designs and avatars can't be chosen while their pictures aren't on this device.
+  // The player can't choose an avatar or a card design whose pictures aren't on this device.
   if (const auto set = SetOf(kind)) {
     if (!own.SelectCard(*set, id)) return;
     shop_.SelectedCard(*set) = id;
@@ -197,7 +197,7 @@ void ProfileCards::Fill(const Profile& profile) {
   Show(profile.shop.value_or(ShopInfoData()));
 }
 
-// Shows the card designs that the player uses. Players who have never chosen one use the first design of each kind.
+// Shows which card designs the player uses. If they have never chosen a design, it is the first one of each kind.
 void ProfileCards::Show(ShopInfoData shop) {
   const std::pair<CardSet, Ref<Image>> cards[] = {{CardSet::Hokm, selectedFrontCard},
                                                   {CardSet::Shelem, selectedShelemFrontCard},

@@ -8,7 +8,8 @@ namespace veloria {
 class DieModel;
 class Image;
 
-// The kinds of items that players can choose for their looks: first the card designs, in their order, then the others.
+// The kinds of items that players can choose to look different from others. The designs of cards come first, in the
+// same order as in `CardSet`.
 enum class WardrobeKind {
   BackCard,
   FrontCard,
@@ -24,7 +25,7 @@ constexpr auto EnumNames(WardrobeKind) {
                     "ShelemFrontCard", "Avatar",    "Dice",         "Border"};
 }
 
-// One item that a player owns, such as a border or a card design. For borders, the id -1 stands for the border of the
+// An item that a player owns, such as a border or a card design. A border with the id -1 is the one that belongs to the
 // player's level.
 struct WardrobeItem {
   int id = -1;
@@ -34,11 +35,11 @@ struct WardrobeItem {
   bool canBeRemoved = false;
 };
 
-// Shows one item. In the player's own profile a tap selects the item for use.
+// Shows an item that the player owns. If it is their own profile, they can tap the item to use it.
 class WardrobeCell : public Component {
  public:
   Ref<Image> image;
-  Ref<Image> face;  // the player's picture, shown within a border
+  Ref<Image> face;  // the player's picture, if the item is a border around it
   Ref<Object> selected;
   Ref<Object> removeObject;
   Ref<Object> rareObj;
@@ -68,7 +69,7 @@ class ProfileWardrobe : public Component, public ProfileSection {
 
   void Fill(const Profile& profile) override;
   void Select(int id);
-  // Removes an avatar from those that the player owns, after they have confirmed it.
+  // Asks the player to confirm, and then removes an avatar from those that they own.
   void Remove(int id);
   static void Describe(Type& type);
 
@@ -83,7 +84,7 @@ class ProfileWardrobe : public Component, public ProfileSection {
   ShopInfoData shop_;
 };
 
-// The card designs that a player uses, one of each kind.
+// Shows which designs the player uses for the cards of each game, and for the card backs.
 class ProfileCards : public Component, public ProfileSection {
  public:
   Ref<Image> selectedFrontCard;

@@ -4,17 +4,19 @@
 
 namespace veloria {
 
-// The days for which players can see who has visited their profile. The server counts these days; players buy them or
-// get them as a gift.
+// Players can see who has visited their profile if they have bought access for some days, or got it as a gift. This
+// class buys the access and knows its price.
 class WhoSawMeManager {
  public:
-  // Asks the server how many days are left for seeing the visitors, and reminds the player one day before the end.
+  // Asks the server for how many days the player can still see who has visited their profile, and reminds them one day
+  // before the end.
   static void Init();
-  // The price for seeing the visitors of the profile for some days; 0 when the shop doesn't sell this.
+  // What it costs to see the visitors of one's profile for some days; 0 if the shop doesn't sell this.
   static int GetProfileVisitorPrice();
   static int ProfileVisitorDuration();
   static void Buy();
-  // Adds days for seeing the visitors: the number that the shop sells, unless another number is given.
+  // Gives the player more days on which they can see who has visited their profile: as many as the shop sells, unless
+  // another number is given.
   static void SetProfileVisitorEnable(const std::string& duration = "");
 };
 

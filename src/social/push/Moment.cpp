@@ -12,7 +12,8 @@ namespace veloria::push {
 
 namespace {
 
-// Whether the player is waiting at a table to which they have invited the same friend who is inviting them now.
+// Whether two friends have invited each other: the player is waiting at a table, has invited this friend to it, and now
+// gets an invitation from them.
 bool HaveCalledEachOther(const std::string& caller) {
   return TableDoor::IsAwaited() && TableInvitation::HasCalled(caller);
 }

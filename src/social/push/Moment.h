@@ -4,18 +4,18 @@
 
 namespace veloria::push {
 
-// What the player is doing when a friend invites them to a table: they are free, they are in a game or waiting for one,
-// or they are between two games. In the last case the invitation waits for what they do next.
+// Whether the player has time for a friend's invitation: they are free, they are playing or waiting for a game
+// (`Busy`), or they are between two games (`Between`), and the invitation waits a moment.
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
-// What the player is doing when a certain friend invites them. If the two have invited each other, each to their own
-// table, one of them counts as free: the one whose invitation was declined before, or else the one with the smaller id.
+// Whether the player has time for an invitation from this friend. If both have invited each other, one of them must
+// leave their own table. That one counts as free: usually the player with the smaller id.
 Moment PresentMoment(const std::string& caller);
-// Whether the player should stay at their own table, because this friend is the one who will join it.
+// Whether the player should stay at their own table because they and this friend have invited each other, and the
+// friend will come over.
 bool LeavesAnswerTo(const std::string& caller);
 
-// Whether the player should see how friends answer their invitations: only while they wait for these friends, or are in
-// a talk room.
+// Whether the player sees the friends' answers to their invitations. At a table during a game they don't.
 bool HearsAnswers();
 
 }  // namespace veloria::push

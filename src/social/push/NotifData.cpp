@@ -29,7 +29,7 @@ constexpr std::pair<const char*, std::string NotifData::*> members[] = {
 NotifData NotifData::Read(const Json& properties) {
   NotifData data;
   for (const auto& [key, member] : members) {
-    // In the push service's data, the field `msg_type` is called "type".
+    // The push service calls this field "type", while the game calls it `msg_type`.
     const std::string_view name = member == &NotifData::msg_type ? "type" : key;
     const Json* value = properties.Find(name);
     if (!value || value->IsNull()) continue;

@@ -6,9 +6,10 @@ namespace veloria {
 
 class Json;
 
-// The data of a notification, which tell the game what to do. All fields are sent as text; missing ones are empty.
+// The part of a notification that the game reads, for example to which table a friend invites the player. All values
+// are texts, and missing ones are empty.
 struct NotifData {
-  std::string map;  // the table to which the notification invites the player
+  std::string map;  // the id of the map on which the friend's table is
   std::string room_id;
   std::string room_name;
   std::string pass;

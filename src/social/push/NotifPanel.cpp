@@ -31,8 +31,8 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
-  // Shows a friend's invitation above all windows, because the friend is waiting for an answer. Other notifications are
-  // shown below the windows.
+  // A friend's invitation is shown above all windows, because the friend is waiting for an answer. Other notifications
+  // are covered by open windows.
   Object& scene = UIManager::instance->GetObject();
   notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
   const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
@@ -59,8 +59,8 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   notice.Show(!asks && UpperEdge::IsFree());
 }
 
-// Shows or hides the notification. Its buttons ignore taps for a moment, so that nobody taps a button by mistake that
-// has just appeared under their finger.
+// Shows or hides the notification. When it appears, its buttons ignore taps for a moment, because the player may have
+// wanted to tap something else at this place.
 void NotifPanel::Show(bool isShown) {
   if (isShown && !panel->IsActive()) {
     shiftedAt = Time::SinceStart();
@@ -71,14 +71,15 @@ void NotifPanel::Show(bool isShown) {
 
 void NotifPanel::Update() {
   if (!isOpen_) return panel->SetActive(false);
-  // Waits if another message is already shown at the upper edge of the screen.
+  // The notification waits while another message is shown at the top of the screen.
   const bool isFree = panel->IsActive() || UpperEdge::IsFree();
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment(caller);
     if (moment == push::Moment::Busy) return OnSubmit(false);
     return Show(moment == push::Moment::Free && isFree);
   }
-  // Shows notifications about predictions even at a table, because predictions are made there.
+  // Most notifications wait until the player has left the game's table. Those about predictions of the winner are shown
+  // at once, because players make these predictions at the table.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
   Show(isFree && (kind_ == type::Prediction || !UIManager::instance->IsAtTable()));
 }

@@ -28,22 +28,22 @@ class NotifPanel : public Component, public ShiftingKeys {
   Ref<Translation> faTitle;
   Ref<Translation> faMsg;
   Ref<Image> logo;
-  std::string writer;  // the id of the friend whose private message the notification reports
+  std::string writer;  // the id of the friend who has sent a private message, if the notification is about one
   std::string caller;  // the id of the friend who invites the player to a table
 
-  // Shows a notification; `onDone` is called with the player's answer. A second notification replaces the first.
+  // Shows a notification, and replaces the one that is shown. `onDone` gets true if the player accepts it, and false if
+  // they decline it.
   static void IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
   static bool IsOpen() { return instance && instance->isOpen_; }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
-  // Whether the shown notification is a friend's answer to the player's own invitation.
+  // Whether the notification that is shown is a friend's answer to an invitation from this player.
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 
   void Awake() override { instance = this; }
-  // Hides the notification when the player joins a table, where it would cover their cards. A friend's invitation is
-  // then declined, even while the player is still waiting for the game; an answer to the player's own invitation is
-  // dropped, since it is no longer useful; other notifications are shown later.
+  // Hides the notification while the player is at a game's table, where it would cover their cards. An invitation from
+  // a friend is declined then, and a friend's answer is dropped; other notifications are shown after the game.
   void Update() override;
   static void Describe(Type& type);
 

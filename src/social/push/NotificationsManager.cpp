@@ -26,7 +26,7 @@ const bool areRemindersPlugged = StartSteps::Plug("SetNotifications", [] {
   }
 });
 
-// Calls `use` with the reminder of this name and its number, which is its index in the file.
+// Finds the reminder with this name in assets/notifications.json, and calls `use` with it and its number in the file.
 void WithReminder(const std::string& name, const std::function<void(const Json& reminder, int id)>& use) {
   log::Guard("Reminder " + name, [&] {
     const Json all = ReadAsset("notifications.json");
@@ -42,7 +42,7 @@ void NotificationsManager::SetNotification(const std::string& notifId, int durat
   WithReminder(notifId, [duration](const Json& reminder, int id) {
     const bool isFarsi = LanguageManager::IsFarsi();
     const int seconds = duration == -1 ? reminder["duration_Second"].As<int>() : duration;
-    // A second reminder of the same kind replaces the first.
+    // The number identifies the reminder: if the same one is already scheduled, the new one replaces it.
     Reminders::Schedule({.id = id,
                          .title = reminder[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
                          .text = Preferences::GetString("name") + (isFarsi ? "، " : ", ") +

@@ -4,11 +4,12 @@
 
 namespace veloria {
 
-// Schedules reminders that the device shows later, even if the app is closed. Their names are in
-// assets/notifications.json.
+// Schedules reminders for the player, such as "come back and play". The device shows them at their time even if the
+// game is closed. Their texts are in assets/notifications.json.
 class NotificationsManager {
  public:
-  // Schedules a reminder for this many seconds from now; -1 uses the time in the file. An unknown name does nothing.
+  // Schedules the reminder `notifId`, which appears after `duration` seconds. If `duration` is -1, the time in
+  // assets/notifications.json is used.
   static void SetNotification(const std::string& notifId, int duration = -1);
   // Cancels a reminder that was scheduled before.
   static void Cancel(const std::string& notifId);

@@ -48,11 +48,11 @@ const WindowTurn friendsCall(WindowTurn::Rank::Call, [] {
 
 bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 
-// Whether a notification with this title is a friend's answer to the player's invitation.
+// Whether a notification with this title is a friend's answer to an invitation from this player.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
-// Whether the player is too busy to see this notification. For predictions they never are, because these are made at
-// the table.
+// Whether the player shouldn't see this notification now because they are playing. Notifications about predictions of
+// the winner are always shown, because players make these predictions at the table.
 bool IsBusyFor(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   if (type == "game") return push::PresentMoment(data.sender_id) == push::Moment::Busy;
@@ -63,27 +63,27 @@ bool IsBusyFor(const NotifData& data, const std::string& title) {
 // Whether a notification with this title reports a friend's private message.
 bool IsLetter(const std::string& title) { return title == Say(Sentence::newMessage); }
 
-// Loads the data that a notification is about as soon as it arrives, so that the menu's badges and the player's tickets
-// are up to date, even when the player is too busy to see the notification.
+// Loads what a notification is about, for example new inbox messages or friend requests. This happens as soon as the
+// notification arrives, even if the player sees it only later.
 void AskForNews(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
   if (IsAnswer(title)) {
-    UiFriendRequest::invited.erase(data.sender_id);  // allows the player to invite this friend again
+    UiFriendRequest::invited.erase(data.sender_id);  // the friend has answered, so the player can invite them again
     TableInvitation::NoteAnswer(data.sender_id);
   }
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
-    if (type == "alarm") Clans::Load();  // loads the clans again, since one may have accepted or removed the player
+    if (type == "alarm") Clans::Load();  // the notification may tell that a clan has accepted or removed the player
   } else if (type == "invite") {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
     if (ShopDoor::instance) ShopDoor::instance->HearOfHigherBid();
   } else {
-    // Loads the friends again, because the notification says that a friend has accepted a request or has written a
-    // message.
+    // The notification tells that somebody has accepted a friend request or has sent a private message, so the friends
+    // are loaded again.
     FriendsManager::instance->Refetch(
         [sender = IsLetter(title) ? data.sender_id : ""] { FriendsManager::instance->HearOfMessage(sender); });
   }
@@ -94,7 +94,8 @@ void Refuse(const NotifData& data, Sentence why) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
 }
 
-// Declines a friend's invitation, unless the player is already at that very table.
+// Declines a friend's invitation for the player. Does nothing if the player is already at that table, or if the friend
+// will come to the player's own table.
 void Decline(const NotifData& data) {
   if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
   if (push::LeavesAnswerTo(data.sender_id)) return;
@@ -102,13 +103,14 @@ void Decline(const NotifData& data) {
 }
 
 void Accept(const NotifData& data) {
-  if (data.map.empty() || data.room_id.empty()) return;  // the friend invites to no table
+  if (data.map.empty() || data.room_id.empty()) return;  // the notification names no table
   GameEndPanel::LeaveFor([data] {
     if (TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
   });
 }
 
-// The text of a friend's invitation. The price for joining the table is computed here, whatever the sender has written.
+// The text of a friend's invitation. It names the entry fee, which is read from the game's own list of maps, because
+// the text that the friend's device has sent may be wrong.
 Words TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   if (!map) return push::InBoth(body);
@@ -196,15 +198,14 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "donate") return;  // shows no message, since the letter that comes with the gift explains it
+  if (type == "donate") return;  // shows nothing, because a message in the inbox tells the player about the gift
   if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
   }
-  // Whether a friend's invitation has come while the player is between two games. Then it waits for a moment.
+  // A friend's invitation that comes just after a game waits until the player has seen the result.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
-  // Whether a friend invites the player again while the last invitation is still shown. The new one replaces the old
-  // one.
+  // Whether the friend whose invitation is shown now has sent another one. The new invitation replaces the old one.
   const bool callsAgain =
       type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
   if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
@@ -224,7 +225,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const auto take = [data](bool isFromSender) {
     if (!data.gift.empty()) GiftManager::instance->GetGiftFromPush(data.gift, isFromSender ? data.sender_id : "");
   };
-  // Takes the gift that came with the notification, and loads the inbox again, because a letter belongs to the gift.
+  // Takes the gift that came with the notification. Then loads the inbox again, because it contains a message about
+  // this gift.
   const auto takeFromLetter = [take](bool isFromSender) {
     return [=] {
       take(isFromSender);
@@ -261,8 +263,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // How many seconds a friend's invitation waits while the player looks at the result of a game. After that the
-  // friend's table begins without them.
+  // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
+  // declined, because the friend's game begins without the player.
   constexpr double tableWaits = 20;
   const bool isBetween = push::PresentMoment() == push::Moment::Between;
   std::erase_if(waiting_, [isBetween](const Waiting& one) {
@@ -270,13 +272,14 @@ void RevavIzodaroNotificationManager::Update() {
     if (isTooLate) Decline(one.data);
     return isTooLate;
   });
-  // Finds the next notification that can be shown. While the player is in a game, only friends' invitations and their
-  // answers are handled, and all others wait.
+  // Finds the next notification to handle. While the player is in a game, only invitations are declined and friends'
+  // answers are dropped; all other notifications wait.
   const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
     if (type == "game" && isBetween) return false;
     if (IsBusyFor(notice.data, notice.title)) return type == "game" || IsAnswer(notice.title);
-    // A friend's invitation replaces an older notification; all others wait until no notification is shown.
+    // An invitation that came just after a game only waits while another invitation is open. All other notifications
+    // wait until none is shown.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
   if (next == waiting_.end()) return;

@@ -35,9 +35,9 @@ class RevavIzodaroNotificationManager : public Component {
     NotifData data;
     std::string title;
     std::string body;
-    std::optional<double> calledAt;  // when the friend's invitation came, if the player was between two games
+    std::optional<double> calledAt;  // when the friend's invitation came; only set if it came just after a game
   };
-  std::vector<Waiting> waiting_;  // notifications that wait until a friend's invitation is answered, the oldest first
+  std::vector<Waiting> waiting_;  // the notifications that can't be shown yet, the oldest first
 };
 
 }  // namespace veloria

@@ -11,7 +11,7 @@ std::string TableInEnglish(const std::string& name) {
     const Words& table = MapCatalogue::TableName(*map);
     if (table.fa == name) return table.en;
   }
-  return name;  // names aren't translated, since their owners have chosen them
+  return name;  // a table that a player has named; such names aren't translated
 }
 
 }  // namespace

@@ -42,7 +42,8 @@ class RatingDoorKeeper final : public RatingDoor {
   bool Ask(std::function<void()> onAnswered) override { return RateUsHelper::AskAfterWin(std::move(onAnswered)); }
 } ratingDoor;
 
-// Whether a hint is visible in the main menu. The window that asks for a rating would cover the hint.
+// Whether the main menu shows a hint for new players. The window that asks for a rating waits then, because it would
+// cover the hint.
 bool HasMenuHint() {
   return std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), [](const TutorialHint* one) {
     return one->hint && one->GetObject().IsActive() && one->IsDue();
@@ -79,12 +80,12 @@ void RateUsHelper::Awake() {
   OnClickStar(static_cast<int>(stars.size()));
 }
 
-// Whether the app store of this build can be opened for a rating. The other stores need an app of their own for that,
-// which this platform doesn't have.
+// Whether the player can rate the game in the app store for which this version was built. Some stores need an app of
+// their own for that, which this platform doesn't have.
 bool RateUsHelper::CanShowRate() {
   const VelorServicesSetting& setting = VelorServices::Setting();
   const Store store = setting.purchaseType;
-  // Asks for a rating only if the app has a page in the store, because the button leads there.
+  // The game may not have a page in the store `appStore` yet. Then the player can't rate it there.
   if (store == Store::appStore) return !setting.Get<std::string>("AppStoreVotePageUri").empty();
   return store == Store::googlePlay || store == Store::velorPay || store == Store::editor;
 }

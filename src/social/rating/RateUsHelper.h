@@ -20,19 +20,19 @@ class RateUsHelper : public Component {
   Ref<Object> getHelp;  // the field for a message to the developers, and its button
   Ref<Object> confirmBtn;
 
-  // Whether the app store of this build can be opened for a rating.
+  // Whether the player can rate the game in the app store for which this version was built.
   static bool CanShowRate();
-  // Called when the player has won an online game. Allows the question for a rating, at most every five days.
+  // Called when the player has won an online game. Allows the game to ask for a rating, at most every five days.
   static void CheckRatingPanel();
   static bool CanShowRateUs();
-  // Whether the player will be asked for a rating after their next win.
+  // Whether the game will ask the player for a rating when they win the next time.
   static bool IsDue();
   // Asks the player for a rating if enough time has passed since the last question. With `alwaysShow` also asks those
   // who have already rated the game.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();
-  // Asks for a rating after an online game that the player has won, once they have seen their prizes. Returns false
-  // when they aren't asked now; otherwise `onAnswered` is called after their answer.
+  // Asks the player to rate the game after they have won online and seen their prizes. `onAnswered` is called when they
+  // have answered. Returns false if the player isn't asked this time.
   static bool AskAfterWin(std::function<void()> onAnswered);
 
   void OnClickStar(int index);
@@ -49,7 +49,8 @@ class RateUsHelper : public Component {
   void Close();
 };
 
-// A button that asks for a rating at once. It is only shown if the app store of this build can be opened for that.
+// A button with which the player can rate the game at any time. It is only shown if the app store for which this
+// version was built can be opened.
 class RatingButton : public Component {
  public:
   void Press() { RateUsHelper::OpenRatingPanel(); }

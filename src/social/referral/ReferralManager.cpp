@@ -29,7 +29,9 @@ void ReferralManager::Init() {
   steps.clear();
   changed.Invoke();
   if (Economy::Level() >= level) RefreshData([] {}, [] { invited.GotNoAnswer(); });
-  CheckCanCreateReferralGift();  // the player may have reached the necessary level while they had no connection
+  // If this player was invited by another one and has reached the necessary level, tells the server so. There may have
+  // been no connection when they reached it.
+  CheckCanCreateReferralGift();
 }
 
 int ReferralManager::GetLevelIndex() {
@@ -68,8 +70,8 @@ void ReferralManager::CheckCanCreateReferralGift() {
       },
       [](const Post::Respond& error) {
         isCreateReferralRequestRunning = false;
-        // Saves final answers of the services. After any other error, the request is repeated at the next start or the
-        // next level.
+        // If the server has refused for good, the game doesn't report the invited player again. After any other error
+        // it tries again at the next start or the next level.
         const bool isFinal =
             error.data == "invalid_ref_id" || error.data == "referral_before" || error.data == "not_found";
         if (isFinal) ReferralUtil::SaveReferralInvited();

@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// Invitations of new players by a link: the rewards for the player who has invited friends, and the report to the
-// services when an invited player has reached the necessary level.
+// Players can invite new players by a link, and get rewards for it. This class loads the rewards, and tells the server
+// when a player who was invited has reached the necessary level.
 class ReferralManager {
  public:
   // The level from which players can invite friends, and at which an invited friend counts.
@@ -19,12 +19,12 @@ class ReferralManager {
   static inline Event<> changed;
 
   static void Init();
-  // The index of the first reward for invited friends that the player hasn't earned yet. If they have earned all, the
-  // number of rewards.
+  // Which reward for invited friends the player can earn next, counted from 0. If they have earned all of them, this is
+  // the number of rewards.
   static int GetLevelIndex();
   static void RefreshData(std::function<void()> onDone, std::function<void()> onError);
-  // Reports that this player, who was invited by another one, has reached the necessary level. The other player then
-  // gets a reward. Called at every start and at every new level.
+  // If this player was invited by another one and has reached the necessary level, tells the server so, and the other
+  // player gets a reward. Called at every start and at every new level.
   static void CheckCanCreateReferralGift();
 
   static std::string InvitationLink();

@@ -64,8 +64,8 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   const int present = ReferralManager::GetLevelIndex();
   const bool isReady = step.status == StepStatus::ReadyToClaim, isClaimed = step.status == StepStatus::AlreadyClaimed;
   waitForClaimRewardObj->SetActive(isReady);
-  // Marks a reward for invited friends as earned. The last reward has no such mark, because the mark for the whole list
-  // is shown there.
+  // Marks a reward that the player has already collected. The last reward has no such mark, because the mark that all
+  // are collected is shown at its place.
   alreadyClaimedRewardObj->SetActive(isClaimed && stepIndex + 1 != static_cast<int>(ReferralManager::steps.size()));
   activeObj->SetActive(stepIndex == present);
   levelDone->SetActive(stepIndex < present && !isReady);
@@ -113,8 +113,7 @@ void ReferralPanelUIHelper::OnEnable() {
   scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(ReferralManager::GetLevelIndex()) / last, 1.0f));
 }
 
-// Shows all rewards for invited friends from the bottom to the top, spread over the panel's height without overlaps; a
-// single reward is shown at the top.
+// Shows the rewards for invited friends, the first one at the bottom. They are spread over the height of the panel.
 void ReferralPanelUIHelper::Refresh() {
   const auto& steps = ReferralManager::steps;
   grid->DestroyChildren();
@@ -169,8 +168,8 @@ void ReferralSign::Awake() {
   });
 }
 
-// What the menu's button for invitations shows: that there are rewards to collect, or else the next reward. When all
-// rewards have been earned, it shows nothing.
+// What the menu's button for inviting friends tells the player: how many rewards they can collect now, or else which
+// reward comes next. Once all rewards are collected, it tells nothing.
 SignState ReferralSign::State() {
   const auto& steps = ReferralManager::steps;
   const auto ready = std::ranges::count(steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);

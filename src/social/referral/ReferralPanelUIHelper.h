@@ -33,13 +33,13 @@ class ReferralStepItem : public Component {
   models::ReferralDataItem step_;
 };
 
-// The panel with the rewards for invited friends, from the first friend at the bottom upwards, and the button that
-// sends an invitation.
+// The panel that shows the rewards for inviting friends, the first one at the bottom. It also has the button that sends
+// an invitation.
 class ReferralPanelUIHelper : public Component {
  public:
   Ref<ScrollRect> scroll;
   Ref<Object> grid;
-  Ref<Object> progressbar;  // shows how many of the rewards have been earned
+  Ref<Object> progressbar;  // the bar that shows how many of the rewards the player has earned
   Ref<Button> refreshButton;
 
   void Refresh();

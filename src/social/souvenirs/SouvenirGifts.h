@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Souvenirs that players buy for each other. The price is taken when a souvenir is sent, and given back if the souvenir
-// is sold out.
+// Lets players buy souvenirs for other players. The buyer pays when the souvenir is sent, and gets the price back if it
+// was sold out.
 class SouvenirGifts {
  public:
   static void BuyAndSendSouvenir(const std::string& receiverId, const AssetBundlePack::Souvenir& souvenir,

@@ -102,7 +102,7 @@ void SouvenirPanelUIHelper::Close() {
 
 void SouvenirPanelUIHelper::OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir) {
   selectedSouvenir->SetData(souvenir);
-  anonymousToggle->Set(false);  // the choice to give anonymously isn't kept for the next gift
+  anonymousToggle->Set(false);  // for each gift the player must choose anew to give it anonymously
   UIManager::instance->OpenPopup(souvenirBuyPanelObj);
 }
 

@@ -46,8 +46,8 @@ class SouvenirPanelUIHelper : public Component {
   Ref<SouvenirSaleItem> selectedSouvenir;
   Ref<Toggle> anonymousToggle;
 
-  // Opens the shop for souvenirs for this player, who will get what is bought. It opens over the window for choosing a
-  // kind of gift.
+  // Opens the shop in which the player buys a souvenir for the player with this id. `giftWindow` is the window from
+  // which the shop was opened.
   static void OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow);
   // Updates how many copies of each souvenir are left.
   static void Renew();

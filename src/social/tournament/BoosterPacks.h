@@ -20,12 +20,12 @@ struct TournamentBoosterInfo {
   // The text that tells how long a booster lasts, such as "2-hour booster". Less than an hour is given in minutes.
   static std::string GetBoosterDurationInString(float duration, bool isEnLan);
 
-  // Reads all tournament boosters from the configuration. If one of them can't be read, the result is empty, and none
-  // are sold.
+  // Reads from the app configuration which tournament boosters the shop sells. If one of them can't be read, the shop
+  // sells none.
   static std::vector<TournamentBoosterInfo> ReadAll();
 };
 
-// The text that tells how long the player's booster is still active: "You have 5 h 42 min 10 s left on your booster".
+// Writes how long the player's tournament booster is still active: "You have 5 h 42 min 10 s left on your booster".
 std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan);
 
 }  // namespace veloria

@@ -37,7 +37,7 @@ const bool isSold = Checkout::Know(
     ItemType::TournamentBooster,
     {.find = [](const std::string& id) -> std::optional<Sale> {
        const auto pack = FindPack(id);
-       // Cancels the purchase of a booster if no tournament is running any more.
+       // Boosters can only be bought while a tournament is running.
        if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
        const bool isInTickets = pack->currency == "ticket";
        const std::string factor = FormatNumber(pack->multiplier, 2);
@@ -120,7 +120,8 @@ void TournamentBoosterUIHelper::Awake() {
              "مهلت شتاب‌دهندهٔ شما تمام شد! می‌توانید دوباره آن را تمدید کنید.",
          .en = "Your booster has expired! You can renew it again."});
   });
-  // A booster from a gift is saved as a text such as "24-1.5": its hours and the factor for the points.
+  // The player may have got a booster as a gift. It is stored as a text such as "24-1.5": it lasts 24 hours, and
+  // multiplies the player's points by 1.5.
   KeptRewards::TakeOver("tournament_booster", [](const std::string& booster) {
     const std::size_t dash = booster.find('-');
     TournamentBoosterManager::BuyBooster(static_cast<float>(ParseNumber<double>(booster.substr(0, dash))),

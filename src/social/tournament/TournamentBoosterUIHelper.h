@@ -10,10 +10,10 @@ class Image;
 class Text;
 class Translation;
 
-// A tournament booster as the shop shows it.
+// Shows a tournament booster in the shop, with its duration and its price.
 class TournamentBoosterHelper : public Component {
  public:
-  std::string id;  // the booster's id
+  std::string id;  // the id of the booster for sale
   Ref<Translation> boosterDurationText;
   Ref<Translation> boosterMultiplierText;
   Ref<Text> boosterMultiplier;
@@ -31,7 +31,7 @@ class TournamentBoosterPage : public Component {
  public:
   std::vector<Ref<TournamentBoosterHelper>> packs;
   Ref<Text> timer;
-  Ref<BasePlayer> me;  // the local player, with the symbol of an active booster
+  Ref<BasePlayer> me;  // the picture of the player who uses this device, with a sign while their booster is active
 
   void Fill(const std::vector<TournamentBoosterInfo>& sold);
 
@@ -67,7 +67,8 @@ class TournamentBoosterUIHelper : public Component {
 
   Ref<TournamentBoosterPage> page_;
   int shownSeconds_ = -1;
-  int warnedOf_ = 0;  // the end time of the booster for which a warning is already scheduled
+  // The end time of the booster about which the player will be warned; the warning is already scheduled.
+  int warnedOf_ = 0;
 };
 
 }  // namespace veloria

@@ -29,7 +29,7 @@ T At(const Json& reply, const char* list, std::size_t place, T fallback) {
   return values && place < values->Size() ? (*values)[place].As<T>() : fallback;
 }
 
-// Shows the amount of a reward with its picture. If the amount is 0, both are hidden.
+// Shows how much of a reward the player gets, beside the picture of the reward. If the amount is 0, both are hidden.
 void ShowAmount(const Ref<Text>& label, int amount) {
   label->GetObject().Parent()->SetActive(amount > 0);
   label->text = FormatInteger(amount);

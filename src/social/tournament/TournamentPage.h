@@ -13,17 +13,18 @@ class RemoteImage;
 class Text;
 class Translation;
 
-// A rank in the tournament with all its rewards.
+// One rank of the tournament, with the player who has it now and the rewards for it.
 struct TournamentPlace : BoardItem {
   float booster = 0;
   int diamondReward = 0;
-  std::string note;  // the text about a reward outside of the game, as "Persian_English"
+  std::string note;  // a text about a reward that isn't part of the game, in the form "Persian_English"
   LeaderboardCustomReward special;
 
   bool HasAmounts() const { return coinReward > 0 || ticketReward > 0 || diamondReward > 0; }
   bool HasSpecial() const { return special.rewardType != GiftRewardType::none && !special.rewardValue.empty(); }
 
-  // Reads the ranking's rewards from the server's answer. Throws Error if the answer is invalid.
+  // Reads all ranks of the tournament and their rewards from the server's answer. Throws Error if the answer is
+  // invalid.
   static std::vector<TournamentPlace> ReadAll(const std::string& reply);
 };
 
@@ -32,11 +33,11 @@ class TournamentMemberHelper : public Component {
   Ref<Text> playerScoreTxt;
   Ref<Text> playerRankTxt;
   Ref<Image> tournamentImg;
-  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds for the first ranks
+  std::vector<Ref<Object>> rankBackgrounds;  // the special backgrounds of the rows for the tournament's first ranks
   Ref<Object> normalBackground;
   Ref<Object> rewardsBoxParentObj;
   Ref<Object> normalRewardsBoxObj;
-  Ref<Text> normalCoinRewardText;  // the amounts of the rewards, each in a row with a picture
+  Ref<Text> normalCoinRewardText;  // the labels with the amounts of coins, tickets and diamonds that this rank brings
   Ref<Text> normalTicketRewardText;
   Ref<Text> normalDiamondRewardText;
   Ref<Translation> noteReward;
@@ -44,7 +45,7 @@ class TournamentMemberHelper : public Component {
   Ref<Image> customRewardImg;
   Ref<Image> secondRewardImg;
   Ref<Text> customRewardText;
-  Ref<HonorCupHelper> honorCup;  // the tournament cup; a tap on it tells what it is for
+  Ref<HonorCupHelper> honorCup;  // the honour cup for this rank of the tournament; a tap on it explains the cup
 
   void SetData(const TournamentPlace& place);
   static void Describe(Type& type);

@@ -100,7 +100,8 @@ void TournamentUIHelper::Awake() {
 
 void TournamentUIHelper::Follow() {
   ShowSign();
-  // Keeps tournament points that the player gets as a gift until a tournament is running.
+  // Tournament points that the player has got as a gift are kept until a tournament is running, and then added to their
+  // score.
   if (std::exchange(takesPoints_, Manager::isTournamentRunning) == takesPoints_) return;
   KeptRewards::Taker taker;
   if (takesPoints_) {
@@ -135,8 +136,7 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
   }
 }
 
-// Tells the player how many tournament points they have won. The message waits until the result of the game has been
-// closed.
+// Tells the player how many tournament points they have won, once they have closed the result of the game.
 Routine TournamentUIHelper::TellPoints() {
   constexpr int badges = 5;
   const WindowTurn turn(WindowTurn::Rank::Gift);
@@ -149,7 +149,7 @@ Routine TournamentUIHelper::TellPoints() {
       counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
     }
     co_await Seconds(1);
-    // Waits until no other window or message is shown, because the player may already be on the way to the next game.
+    // Waits until no window and no other message is shown, because the player may have begun another game by now.
     co_await Until([&turn] { return turn.HasCome() && UpperEdge::IsFree(); });
     const std::string points = std::to_string(std::exchange(points_, 0));
     TellOfTournament({.fa = points + " امتیاز تورنومنت گرفتید",

@@ -10,7 +10,7 @@ class Image;
 class RemoteImage;
 class Translation;
 
-// Shows a message about the tournament, with the tournament's badge.
+// Shows the player a message about the tournament, with the tournament's badge beside it.
 void TellOfTournament(const Words& news);
 
 // The window that is shown before the tournament begins and after its end: a picture from the server and one button.
@@ -27,8 +27,8 @@ class TournamentInfoPanel : public Component {
   std::string link_;
 };
 
-// The tournament in the main menu: the button with the main prize, the window that it opens, and the messages about new
-// points. This class also makes games and gifts count for the tournament.
+// Everything about the tournament in the main menu: the button with a picture of the main prize, the page that it
+// opens, and the messages about points that the player has won.
 class TournamentUIHelper : public Component {
  public:
   static inline Ref<TournamentUIHelper> instance;
@@ -47,7 +47,7 @@ class TournamentUIHelper : public Component {
 
   std::vector<Picture> prizes_;  // the pictures of the main prizes; if there are several, they are shown in turn
   bool takesPoints_ = false;
-  int points_ = 0;  // tournament points that were won, but not shown to the player yet
+  int points_ = 0;  // the tournament points that the player has won but hasn't been told about yet
   bool flies_ = false;
   RoutineHandle telling_;
 };

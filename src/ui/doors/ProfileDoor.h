@@ -13,7 +13,7 @@ class ProfileDoor {
   // The object that opens profiles; null in a program without them.
   static inline ProfileDoor* instance = nullptr;
 
-  // Shows a player's profile. On request it begins with the avatars.
+  // Shows a player's profile. If `goToAvatarSection` is true, the page begins with the avatars.
   virtual void Open(const std::string& playerId, bool goToAvatarSection) {}
   // Opens a small menu beside a player's picture in the chat. It offers to open the profile, or to write a private
   // answer.

@@ -12,14 +12,14 @@ class ShopDoor {
   // The object that opens the shop; null in a program without a shop.
   static inline ShopDoor* instance = nullptr;
 
-  // Opens a page of the shop and scrolls it to a certain position.
+  // Opens the shop at one of its tabs, and scrolls to a position there.
   virtual void Open(int tabIndex, int position) {}
   // Asks the player whether to buy a legendary border.
   virtual void ChooseBorder(int index, bool isTicket) {}
   // Opens the form for a gift card that is sent to another player.
   virtual void OpenGiftCards(const std::string& playerId, const std::string& vnnToken) {}
 
-  // Called when somebody has bid more than the player in the shop's auction.
+  // Called when another player has outbid this player in the shop's auction.
   virtual void HearOfHigherBid() {}
   virtual void OpenAuction() {}
 

@@ -24,14 +24,14 @@ class TableDoor {
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}
-  // Closes the panel that a spectator has opened over the table. Gives false if no panel is open.
+  // Closes the panel that a spectator has opened while watching a table. Gives false if no panel is open.
   virtual bool ClosePanel() { return false; }
   virtual bool HasPaid() const { return false; }
   // Whether the game at the player's table is over, though the table is still visible.
   virtual bool IsOver() const { return false; }
 
   // --- Somebody else at it ---
-  // Reports that this player at the table has a bad connection.
+  // Reports another player at the table, because their connection is bad.
   virtual void Report(const std::string& playerId, std::function<void()> onFailed) {}
   // Votes for removing a player who keeps the others waiting. Gives false if the vote couldn't be sent.
   virtual bool VoteOut(const std::string& playerId) { return false; }

@@ -36,7 +36,8 @@ void LanguageManager::SetLanguage() { Store(IsFarsi()); }
 
 void LanguageManager::Choose(bool isFarsi) {
   if (isFarsi == IsFarsi()) return;
-  Input::Get().ExpectNewTap();  // ignores a quick second tap, because the buttons have changed places with the language
+  // Ignores a quick second tap: the screen is mirrored for the new language, so another button is under the finger now.
+  Input::Get().ExpectNewTap();
   Store(isFarsi);
   SetLan().Invoke();
   ProfileUpload::SaveOnline([](const Post::Respond&) { Uploaded().Invoke(); });

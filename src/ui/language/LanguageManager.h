@@ -13,13 +13,14 @@ class Text;
 // objects that exist in a separate version for each language must be registered here.
 class LanguageManager : public Component {
  public:
-  static constexpr int awakeOrder = -90;  // wakes before most components, so that they already see the stored language
+  // This component starts before most others, so that they already find the language that the player has chosen.
+  static constexpr int awakeOrder = -90;
   static inline Ref<LanguageManager> instance;
 
-  // Pairs of objects: one is only shown in English, and the other one only in Persian.
+  // Pairs of objects on the screen: the first is only shown in English, the second only in Persian.
   std::vector<Ref<Object>> enLan;
   std::vector<Ref<Object>> faLan;
-  // The labels that show the word "free" if there is no fee.
+  // The labels on games without a fee; they show the word "free" in the player's language.
   std::vector<Ref<Text>> freeList;
 
   static bool IsFarsi();
@@ -34,7 +35,8 @@ class LanguageManager : public Component {
 
   // Raised each time the player switches the language.
   static Event<>& SetLan();
-  // Raised when the back end has stored the new language. From then on it writes to the player in that language.
+  // Event that is raised when the server has stored the player's new language. From then on the server's messages to
+  // the player are in that language.
   static Event<>& Uploaded();
 
   void Awake() override;

@@ -16,7 +16,7 @@ VELORIA_COMPONENT(PopupManager)
 void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
 void Popup::Init(const Words& question) {
-  // Closes the open text field, so that the player can't change the text that the question is about.
+  // Closes the text field in which the player is typing, because the question is about the text as it is now.
   Input::Get().SetFocus(nullptr);
   description->Set(question);
   ShowPrice({});
@@ -60,8 +60,7 @@ void PopupManager::Keep(Question question) {
   const auto isHere = [&](const Question& other) { return other.window == question.window; };
   Miss(isHere);
   std::erase_if(questions_, isHere);
-  // Moves the window to the end of the list, because the buttons of all windows answer the question that was asked
-  // last.
+  // Draws the window above all others, because the buttons of every window answer the latest question.
   question.window->MoveLast();
   questions_.push_back(std::move(question));
 }
@@ -74,7 +73,8 @@ void PopupManager::Miss(const std::function<bool(const Question&)>& isClosed) {
        missed = std::ranges::find_if(questions_, isMissed)) {
     missed->isWaiting = false;
     const auto tell = missed->onAnswer;
-    // Closes the window of the unanswered question, which would otherwise appear again together with the page below it.
+    // Closes the window of the unanswered question. Otherwise it would appear again when the player returns to the page
+    // over which it was opened.
     UIManager::instance->ClosePanel(missed->window);
     tell({});
   }

@@ -62,7 +62,8 @@ class PurchasePopup : public Popup {
 // without an answer.
 class PopupManager : public Component {
  public:
-  // The forms of a question: with two buttons, with one button, or with two buttons where yes deletes something.
+  // The kinds of popup: a question with the buttons yes and no, a message with one button, and a question whose yes
+  // deletes something.
   enum class type { Question, Msg, Danger };
   // The answer to a question: yes or no. Missing if the window closed without an answer, because the page has changed
   // or another question has replaced this one.
@@ -71,30 +72,32 @@ class PopupManager : public Component {
 
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
-  std::vector<Ref<Object>> keys;  // the groups of buttons in the window, one for each form of question
+  std::vector<Ref<Object>> keys;  // the groups of buttons in the window, one for each kind of popup
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
 
-  // Asks a question in any window whose buttons call `OnSubmit`. The window stays open until the callback closes it or
-  // asks another question there. Until then the player may answer again.
+  // Asks a question in the given window, whose buttons must call `OnSubmit`. An answer doesn't close the window: the
+  // callback does that, or asks the next question in it. Until then the player can answer again.
   void AskIn(Ref<Object> window, std::function<void(Answer)> onAnswer);
-  // Asks a question in the window that most questions share. If it closes without an answer, that counts as a no. A
-  // message has only one button, and its answer doesn't matter. Empty button texts leave the present ones unchanged.
+  // Asks a question, or shows a message with one button, in the popup window that most pages share. If the window
+  // closes without an answer, `onDone` gets a no. `key` is the text of a message's button; if it is empty, the button
+  // keeps its text.
   void CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key = {});
   // Asks the player a question, and calls the function only after a yes.
   static void Ask(const Words& question, std::function<void()> onYes, type form = type::Question);
-  // Shows the price of a yes below the question that was just asked.
+  // Shows in the open question popup how much the player pays if they answer yes.
   static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
   // Asks whether to buy something, and shows a picture of it.
   static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
-  // Answers the question in the topmost window.
+  // Called by the buttons of all popups. Gives the answer to the question in the topmost one.
   void OnSubmit(bool answer);
   // Answers the question for a player who presses the back key: with no, or by closing a message.
   void AnswerBack();
-  // Offers to return the fee of a lost game. The window stays open until its callback closes it.
+  // Asks the player who has lost a game whether they want their fee back. The window stays open until the callback
+  // `onDone` closes it.
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
 
@@ -109,10 +112,10 @@ class PopupManager : public Component {
     bool isWaiting = false;  // whether the player hasn't answered the question yet
     bool isMessage = false;
   };
-  // Stores a question. It replaces the last one that was asked in the same window.
+  // Stores a question that is being asked. It replaces an older question in the same window.
   void Keep(Question question);
-  // Tells the callbacks of unanswered questions that no answer will come. This concerns all questions for which
-  // `isClosed` returns true.
+  // Calls the callbacks of unanswered questions without an answer, because their windows have closed. `isClosed` tells
+  // for each question whether this has happened.
   void Miss(const std::function<bool(const Question&)>& isClosed);
   Question* Topmost();
 

@@ -28,10 +28,9 @@ void TellOfBadLink();
 void TellOfBrokenLink();
 void TellOfFewTickets();
 void TellOfFewCoins();
-// Tells the player that something they have paid for was refused, and that the price is returned. If the refusal comes
-// at once, another message replaces this one.
+// Tells the player that the server has refused an earlier request, and that they got back what they had paid for it.
 void TellOfReturn();
-// Tells the player that a page can't be opened until they have left their table.
+// Tells the player that this page can't be opened now, because they sit at a table.
 void TellOfClosedSection();
 
 }  // namespace veloria

@@ -13,9 +13,9 @@ namespace veloria {
 
 namespace {
 
-// How long a short message is shown. A long sentence is shown longer.
+// How many seconds longer than usual a message stays on the screen, so that the player can read a long text.
 float ReadingTime(const Words& news) {
-  // Up to 22 letters a message is shown for the usual time, and each further letter adds 0.067 seconds.
+  // The first 22 letters need no additional time, and each further letter adds 0.067 seconds.
   constexpr float usual = 22, perLetter = 0.067f;
   const auto letters = static_cast<float>(ToUtf32(Present(news)).size());
   return std::max(letters - usual, 0.0f) * perLetter;
@@ -27,11 +27,12 @@ void Toast::Describe(Type& type) { VELORIA_FIELDS(Toast, errorPanel, errorText);
 
 void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   errorText->Set(news);
-  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // the previous message may have changed the icon
+  // Sets the usual icon again, because the previous message may have had another one.
+  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
-  // Places a short message at the upper edge of high screens. Messages with an animation of their own stay at their
-  // position on the table.
+  // Places the message at the upper edge of the screen, even on a high screen. A message with an animation of its own
+  // appears over the table, where that animation shows it.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
   place.SetAnchoredPosition({0, clip.empty() ? -UpperEdge::TakenBeside(errorPanel->GetObject()) : 0});

@@ -16,12 +16,12 @@ class Toast {
   Ref<Animation> errorPanel;
   Ref<Translation> errorText;
 
-  // Shows a short message. If another one is visible, its text is replaced, and the time after which it disappears
-  // stays the same. A different animation may show the message elsewhere on the screen.
+  // Shows a short message. If another one is visible, only its text is replaced, and it doesn't stay longer for that.
+  // `clip` can name another animation, which may show the message elsewhere on the screen.
   void OpenErrorPanel(const Words& news, const std::string& clip = "");
-  // Hides a short message at once if it is no longer true.
+  // Hides this short message at once, if it is still visible, because it is no longer true.
   void TakeBack(const Words& news);
-  // Tells the player that this part of the game isn't available yet. Called by buttons for unfinished parts.
+  // Tells the player that this feature will come soon. Called by the buttons of features that aren't finished yet.
   void ComingSoon();
 
   static void Describe(Type& type);

@@ -18,16 +18,20 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Ref<ScrollBarHelper> scrollRect;
   ScrollType scrollType = ScrollType::Horizontal;
   bool snappingEnabled = false;
-  // The speed at which an item glides to the snap point: the movement takes one second divided by this number.
+  // How fast the list moves when an item glides to the fixed place for the chosen item: this takes one second divided
+  // by this number.
   float snapSpeedMultiplier = 3;
-  // Once the list moves more slowly than this after a drag, an item begins to glide to the snap point.
+  // Once the list moves more slowly than this after a drag, one of its items glides to the fixed place for the chosen
+  // item.
   float stopScrollVelocity = 1000;
   float stopScrollVerticalVelocity = 0;
-  // The longest time in seconds that the list goes on moving after a drag, before an item glides to the snap point.
+  // For how many seconds at most the list goes on moving after a drag, before one of its items glides to the fixed
+  // place for the chosen item.
   float stopScrollMaxWait = 0.3f;
   Curve snapCurve;
   Ref<Object> snapToObject;
-  float initialSnapSpeed = 2;  // the speed of a scroll that code has started, in units per second
+  // How fast the list moves when the program scrolls it instead of the player, in canvas units per second.
+  float initialSnapSpeed = 2;
   Curve initialSnapCurve;
   bool initialScrollDone = false;
   bool changeSize = false;
@@ -35,36 +39,41 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Vec3 maxSize{1, 1, 1};
   float minDistance = 10;
   float maxDistance = 100;
-  float snapSoundDistance = 0.4f;  // an item counts as chosen when it is nearer to the snap point than this
-  float minSnapDistance = 4;       // another item replaces the chosen one when it is nearer to the snap point than this
-  int index = 0;                   // the number under which SnapScrollManager remembers this list's chosen item
+  // An item counts as chosen when it is nearer than this to the fixed place for the chosen item.
+  float snapSoundDistance = 0.4f;
+  // After a drag, an item beside the chosen one is chosen instead if it is nearer than this to the fixed place for the
+  // chosen item.
+  float minSnapDistance = 4;
+  int index = 0;  // the number under which SnapScrollManager remembers this list's chosen item
 
-  // The items of the list that were visible when they were last collected.
+  // The visible items of the list, as `UpdateChildren` last found them.
   std::vector<Ref<Object>> children;
-  Event<> opening;    // raised before the list shows the item that was chosen last time
-  Event<> onSnapped;  // raised when another item of the list was chosen
+  Event<> opening;    // event: the list opens and is about to show the item that was chosen last time
+  Event<> onSnapped;  // event: another item of the list was chosen
   Event<int> closestSnapPositionChanged;
   Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
-  Event<Ref<Object>> onSnappedToTarget;  // raised when the player has chosen an item by dragging the list
+  // Event: the player has moved the list, and one of its items begins to glide to the fixed place for the chosen item.
+  Event<Ref<Object>> onSnappedToTarget;
 
   // Scrolls to the item that was chosen when the list was last open.
   void Reopen();
-  // Collects the list's items again, and moves the chosen one to the snap point.
+  // Finds the list's visible items again after some were added, removed or hidden, and moves the chosen one to its
+  // fixed place.
   void UpdateChildren();
-  // Lets an item glide to the snap point. A scroll that code has started (`autoSnap` is false) runs only once, until
-  // `GoToMap` allows another one.
+  // Scrolls the list until this item is at the fixed place for the chosen item. `autoSnap` is false if the call comes
+  // from `GoToMap`.
   void ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap);
-  // Scrolls to the item with this number, or to the first one if there is no such item. Must be started as a routine.
+  // Scrolls to the item with this number, or to the first one if there is no such item.
   Routine GoToMap(int childIndex, bool canSnap);
   void TrySnapChild();
   void CheckSize();
   float DistanceFromSnapTarget(const Object& child) const;
   int ActiveIndex() const { return lastActiveIndex_; }
 
-  // Chooses an item beside the present one when the player taps it.
+  // When the player taps an item beside the chosen one, chooses that item.
   void OnTap(const PointerEvent& event) override;
-  // Handles a tap on an item that is still gliding: the tap counts for the item that was under the finger when it
-  // touched the screen.
+  // Corrects a tap on a moving list: the tap counts for the item that was under the finger when the finger touched the
+  // screen.
   std::optional<Vec2> Follow(Vec2 place) const override;
 
   void Awake() override;
@@ -79,9 +88,10 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   int PresentChild();
   void CheckIndex();
   void MoveContentTo(Vec2 place);
-  // How far the list must be scrolled to bring this item to the snap point.
+  // The position to which the whole list must be moved to bring this item to the fixed place for the chosen item.
   Vec2 PlaceFor(const Object& child) const;
-  // Scrolls the list by the mouse wheel. If the wheel is turned further while the items still glide, the steps add up.
+  // Scrolls the list by some items when the mouse wheel is turned. If the wheel is turned again while the list still
+  // moves, the steps add up.
   void GoOn(int entries);
   void StopGlides();
   Routine WaitAndSnap();
@@ -89,7 +99,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Routine Glide(Ref<Object> target, bool autoSnap, bool hasDelay);
 
   int lastActiveIndex_ = 0;
-  Ref<Object> aim_;  // the item that is gliding to the snap point
+  Ref<Object> aim_;  // the item that is gliding to the fixed place for the chosen item
   RoutineHandle snapping_;
   RoutineHandle gliding_;
 };

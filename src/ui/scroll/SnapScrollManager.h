@@ -6,10 +6,12 @@
 
 namespace veloria {
 
-// Remembers which item of each snapping list was chosen while the list is closed. Each list has a number of its own.
+// Remembers the chosen item of each snapping list while that list is closed. A snapping list always stops with one item
+// at a fixed point. Each list has a number of its own.
 class SnapScrollManager : public Component {
  public:
-  // Wakes before the lists, because they ask for their chosen item as soon as they are shown.
+  // This component starts before the snapping lists, because they ask it for their chosen item as soon as they are
+  // shown.
   static constexpr int awakeOrder = -50;
   static inline Ref<SnapScrollManager> Instance;
 

@@ -24,8 +24,8 @@ constexpr float hitDelay = 0.2f;
 constexpr float diceDelay = 0.1f;
 
 struct Switch {
-  const char* key;  // the preference that stores whether the sounds are muted; 1 means muted
-  float level;      // the volume in decibels when the sounds aren't muted
+  const char* key;  // the setting that mutes the music or the sound effects; 1 means muted
+  float level;      // the volume of the music or the effects when they aren't muted, in decibels
 };
 constexpr Switch switches[] = {{"music", -15}, {"effects", 0}};
 
@@ -41,7 +41,7 @@ std::vector<Sound> AllNamed(const std::string& name) {
   return sounds;
 }
 
-// Chooses one of several sounds at random. Gives an empty sound if there are none.
+// Picks one of several sounds at random. Gives a silent sound if the list is empty.
 const Sound& AnyOf(const std::vector<Sound>& clips) {
   static const Sound none;
   if (clips.empty()) return none;

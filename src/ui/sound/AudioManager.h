@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A sound that is played a moment after the event to which it belongs.
+// A sound with a delay: it is played some time after the event to which it belongs.
 struct DelayedAudioClip {
   Sound audioClip;
   float audioDelay = 0;
@@ -43,13 +43,14 @@ class AudioManager : public Component {
   // --- Playing one sound, over whatever plays ---
   void PlayAudioEffect(const Sound& clip, float volume = 1) { fxAudioSource_->PlayOneShot(clip, volume); }
   void PlayAudioEffectPanel(const Sound& clip) { fxPanelAudioSource_->PlayOneShot(clip); }
-  // Plays a sound, unless another sound of the same kind is playing.
+  // Plays the sound of a button or of going back, unless another such sound is still playing.
   void PlayBackAudioEffect(const Sound& clip);
-  // Plays a sound after its delay. Must be started as a routine.
+  // Waits for the sound's delay and then plays it.
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
   void YourTurn() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
-  // Plays the click of a button. Buttons call this automatically, unless they make another sound.
+  // Plays the click of a button at once. After a tap on a button the game plays the click by itself, unless the tap has
+  // caused another sound.
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
@@ -62,7 +63,8 @@ class AudioManager : public Component {
   void PlayRandomHokmSound() { PlayUnique(hokmSounds); }
   void PlayRandomTakeCards();
   void PlayRiffle() { cardAudioSource_->PlayOneShot(riffle); }
-  // A random number from `min` up to, but not including, `max`. No number comes again before `max` of them were drawn.
+  // Draws a random number from `min` up to, but not including, `max`. A number isn't drawn again until all others were
+  // drawn.
   int UniqueRandomInt(int min, int max);
 
   // --- Ludo ---
@@ -76,8 +78,8 @@ class AudioManager : public Component {
   void PlayTimerAlarm();
   void StopAlarm() { timerAlarmAudioSource_->Stop(); }
 
-  // Chooses a sound for a player who passes instead of bidding in the game Shelem. The same sound never comes twice in
-  // a row.
+  // Picks the voice that says "pass" when a player of the game Shelem doesn't bid. The same recording never comes twice
+  // in a row.
   const Sound& PickRandomShelemPassAudio();
 
   void ChangeMainMusic(const Sound& clip, float volume);

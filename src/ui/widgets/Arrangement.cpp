@@ -12,8 +12,8 @@ VELORIA_COMPONENT(Arrangement)
 
 namespace {
 
-// Mirrors a position on the page if the present language is written from left to right, because positions are stored
-// for Persian.
+// Mirrors a position on the page if the present language is written from left to right. The stored positions are those
+// for Persian, which is written from right to left.
 Vec2 Turned(const Object& thing, Vec2 place) {
   const Mirror* const mirror = thing.Find<Mirror>();
   return mirror && mirror->turnsPlace && !IsRightToLeft() ? Vec2{-place.x, place.y} : place;

@@ -7,7 +7,8 @@ namespace veloria {
 
 class Button;
 
-// Lets the back key press one of a popup's own buttons. So a question is answered with no instead of just closing.
+// Makes the back key press one of a popup's own buttons. So the back key can answer a question with no, instead of only
+// closing the popup.
 class BackKey : public Component, public BackListener {
  public:
   Ref<Button> presses;

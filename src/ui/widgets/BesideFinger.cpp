@@ -15,7 +15,7 @@ void BesideFinger::Place() {
   Object& panel = GetObject();
   const Vec2 place = panel.AnchoredPosition() + Vec2{0, std::exchange(shift_, 0)};
   panel.SetAnchoredPosition(place);
-  panel.SetLocalScale(1);  // the panel gets its full size, because it is still growing while the window opens
+  panel.SetLocalScale(1);  // measures the panel in its full size, because it is still growing while the window opens
   LayoutNow(panel);
   const Vec2 finger = Input::Get().PointerPosition();
   for (const Ref<Object>& key : keys) {

@@ -15,7 +15,7 @@ class BesideFinger : public Component {
   static void Describe(Type& type);
 
  private:
-  float shift_ = 0;  // how far down the panel was moved
+  float shift_ = 0;  // how far the window's panel was moved down, away from the player's finger
 };
 
 }  // namespace veloria

@@ -10,7 +10,8 @@ class DestroyMe : public Component {
   float timeForDead = 1;
 
   void Start() override;
-  // Destroys the object as soon as it is hidden, because its timer would stop then.
+  // Destroys the object at once if it is hidden, because a hidden object's timer stops, and it would never be
+  // destroyed.
   void OnDisable() override { GetObject().Destroy(); }
   static void Describe(Type& type);
 };

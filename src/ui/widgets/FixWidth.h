@@ -6,11 +6,11 @@ namespace veloria {
 
 class SnapScrollHelper;
 
-// Makes a row as wide as its visible children, and then switches on the snapping list that scrolls them.
+// Makes a row exactly as wide as its visible children need, and then enables the list that scrolls the row.
 class FixWidth : public Component {
  public:
   Ref<Object> rectTransform;
-  Ref<SnapScrollHelper> directionalScrollSnap;  // the snapping list, which is switched off until the row has its width
+  Ref<SnapScrollHelper> directionalScrollSnap;  // the list that scrolls the row; disabled until the row has its width
   float contentWidth = 200;                     // the width of one child of the row
 
   void FitContent();

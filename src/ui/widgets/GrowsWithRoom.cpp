@@ -9,7 +9,7 @@ VELORIA_COMPONENT(GrowsWithRoom)
 void GrowsWithRoom::Describe(Type& type) { VELORIA_FIELDS(GrowsWithRoom, usual); }
 
 void GrowsWithRoom::LateUpdate() {
-  // The share of the additional height that the object uses to grow. The rest stays free, so that the object doesn't
+  // On a high screen the object uses only this share of the additional height to grow. If it used all of it, it would
   // become wider than the screen.
   constexpr float share = 0.6f;
   constexpr float largest = 1.5f;

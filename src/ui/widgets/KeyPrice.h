@@ -7,7 +7,7 @@ namespace veloria {
 class Image;
 class Text;
 
-// The price on a button. The price is hidden if it is 0.
+// Shows a price on a button: an amount and its currency. A price of 0 is hidden.
 class KeyPrice : public Component {
  public:
   Ref<Image> currency;

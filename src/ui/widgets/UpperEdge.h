@@ -10,7 +10,8 @@ class UpperEdge : public Component {
  public:
   // Whether no message or notice is shown at the upper edge of the screen now.
   static bool IsFree();
-  // How far down the other messages and notices at the upper edge of the screen reach now.
+  // How much of the screen's upper edge the other visible messages cover, so that a new message can be placed below
+  // them.
   static float TakenBeside(const Object& own);
 
   void Awake() override;

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The clock that measures the time limits of advert networks.
+// The clock by which the game measures how long an advert network takes to answer.
 class Clock : public Component {
  public:
   static void Describe(Type&) {}

@@ -14,8 +14,8 @@ using Kind = AdItemCategoryType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Stands in for the library of an advert network. `calls` are the words in which all four of them write down what the
-// game does; the functions let the network answer.
+// Replaces the program library of an advert network. `calls` lists what the game has asked the library to do; the tests
+// use the same names for these calls with all four networks. With the functions below a test makes the network answer.
 struct Script {
   virtual ~Script() = default;
   std::vector<std::string> calls;
@@ -115,7 +115,8 @@ struct ScriptedAdmob : AdmobSdk, Script {
 };
 
 struct ScriptedAdivery : AdiverySdk, Script {
-  // Removes the callbacks of all adverts, since a callback that refers to its own advert keeps it alive.
+  // Removes the callbacks of all adverts. A callback that refers to its own advert would keep that advert in memory for
+  // ever.
   ~ScriptedAdivery() override {
     for (const auto& made : all) made->onShown = made->onClicked = nullptr, made->onError = nullptr;
   }
@@ -165,7 +166,7 @@ struct ScriptedAdivery : AdiverySdk, Script {
   }
   void Load() override {
     if (ad) return ad->onShown();
-    // Also reports an advert for another place in the game, which must have no effect.
+    // First reports an advert for another place in the game, which must have no effect.
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded, "elsewhere");
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded);
   }
@@ -229,7 +230,8 @@ struct ScriptedVantorAds : VantorAdsSdk, Script {
   std::function<void(const std::string&)> bannerFailed;
 };
 
-// An advert network whose answers the test decides on, and what the game is told about its adverts.
+// Tests of the connections to advert networks. The tests decide what the networks answer, and compare what the game is
+// told about the adverts.
 class Providers : public Device {
  protected:
   struct Network {
@@ -323,7 +325,7 @@ TEST_F(Providers, WhatGoesWrongIsToldOnceAndFreesTheZone) {
       network.script->FailToShow();
       EXPECT_THAT(heard, ElementsAre(testing::HasSubstr("broken")));
 
-      // An advert that has loaded after the time limit isn't shown.
+      // An advert that the network has loaded only after the time limit isn't shown.
       Ask(network, kind);
       Run(5.2);
       network.script->calls.clear();
@@ -344,7 +346,8 @@ TEST_F(Providers, SomeRequestsNeverReachTheNetwork) {
     EXPECT_THAT(heard, ElementsAre("adItemId item Provider [" + name + "] is not Valid!"));
 
     Ask(network, Kind::RewardVideo);
-    Ask(network, Kind::RewardVideo);  // has no effect, since the network is still looking for the first advert
+    // The advert network is still looking for an advert for the first request, so it ignores this second one.
+    Ask(network, Kind::RewardVideo);
     EXPECT_THAT(heard, IsEmpty());
   }
 }
@@ -386,7 +389,7 @@ TEST_F(Providers, TapsellSaysWhyItCannotShow) {
   Ask(tapsell, Kind::Interstitial);
   tapsell.script->Load();
   tapsell.script->Show();
-  tapsell.script->Click();  // has no effect, since the advert was already reported as seen
+  tapsell.script->Click();  // a tap on the advert isn't reported, since the advert was already reported as seen
   EXPECT_THAT(heard, ElementsAre("seen"));
 }
 

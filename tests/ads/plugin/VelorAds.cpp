@@ -10,7 +10,7 @@ namespace {
 
 using enum AdProviderType;
 
-// An advert network that answers as the test says: with an error, or with an advert that is shown.
+// Replaces an advert network. It answers each request with an error or with an advert, as the test wants.
 struct Network : IAdServiceProvider {
   explicit Network(AdService row) : service(std::move(row)) {}
   void Request(AdItemCategoryType kind, const AdRequestInfo& info, OnAdResult onResult, OnAdError onError) override {
@@ -27,7 +27,7 @@ struct Network : IAdServiceProvider {
 
   const AdService service;
   static inline std::vector<AdProviderType> asked;
-  // The only advert network that has an advert; Disabled means that none has one.
+  // The only advert network that has an advert to show. If this is `Disabled`, none has one.
   static inline AdProviderType withAd = Disabled;
   static inline int errors = 1;
 };
@@ -52,7 +52,7 @@ class VelorAdsTest : public Device {
     return *ads_;
   }
 
-  // Asks for an advert, and returns everything that the caller is told.
+  // Asks for an advert, and returns all errors that are reported to the caller.
   std::vector<AdError> Ask(VelorAds& ads) {
     std::vector<AdError> errors;
     Network::asked.clear();
@@ -82,7 +82,8 @@ TEST_F(VelorAdsTest, ARequestGoesFromNetworkToNetworkUntilOneHasAnAd) {
        3,
        {TapsellMediation, Adivery},
        "All Providers Not Available"},
-      // A network that is listed twice is asked once, and "Disabled" is no network.
+      // If an advert network is listed twice, it is still asked only once. The entry "Disabled" doesn't stand for a
+      // network.
       {{{Adivery, 1}, {Adivery, 2}, {Disabled, 3}}, 3, {Adivery}, "All Providers Not Available"},
       {{{Disabled, 1}}, 3, {}, "All Providers Not Available"},
   };
@@ -122,7 +123,7 @@ TEST_F(VelorAdsTest, BeforeItIsConfiguredItSaysSo) {
   EXPECT_THROW(ads.DestroyBannerAd({.AdProviderType = TapsellMediation}), VelorAdsException);
 
   ads.Configure();
-  ads.Configure();  // the second call only writes a warning
+  ads.Configure();  // configuring the adverts a second time has no effect, except for a warning in the log
   EXPECT_EQ(Ask(ads).size(), 1u);
   EXPECT_EQ(Network::asked.size(), 1u);
   EXPECT_THROW(ads.DestroyNativeAd({.AdProviderType = Adivery}), VelorAdsException);

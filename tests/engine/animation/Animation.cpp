@@ -51,7 +51,7 @@ TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
   animation.Play();
   Step(2);
   EXPECT_NEAR(object.AnchoredPosition().x, 50, 0.01);
-  animation.Play("first");  // has no effect, since this clip is already playing
+  animation.Play("first");  // starting an animation that is already playing has no effect
   animation.Queue("second");
   Step(2);
   EXPECT_TRUE(animation.IsPlaying("second"));
@@ -94,7 +94,8 @@ TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_THAT(heard, ElementsAre("+closed", "-closed", "+open", "-open", "+closed"));
-  animator.exited.RemoveAll();  // removes the listeners, since `heard` is destroyed before the world
+  // Removes the test's listener, because it writes into a list that is destroyed before the animated object.
+  animator.exited.RemoveAll();
 }
 
 TEST_F(AnimationTest, TweensGoForwardAndBack) {

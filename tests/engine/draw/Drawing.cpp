@@ -174,7 +174,7 @@ TEST_F(DrawingTest, APageThatIsLeftStaysWholeUntilTheNextOneCoversIt) {
     const std::vector<std::uint8_t> pixels = window.Screenshot().Pixels();
     return std::vector<int>{pixels[0] / 10, pixels[1] / 10, pixels[2] / 10};
   };
-  // Opens the next page at once, and after some frames in which no page was visible.
+  // Tests two cases: the next page opens at once, or only after three frames in which no page was visible.
   for (const int unseen : {0, 3}) {
     next.SetActive(false);
     last.SetActive(true);
@@ -276,8 +276,8 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     cards[7]->SetLocalEuler({0, 40, 0});
     changed = shoot(window);
     EXPECT_NE(changed, first);
-    // Checks the pictures into which the window draws everything below a large moving object. Some of the objects move,
-    // appear and disappear.
+    // While a large object moves over the screen, the window keeps everything below it in a stored picture. Checks that
+    // this picture stays right when some of the objects in it move, appear and disappear.
     for (int i = 0; i < 20; ++i) {
       veil.GetObject().SetLocalEuler({0, 0, static_cast<float>(i)});
       cards[9]->SetLocalEuler({0, 0, static_cast<float>(i)});
@@ -472,8 +472,8 @@ TEST_F(DrawingTest, ALongPressOfAReturnKeySendsOnce) {
 
 TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
   Window window(world, {.width = 900, .height = 1600, .isOffscreen = true});
-  // Puts a picture on the screen that fills more than half of a texture in both directions, so that each picture needs
-  // its own.
+  // Shows a picture of this colour on the screen. It is so large that no two of them fit into one texture of the
+  // graphics card.
   const auto put = [&](float left, std::uint8_t shade) {
     const std::vector<std::uint8_t> pixels(1024 * 1280 * 4, shade);
     Put({left, -640, 840, 1280}).Add<Image>().picture = Picture::FromPixels(1024, 1280, pixels);
@@ -513,7 +513,7 @@ TEST_F(DrawingTest, PicturesOfAllSizesShareAPageAndDontTouch) {
   }
 }
 
-// A PNG file with 16 bits for each colour must be as bright on the screen as the same picture with 8 bits.
+// Checks that a PNG file with 16 bits for each colour looks as bright on the screen as the same picture with 8 bits.
 TEST_F(DrawingTest, APngWithSixteenBitsAColourIsAsBrightAsItsTwin) {
   const auto unpack = [](const std::string& rest) {
     return PixelFile::Unpack(DecodeBase64("iVBORw0KGgoAAAANSUhEUgAAAAEAAAAB" + rest)).pixels;
@@ -557,8 +557,8 @@ TEST_F(DrawingTest, AWindowShowsTheMiddleOfAnotherPicture) {
 }
 
 TEST_F(DrawingTest, ALargeDrawingIsWhole) {
-  // Draws a triangle whose long side falls from the upper left to the lower right. The drawing's coordinates don't
-  // begin at 0.
+  // A vector drawing of a triangle whose long side falls from the upper left to the lower right. The drawing's
+  // coordinates don't begin at 0.
   const Picture drawing = Picture::Decode(
       R"(<svg width="32" height="32" viewBox="-10 20 64 64"><path d="M-10 20L54 84H-10Z" fill="#FF0000"/></svg>)",
       "slope");
@@ -581,7 +581,8 @@ TEST_F(DrawingTest, WhatRestsLiesOnWholePixelsOfEachWindowAndWhatMovesGlides) {
   mirrored.isMirrored = true;
   Text& words = Put({-300, -300, 600, 200}).Add<Text>();
   words.text = "Veloria";
-  float steepness = 0;  // how sharp the edges of the letters are; it must be the same in windows of all sizes
+  // How sharp the letters' edges are in the first window; they must be as sharp in windows of other sizes.
+  float steepness = 0;
   for (const Vec2 size : {Vec2{720, 1280}, {1366, 705}, {1920, 1009}, {405, 720}, {720, 1560}}) {
     const float scale = std::min(size.x / 720, size.y / 1280);
     words.fontSize = 30 / scale;

@@ -9,7 +9,7 @@ namespace {
 
 using namespace std::string_literals;
 
-// An animation of one pixel, which is red for a tenth of a second, then green for two.
+// A small animated GIF file: one pixel, which is red for 0.1 seconds and then green for 0.2 seconds.
 const std::string blinking =
     "GIF89a\x01\0\x01\0\x80\0\0\xFF\0\0\0\xFF\0"s
     "!\xF9\x04\0\x0A\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0"s

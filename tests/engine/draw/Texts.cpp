@@ -17,7 +17,8 @@ TEST(ShapePersian, PutsTextInDisplayForm) {
       {"خاموش", "ﺵﻮﻣﺎﺧ"},
       {"سلام", "ﻡﻼﺳ"},
       {"گچ پژ", "ﮋﭘ ﭻﮔ"},
-      {"رایانه\u200Cای", "ﯼﺍﻪﻧﺎﯾﺍﺭ"},  // the invisible joiner separates the letters and disappears
+      // An invisible character in this word keeps two letters from being joined; it isn't drawn itself.
+      {"رایانه\u200Cای", "ﯼﺍﻪﻧﺎﯾﺍﺭ"},
       {"سطح 12", "12 ﺢﻄﺳ"},
       {"رمز 1234 - 2 نفر", "ﺮﻔﻧ 2 - 1234 ﺰﻣﺭ"},
       {"7, 8, 9 دارم", "ﻡﺭﺍﺩ 9 ,8 ,7"},
@@ -81,7 +82,7 @@ class TextTest : public WorldTest {
     label.text = std::move(text);
     return label;
   }
-  // Lists the characters of each line in their logical order, beginning with the first line.
+  // Splits a label's text into its lines, as they are shown, beginning with the first one.
   static std::vector<std::string> Lines(const Text& label) {
     TextStyle style{.fontSize = label.fontSize, .wrapWidth = label.GetObject().Size().x};
     style.isLogical = dynamic_cast<const RtlText*>(&label) != nullptr;
@@ -107,8 +108,9 @@ TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
   EXPECT_THAT(Lines(Make<Text>("abcdefghijkl", {90, 200})), testing::ElementsAre("abcdef", "ghijkl"));
 }
 
-// Lines of the game's own texts have about the same length. In a field that rule doesn't apply, because its lines would
-// jump while somebody types.
+// Checks how the game's own texts are broken into lines: the last line doesn't get a single word if the line before it
+// can give it another one. In a text field each line takes as many words as fit, because otherwise the words would jump
+// while somebody types.
 TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   const auto lines = [this](std::string words, Align align, LineStart start) {
     Text& label = Make<RtlText>(std::move(words), {130, 200});
@@ -122,7 +124,7 @@ TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   EXPECT_THAT(lines("آن دو نفر هستند ؟", Align::Right, LineStart::Right), ElementsAre("آن دو", "نفر هستند ؟"));
   EXPECT_THAT(lines("wonderful rounds", Align::Left, LineStart::Left), ElementsAre("wonderful", "rounds"));
 
-  // In a centred text all lines have about the same length.
+  // Checks that the lines of a centred text have about the same length, except in a text field.
   const std::string take = "قرمز یا آبی بردارید و بروید";
   EXPECT_THAT(lines(take, Align::Right, LineStart::Right), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
   EXPECT_THAT(lines(take, Align::Center, LineStart::ByWords), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
@@ -158,7 +160,7 @@ TEST_F(TextTest, ShrinksBeforeItTearsAWord) {
   };
   EXPECT_EQ(lines("Mississippi").size(), 1u);
   EXPECT_EQ(lines("می‌سی‌سی‌پی رود").size(), 2u);
-  // If a word is too long even in the smallest size, the letters stay large and the word is broken.
+  // If a word is too long for its line even in the smallest letter size, it is broken, and the letters stay large.
   const auto endless = lines("abcdefghijklmnopqr");
   EXPECT_GT(endless.size(), 1u);
   EXPECT_GT(endless.front().height, 30);
@@ -181,7 +183,8 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
       {"❤️‍🔥❤️1️⃣", {"❤️‍🔥", "❤️", "1️⃣"}},
       {"س🏴‍☠️ل", {"س", "🏴‍☠️", "ل"}},
       {"👍👍", {"👍", "👍"}},
-      {"ه‍ 12", {"ه", "‍", " ", "1", "2"}},  // here the joiner changes the form of a letter
+      // Here an invisible character joins a letter to the next one, which changes the letter's form.
+      {"ه‍ 12", {"ه", "‍", " ", "1", "2"}},
   };
   for (const auto& [text, signs] : cases) {
     std::vector<std::string> found;
@@ -200,7 +203,7 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
 TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
   const struct {
     const char* text;
-    const char* same;  // the same text, written with the digits that must be seen
+    const char* same;  // the same text with Persian digits, as it must appear on the screen
   } cases[] = {
       {"هر کس 13 کارت", "هر کس ۱۳ کارت"},
       {"4,800", "۴,۸۰۰"},

@@ -34,7 +34,7 @@ TEST_F(PreferencesTest, KeepsEveryKindOverARestart) {
   Preferences::SetString("replaced", "متن");
   Preferences::SaveSoon(10);
   Preferences::SaveSoon(10.3);
-  // Pretends that the game was killed: nothing more is saved.
+  // Pretends that the game was killed: what it hasn't saved until now is lost.
   Preferences::SetInt("late", 1);
   std::filesystem::copy(folder + "/preferences.json", folder + "/kept");
   Preferences::Open(folder);
@@ -58,14 +58,15 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
 }
 
 TEST_F(PreferencesTest, WhatAFullDiskRefusesIsToldNowAndThenAndSavedAsSoonAsThereIsRoom) {
-  // Folders with the names of the files make saving fail, like a full disk.
+  // Creates folders with the names of the files in which the settings are saved. So saving fails, as on a full disk.
   for (const char* file : {"/preferences.json.new", "/credentials.json.new"}) {
     std::filesystem::create_directory(folder + file);
   }
   int lines = 0;
   int warnings = 0;
   log::SetListener([&](log::Level, std::string_view) { ++lines; });
-  Preferences::warn = [&] { return ++warnings > 1; };  // the first warning can't be shown, since there is no screen yet
+  // Pretends that the game can't show its first warning about failed saving, because it has no screen yet.
+  Preferences::warn = [&] { return ++warnings > 1; };
   Credentials::Set("jwt_token", "secret");
   Preferences::SetInt("coin", 1);
   double now = 0;
@@ -108,12 +109,13 @@ TEST(OpenedLinks, ReachTheGameThatRunsAlreadyOnce) {
   const FolderLock running(folder);
   EXPECT_THROW(FolderLock second(folder), FolderTaken);
   for (const char* link : {"veloria:?gift_code=a", "", "veloria:?gift_code=b"}) OpenedLinks::HandOver(folder, link);
-  OpenedLinks::Take(folder);  // has no effect, since nobody listens for links yet
+  // Links that the player has opened stay in their file until a part of the game listens for them.
+  OpenedLinks::Take(folder);
   std::vector<std::string> heard;
   OpenedLinks::hear = [&](const std::string& link) { heard.push_back(link); };
   EXPECT_TRUE(OpenedLinks::Take(folder));
   EXPECT_FALSE(OpenedLinks::Take(folder));
-  // A link that another program is still writing isn't lost.
+  // If another program is still writing a link into the file, the game waits until the link is complete.
   std::ofstream late(folder + "/links", std::ios::app);
   EXPECT_FALSE(OpenedLinks::Take(folder));
   late << "veloria:?gift_code=c\n" << std::flush;

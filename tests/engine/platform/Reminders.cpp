@@ -73,7 +73,7 @@ TEST_F(RemindersTest, WaitOverARestartButNeverComeLate) {
   EXPECT_THAT(shown, ElementsAre("later", "daily"));
 }
 
-// Puts the test's own programs in the place of those by which a desktop shows reminders.
+// Tests of reminders on a desktop computer. The programs that normally show them are replaced by the tests' own ones.
 class DesktopRemindersTest : public RemindersTest {
  protected:
   void SetUp() override {
@@ -90,7 +90,7 @@ class DesktopRemindersTest : public RemindersTest {
     unsetenv("XDG_CONFIG_HOME");
     RemindersTest::TearDown();
   }
-  // Installs a program that writes down the arguments with which it is called.
+  // Installs a program of this name that writes down the arguments with which the game calls it.
   void Install(const std::string& name) {
     std::ofstream(folder + "/" + name) << "#!/bin/sh\ncd \"${0%/*}\"\n(cat told; printf '%s|' \"$@\"; echo) "
                                        << ">told.new 2>/dev/null\nmv told.new told\n";
@@ -118,7 +118,7 @@ TEST_F(DesktopRemindersTest, RemindsWhileTheGameIsClosed) {
                        .repeatSeconds = 100});
   Reminders::UseDesktopTimers("sara", folder + "/her data");
   Reminders::Cancel(1);
-  Reminders::Open(folder, 0);  // returns when the desktop has been told everything
+  Reminders::Open(folder, 0);  // waits until all reminders have been passed to the desktop's programs
   EXPECT_EQ(Told(),
             "--user|--quiet|enable|--now|veloria-sara-1.timer|veloria-sara-2.timer|\n"
             "--user|--quiet|disable|--now|veloria-sara-1.timer|\n"

@@ -62,7 +62,7 @@ class SceneFilesTest : public WorldTest {
     WriteFile(folder + "/scenes/main.xml", scene);
     return files.BuildScene("main", root);
   }
-  // The lower left corner and the size of an object within its parent.
+  // The lower left corner of an object within its parent, and the object's size.
   Rect PlaceOf(const std::string& path) {
     const Object& object = root.Get(path);
     const Rect own = object.LocalRect();

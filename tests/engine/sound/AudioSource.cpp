@@ -7,7 +7,8 @@
 namespace veloria {
 namespace {
 
-// Tests of sounds without a sound card. The mixer moves on with the frames, so the tests can follow every moment.
+// Tests of playing sounds, without a sound card. Time passes for the sounds only when a test says so, so each moment
+// can be checked.
 class AudioSourceTest : public WorldTest {
  protected:
   static Sound Tone(float seconds, float level = 0.5f) {
@@ -19,7 +20,8 @@ class AudioSourceTest : public WorldTest {
     Mixer::Get().Mix(out);
     return *std::max_element(out.begin(), out.end());
   }
-  // The largest step from one sample to the next during a tenth of a second; `last` is the sample before.
+  // Plays a tenth of a second, and gives the largest difference between two samples that follow each other. `last` is
+  // the sample before them.
   static float HighestStep(float last) {
     std::vector<float> out(SoundClip::rate / 5);
     Mixer::Get().Mix(out);
@@ -165,9 +167,10 @@ TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
   Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
   const Mixer::Hush another = Mixer::Get().HushAroundMicrophone();
   microphone.reset();
-  Mixer::Get().Advance(0.1);  // time for music and effects to fade in again after the recording
+  // Waits so long that music and effects would be heard again if no microphone were open any more.
+  Mixer::Get().Advance(0.1);
   EXPECT_NEAR(Loudest(), 0.25f, 0.02f);
-  Mixer::Get().Advance(60);  // long enough to show that a stream doesn't end
+  Mixer::Get().Advance(60);  // lets a minute pass, to check that a streamed sound doesn't end by itself
   EXPECT_TRUE(person->isPlaying);
   person->isPlaying = false;
   EXPECT_EQ(Loudest(), 0);

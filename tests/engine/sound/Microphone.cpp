@@ -10,7 +10,7 @@ namespace veloria {
 namespace {
 
 TEST(Microphone, FillsItsLengthAndStaysThere) {
-  setenv("SDL_AUDIODRIVER", "dummy", 1);  // this driver records silence
+  setenv("SDL_AUDIODRIVER", "dummy", 1);  // a sound driver for tests, whose microphone records silence
   Microphone microphone;
   const auto record = [&](float seconds) {
     ASSERT_TRUE(microphone.Start(seconds));

@@ -10,7 +10,8 @@
 namespace veloria {
 namespace {
 
-// SDL plays into a file here. A file that accepts nothing stands for a sound server that has ended.
+// Tests of a sound server that begins late or ends. The sound library SDL writes all sound into a file here; if that
+// file can't be written, this counts as a missing sound server.
 class MixerTest : public testing::TestWithParam<const char*> {};
 
 TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
@@ -18,7 +19,7 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
   std::filesystem::remove(heard);
   setenv("SDL_AUDIODRIVER", "disk", 1);
   const auto playInto = [](const char* file) {
-    // Sets the name of the file for both SDL 2 and SDL 3, which have different variables for it.
+    // Sets the file into which the sound library SDL writes. Its versions 2 and 3 read this from different variables.
     for (const char* name : {"SDL_DISKAUDIOFILE", "SDL_AUDIO_DISK_OUTPUT_FILE"}) setenv(name, file, 1);
   };
   playInto(GetParam());
@@ -30,7 +31,7 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
       usleep(10'000);
     }
   };
-  wait(120);  // long enough for one vain attempt to find the sound server
+  wait(120);  // long enough for the game to look for the sound server once, and not to find it
   playInto(heard.c_str());
   wait(500);
   usleep(100'000);

@@ -97,7 +97,7 @@ TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
       still.material->color = Color{0, x * x, 1, 1};
       partly = window.Screenshot().Pixels();
     }
-    // Moves the camera, and then lets it rest for a frame.
+    // Moves the camera in two steps, and then leaves it where it is for one frame.
     for (const float away : {-8.5f, -8.0f, -8.0f}) {
       world.Step(0.1);
       view->camera->SetLocalPosition({0, 7, away});

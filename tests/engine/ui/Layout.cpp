@@ -25,7 +25,7 @@ class LayoutTest : public WorldTest {
     if (grow > 0) child.Add<LayoutItem>().grow = grow;
     return child;
   }
-  // The position and the size of each child along one axis, from the left or from below.
+  // Lists for each child of the layout its position and its size along one axis, measured from the left or from below.
   std::vector<std::pair<float, float>> Lines(Layout::Axis axis) {
     std::vector<std::pair<float, float>> lines;
     for (const auto& child : owner.Children()) {

@@ -23,7 +23,7 @@ class WidgetTest : public WorldTest {
     SetLanguage(Language::Persian);
     WorldTest::TearDown();
   }
-  // A visible object around a point of the canvas.
+  // Creates a button, field or other control for a test, with its middle at this point of the screen.
   template <typename T>
   T& Make(Vec2 place, Vec2 size, Object* parent = nullptr) {
     Object& object = Object::Create("widget", parent);
@@ -81,7 +81,7 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
     Tap(one.place);
     EXPECT_EQ(taps, one.taps) << one.place.x;
   }
-  // A button that can't be used still covers what lies below it; a hidden one doesn't.
+  // A disabled button still keeps taps from what lies below it; a hidden button doesn't.
   b.interactable = false;
   taps.clear();
   Tap({55, 0});
@@ -90,7 +90,7 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
   Step(10);
   Tap({55, 0});
   EXPECT_EQ(taps, "a");
-  // A finger that leaves the button cancels the tap.
+  // If the finger leaves the button before it is lifted, the button isn't pressed.
   Hear(Kind::PointerDown, {-100, 0});
   Step();
   Hear(Kind::PointerUp, {-300, 0});
@@ -142,7 +142,8 @@ TEST_F(WidgetTest, WhoeverTapsOnAfterSomethingHasClosedMeansNothingElse) {
   Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++below; });
   Button& close = Make<Button>({50, 0}, {100, 100});
   close.tap.Add([&] { close.GetObject().SetActive(false); });
-  for (const int pause : {0, 1, 2, 4}) {  // frames between two taps; together with a tap they take 0.2 to 0.6 s
+  // The number of frames between two taps, so that they follow each other after 0.2 to 0.6 s.
+  for (const int pause : {0, 1, 2, 4}) {
     close.GetObject().SetActive(true);
     for (int tap = 0; tap < 3; ++tap, Step(pause)) Tap({50, 0});
     EXPECT_EQ(below, 0) << pause;
@@ -183,7 +184,7 @@ TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   Hear(Kind::PointerDown, {5, 6});
   Step();
   EXPECT_TRUE(input.WasBackPressed() && input.WasPointerPressed() && input.IsPointerHeld());
-  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // the system repeats the event, since the key is still held
+  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // while a key is held, the system reports it again and again
   Step();
   EXPECT_FALSE(input.WasBackPressed() || input.WasPointerPressed());
   EXPECT_TRUE(input.IsPointerHeld());
@@ -242,11 +243,11 @@ TEST_F(WidgetTest, SilentChangesTellNobody) {
   EXPECT_EQ(slider.Value(), 7);
   slider.Set(7);
   slider.Set(30);
-  Drag({-100, 0}, {-85, 0}, 1);  // the slider follows the finger at once
+  Drag({-100, 0}, {-85, 0}, 1);  // the slider moves as soon as the finger does
   Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
   toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
   toggle.SetSilently(true);
-  Button::anyTap = [&] { told.push_back(-1); };  // notes -1 in place of the sound of a tap
+  Button::anyTap = [&] { told.push_back(-1); };  // writes down a -1 whenever the game would play the sound of a tap
   Tap({0, 300});
   Button::anyTap = {};
   EXPECT_THAT(told, ElementsAre(10, 9, 0, -1));
@@ -266,16 +267,16 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   field.Focus();
   Type("سلام");
   Key("Backspace");
-  Type("😀😀");  // each of these characters counts twice, so only one of them fits
+  Type("😀😀");  // the text field has only room for one more emoji, because each counts as two characters
   EXPECT_EQ(field.Text(), "سلا😀");
   field.SetText("bad");
   EXPECT_EQ(field.Text(), "ok");
   EXPECT_THAT(told, ElementsAre("سلام", "سلا", "سلا😀", "bad"));
-  // A tap beside the field ends the typing.
+  // Checks that a tap beside the text field ends the typing.
   Tap({0, 500});
   Type("x");
   EXPECT_EQ(field.Text(), "ok");
-  // A field that is the only one in its window gets the cursor whenever the window opens.
+  // If a window has only one text field, the player can type there as soon as the window opens.
   field.focused = true;
   field.GetObject().SetActive(false);
   field.GetObject().SetActive(true);
@@ -283,7 +284,7 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   EXPECT_EQ(field.Text(), "ok!");
 }
 
-// A field that has shown an error looks normal again when its window is opened the next time.
+// A text field that has shown an error looks normal again when the game puts a new text into it.
 TEST_F(WidgetTest, ARefusedFieldIsCalmAgainWhenItIsFilledAnew) {
   InputField& field = Make<InputField>({0, 0}, {300, 60});
   const Box& box = field.GetObject().Add<Box>();
@@ -346,7 +347,8 @@ TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
     Key(key);
   }
   EXPECT_EQ(field.Text(), "nex\nw\none tw");
-  // Return is told to listeners; without any it begins a new line.
+  // In a text field with several lines, the Return key begins a new line, unless the game uses this key for sending the
+  // text.
   field.SetText("a");
   Key("Return");
   EXPECT_EQ(field.Text(), "a\n");
@@ -369,7 +371,7 @@ TEST_F(WidgetTest, ATapBesideTheTextOfAFieldMeansItsEnd) {
       Tap({side == Align::Left ? 140.0f : -140.0f, 0});
       Type("x");
       EXPECT_EQ(field.Text(), std::string(text) + "x") << static_cast<int>(side);
-      Step(5);  // otherwise the next tap would select the word
+      Step(5);  // waits, because two quick taps would select the whole word
     }
   }
 }
@@ -383,7 +385,7 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   struct Case {
     const char* text;
     std::vector<const char*> keys;
-    const char* left;  // the text that is left when an x has replaced the selected letters
+    const char* left;  // the text that must be left after the selected letters were replaced by an x
   };
   for (const Case& one : std::vector<Case>{
            {"one two three", {"SelectLeft", "SelectLeft"}, "one two thrx"},
@@ -428,7 +430,7 @@ TEST_F(WidgetTest, TabLeadsToTheNextFieldThatCanBeTapped) {
   InputField& first = Make<InputField>({0, 400}, {300, 60});
   Make<InputField>({0, 300}, {300, 60}).interactable = false;
   Make<InputField>({0, 200}, {300, 60});
-  Make<Button>({0, 200}, {400, 90});  // this button covers the field, as a window does
+  Make<Button>({0, 200}, {400, 90});  // this button covers a text field, as an open window would do
   InputField& last = Make<InputField>({0, 100}, {300, 60});
   first.Focus();
   for (const char* key : {"Tab", "Tab", "BackTab"}) {
@@ -483,7 +485,8 @@ TEST_F(WidgetTest, SentencesKeepTheirDirectionWhateverLettersANameHas) {
   EXPECT_FALSE(readsFromLeft());
   SetLanguage(Language::English);
   EXPECT_TRUE(readsFromLeft());
-  translation.SetBoth("یک دوست old");  // a text that the player has written, and not the game
+  // A text that a player has written, which is the same in both languages of the game.
+  translation.SetBoth("یک دوست old");
   EXPECT_FALSE(readsFromLeft());
 }
 
@@ -572,7 +575,9 @@ TEST_F(ScrollTest, ATapMaySlipWhereNothingFollowsIt) {
   struct Case {
     Vec2 slip;
     bool isTap;
-    bool isTapInPages;  // whether the touch counts as a tap if the button lies on pages that can be dragged sideways
+    // Whether the touch also counts as a tap if the button lies on pages that can be dragged sideways. The finger moves
+    // by `slip` before it is lifted.
+    bool isTapInPages;
   };
   for (const bool isInPages : {false, true}) {
     view.horizontal = isInPages;
@@ -592,7 +597,8 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   Hear(Kind::PointerMove, {0, -100});
   Step();
   EXPECT_GT(view.NormalizedPosition().y, 1);
-  EXPECT_LT(view.NormalizedPosition().y, 1.5f);  // beyond its end, a list follows the finger only in part
+  // When a list is dragged beyond its end, it follows the finger only for a part of the way.
+  EXPECT_LT(view.NormalizedPosition().y, 1.5f);
   Hear(Kind::PointerUp, {0, -100});
   Step(40);
   EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
@@ -603,7 +609,7 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
 
 TEST_F(ScrollTest, ArrowsMoveAListWhereNobodyWrites) {
   ScrollRect& view = MakeView(2000);
-  Hear(Kind::PointerMove, {0, 600});  // moves the pointer to a place beside the list
+  Hear(Kind::PointerMove, {0, 600});  // moves the mouse pointer away from the list
   const auto press = [&](const char* key) {
     Key(key);
     return view.content->AnchoredPosition().y;
@@ -738,14 +744,14 @@ TEST_F(ScrollTest, AListComesToRestOnACell) {
   Step(100);
   ASSERT_EQ(snapped.size(), 1u);
   EXPECT_GT(snapped[0], 3);
-  // After the movement, the middle of one cell lies in the middle of the list.
+  // When the list has stopped, one of its rows must lie exactly in the middle.
   const auto cells = list.Cells();
   const auto rests = [](ListCell* cell) { return std::abs(cell->GetObject().WorldRect().Center().y) < 0.1f; };
   const auto resting = std::find_if(cells.begin(), cells.end(), rests);
   ASSERT_NE(resting, cells.end());
   EXPECT_EQ((*resting)->dataIndex, snapped[0]);
 
-  // Notches of the wheel add up, and so do the small ones of a touchpad.
+  // Several quick turns of the mouse wheel add up, and so do the small movements of a touchpad.
   for (const float notches : {-1.0f, -0.5f, -0.5f, 1.0f, -1.0f}) Hear(Kind::Wheel, {0, 0}, {0, notches});
   Step(100);
   EXPECT_EQ(snapped.back(), snapped[0] + 2);

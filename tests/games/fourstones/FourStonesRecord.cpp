@@ -10,7 +10,7 @@ using namespace rules::fourstones;
 
 namespace {
 
-// Removes from a game what isn't stored: won cards that don't count.
+// Removes those won cards from a game that bring no points, because the game doesn't save them.
 Game Reduced(Game game) {
   for (Won& won : game.table.won) {
     std::erase_if(won.cards, [](rules::Card card) {
@@ -24,7 +24,8 @@ Game Reduced(Game game) {
 
 }  // namespace
 
-// A game that was killed continues exactly where it was, even while a player was choosing cards, or between two rounds.
+// Checks that a game of Four Stones which was killed continues exactly where it was, even if a player was just choosing
+// cards, or between two rounds.
 TEST(FourStonesRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 12; ++seed) {
     Random random(seed);

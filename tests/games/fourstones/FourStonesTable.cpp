@@ -6,8 +6,8 @@
 namespace veloria {
 namespace {
 
-// The place for a Jack that was just played. It lies between the players, and covers none of the cards that stay on the
-// table.
+// Checks the place at which a Jack is shown when it was just played: halfway between the players at the left and at the
+// right side of the table, where it covers none of the cards on the table.
 TEST_F(MainScene, AJackLiesBetweenTheNeighboursAndCoversNoOtherCard) {
   const FourStonesTableView& table = BuildPart("tables/stones", Ui().GetObject()).Get<FourStonesTableView>();
   const Vec3 jack = table.jackPlace->Position();
@@ -15,7 +15,8 @@ TEST_F(MainScene, AJackLiesBetweenTheNeighboursAndCoversNoOtherCard) {
     return std::abs(table.players.at(place)->basePlayer->GetObject().Position().x - jack.x);
   };
   EXPECT_NEAR(distance(1), distance(3), 1);
-  for (std::size_t row = 0; row < 3; ++row) {  // checks only the first rows, since there are hardly ever more cards
+  // Checks only the first three rows of cards, since there are hardly ever more on the table.
+  for (std::size_t row = 0; row < 3; ++row) {
     for (const auto& place : table.tableCardsPlaces->Children()[row]->Children()) {
       const Vec3 way = place->Position() - jack;
       EXPECT_TRUE(std::abs(way.x) > 90 || std::abs(way.y) > 131) << row;

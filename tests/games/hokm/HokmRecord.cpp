@@ -10,7 +10,7 @@ using namespace rules::hokm;
 
 namespace {
 
-// Restores a saved game as the table does.
+// Restores a game from its saved record, in the same way as the game's table does.
 Game Restore(const models::OfflineRoomRoundData& round) {
   SavedHokm saved = FromRecord(round, {});
   if (saved.deck.empty()) return saved.game;
@@ -22,8 +22,8 @@ Game Restore(const models::OfflineRoomRoundData& round) {
 
 }  // namespace
 
-// A game that is killed goes on as it stood, whatever the moment: this checks every state of some whole games, also
-// between hands.
+// Checks that a game of Hokm can be saved and restored at any moment, also between two hands: plays some whole games,
+// and restores each state.
 TEST(HokmRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 5; ++seed) {
     Random random(seed);
@@ -32,7 +32,7 @@ TEST(HokmRecord, RestoresEveryMomentOfAGame) {
     while (game.table.phase != Phase::Over) {
       const models::OfflineRoomRoundData round = ToRecord(game, deck, {});
       if (game.table.phase == Phase::Deal) {
-        // Nothing is left of a finished hand except the score and who deals next.
+        // Between two hands, only the score and the next dealer are saved.
         const Game restored = Restore(round);
         ASSERT_EQ(restored.table.points, game.table.points);
         ASSERT_EQ(restored.table.hakem, game.table.hakem);

@@ -19,7 +19,8 @@ namespace {
 
 using rules::hokm::Phase;
 
-// A test at a table of Hokm. The player has just named the trump, and all cards are dealt.
+// Tests at a table of the card game Hokm. They begin when the player has just chosen the trump suit, and all cards are
+// dealt.
 class HokmTableTest : public MainScene {
  protected:
   HokmTableTest() {
@@ -28,7 +29,8 @@ class HokmTableTest : public MainScene {
     Run(0.1);
     OfflineStart::instance->StartNewGame(0);
     Run(1);
-    // Waits until the player can name the trump. New players always can, because the game lets them be lucky.
+    // Waits until the player is asked for the trump suit. A new player always gets to choose it, because the game makes
+    // their first hands lucky.
     RunUntil([] { return View().hokmChoice->IsShown(); });
     Table().ChoiceHokm(rules::Trump::Del);
     RunUntil([] { return View().takesCards; });
@@ -41,14 +43,14 @@ class HokmTableTest : public MainScene {
   static HokmTable& Table() { return Ui().table->Get<HokmTable>(); }
   static HokmTableView& View() { return Ui().table->Get<HokmTableView>(); }
   static const rules::hokm::Game& Game() { return Table().GetGame(); }
-  // The card of the player's hand that fulfils a condition.
+  // Finds a card in the player's hand that fulfils a condition.
   static Card* Find(const std::function<bool(const Card&)>& condition) {
     for (Card* card : View().Hand().Cards()) {
       if (condition(*card)) return card;
     }
     return nullptr;
   }
-  // A sound that lasts a second. `IsHeard` tells whether it is playing.
+  // A sound that lasts a second, to replace a sound of the game. `IsHeard` tells whether it is playing.
   static Sound Loud() { return SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate); }
   static bool IsHeard() {
     std::vector<float> out(2048);
@@ -58,7 +60,7 @@ class HokmTableTest : public MainScene {
   static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
 };
 
-// A player can leave an online table before any player was shown there.
+// Checks that a player can leave an online table before any other player has appeared there.
 TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
@@ -102,7 +104,8 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   Run(0.1);
   ASSERT_EQ(Game().table.trick.size(), 1u);
   EXPECT_EQ(Game().table.trick[0].card.Index(), card.index);
-  // Choosing the same card again, or another one, has no effect, because it is no longer the player's turn.
+  // After the player has played a card, tapping it again, or tapping another card, has no effect, because it is the
+  // next player's turn.
   card.ChooseCard();
   Card& other = *Find([](const Card&) { return true; });
   other.ChooseCard();
@@ -118,7 +121,7 @@ TEST_F(HokmTableTest, ThePlayersTurnIsHeardOnceTheCardBeforeHasLanded) {
   audio.uTurn = Loud();
   RunUntil(IsMyTurn);
   Run(1);
-  Mixer::Get().Advance(20);  // lets sounds from before this end
+  Mixer::Get().Advance(20);  // lets the sounds end that began before this moment
   View().HearCard(*Find([](const Card&) { return true; }));
   View().HearTurn();
   Run(0.2);
@@ -155,7 +158,7 @@ TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
 }
 
 TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
-  // Plays on until the player holds the suit that was led, and other suits, too.
+  // Plays on until the player has both cards of the suit that they must follow and cards of other suits.
   Card* veiled = nullptr;
   RunUntil([&] {
     if (!IsMyTurn()) return false;
@@ -202,7 +205,8 @@ TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
   const std::vector<Card*> cards = View().trickCards->AllBelow<Card>();
   ASSERT_EQ(cards.size(), 4u);
   EXPECT_EQ(cards.back()->index, best.Index());
-  // The played card, which lies a few degrees askew in the hand, must turn straight by the shortest way.
+  // A card lies at a slight angle in the player's hand. When it is played, it must turn straight by this small angle,
+  // and not the other way round.
   Run(0.3);
   const float turn = cards.back()->GetObject().LocalEuler().z;
   EXPECT_LT(std::abs(std::remainder(turn, 360.0f)), 12);

@@ -39,7 +39,7 @@ class LudoBoardTest : public WorldTest {
     board->FillNuts(game);
     return *board;
   }
-  // Runs a routine to its end, and returns how many seconds it took.
+  // Plays an animation of the Ludo board to its end, and returns how many seconds it took.
   float TimeOf(Routine routine) {
     bool isDone = false;
     board->StartRoutine(std::move(routine), [&] { isDone = true; });
@@ -59,7 +59,7 @@ TEST_F(LudoBoardTest, TheDieShowsItsNumberAfterASecond) {
   for (int value = 1; value <= 6; ++value) {
     EXPECT_NEAR(TimeOf(board->dice->RollDice(value)), 1, 0.03f);
     const Object& model = board->dice->model->GetObject();
-    // For each number, the side of the die's model that lies on top.
+    // The six directions in which the sides of the die's 3D model point, in the order of their numbers.
     constexpr Vec3 sides[] = {{0, 0, -1}, {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, -1, 0}, {0, 0, 1}};
     constexpr int numbers[] = {1, 2, 3, 4, 5, 6};
     float highest = -2;
@@ -87,7 +87,7 @@ TEST_F(LudoBoardTest, PiecesHopFromPlaceToPlaceAndOverOthers) {
       co_await NextFrame();
     }
   });
-  // A move of one place takes a pause of 0.1 s, the hop of the piece, and another pause.
+  // Moving a piece by one field takes two pauses of 0.1 s and the piece's jump between them.
   EXPECT_NEAR(TimeOf(board->Show({NutMoved{0, 0, 0, {1}}})), 0.1f + 0.25f, 0.06f);
   EXPECT_LT(highest, 1);
   TimeOf(board->Show({NutMoved{0, 0, 1, {2, 3}}}));

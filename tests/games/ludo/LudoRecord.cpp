@@ -31,8 +31,8 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   models::OfflineRoomRoundData round = ToRecord(game, 0);
   models::OfflineLudoData& ludo = *round.ludoData;
   ludo.nutData[0].placeIndex = 900;
-  ludo.nutData[1].placeIndex = 44;  // a place in another seat's safe house
-  ludo.nutData[4].placeIndex = 5;   // another piece stands there already
+  ludo.nutData[1].placeIndex = 44;  // puts a piece on a field that only another player's pieces may enter
+  ludo.nutData[4].placeIndex = 5;   // puts a piece on a field on which another piece already stands
   ludo.nutData[5].nutIndex = 17;
   ludo.nextPlayerIndex = -1;
   ludo.diceData->value = 9;
@@ -42,13 +42,13 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   EXPECT_THAT(read.table.places[1], testing::ElementsAre(-1, -2, -3, -4));
   EXPECT_EQ(read.table.turn, 0);
   EXPECT_EQ(read.table.phase, Phase::Roll);
-  // If the record's last roll belongs to a player who is no longer on turn, its move was already made, and the next
-  // player rolls.
+  // The record still contains the last roll of the die, but it is another player's turn. So the move for that roll was
+  // already made, and the next player has to roll.
   round = ToRecord(game, 0);
   round.ludoData->diceData->value = 3;
   round.ludoData->diceData->playedAs = "Player_1";
   EXPECT_EQ(FromRecord(round, {}).table.phase, Phase::Roll);
-  // Impossible settings are corrected: teams of three players, and more pieces than a team has.
+  // Impossible settings are corrected, such as teams among three players, or more pieces than a team has.
   EXPECT_FALSE(SettingsOf(3, 4, LudoGameType::Friendly).isFriendly);
   EXPECT_EQ(SettingsOf(4, 900, LudoGameType::Friendly).winCondition, 8);
 }

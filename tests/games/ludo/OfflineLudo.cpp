@@ -28,7 +28,7 @@ class OfflineLudoTest : public MainScene {
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
-  // Starts a game on any map of Ludo.
+  // Starts a game of Ludo with these numbers of players and pieces.
   void Start(int players, int pieces, LudoGameType type = LudoGameType::AllPlayerOpponents) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
     const auto map = std::ranges::find(maps, MapType::Mench, [](const auto& entry) { return entry->mapType; });
@@ -39,7 +39,7 @@ class OfflineLudoTest : public MainScene {
     OfflineStart::instance->StartNewGame(static_cast<int>(map - maps.begin()));
     Run(1);
   }
-  // Kills the game; only what was saved is left.
+  // Kills the game and starts it again, so that it must continue from what was saved.
   void Restart() {
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
@@ -54,14 +54,14 @@ class OfflineLudoTest : public MainScene {
   static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
   static const rules::ludo::Game& Game() { return Table().GetGame(); }
   static bool MayRoll() { return Board().dice->touch->IsShown(); }
-  // The number of a piece that the player may move now; -1 when there is none.
+  // The number of a piece that the player can move now; -1 if they can't move any.
   static int Movable() {
     for (int nut = 0; nut < Game().NutCount(); ++nut) {
       if (Board().Nut(0, nut).CanMove()) return nut;
     }
     return -1;
   }
-  // Rolls and moves for the player as often as they may.
+  // Rolls the die if the player may do that, and then moves a piece if they can.
   static void Play() {
     if (MayRoll()) Board().OnRoll.Invoke();
     if (const int nut = Movable(); nut >= 0) Board().OnNut.Invoke(nut);
@@ -103,7 +103,7 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
   Board().OnNut.Invoke(Movable());
   Run(0.2);
   goesOn("while the piece is on its way");
-  // A game that is killed while a piece of the computer moves continues correctly, too.
+  // Checks that a game also continues correctly if it was killed while a piece of the computer was moving.
   ASSERT_TRUE(RunUntil([] {
     Play();
     return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
@@ -132,7 +132,7 @@ TEST_F(OfflineLudoTest, ThePlayerIsCalledOnceTheDieIsThere) {
       Play();
       return Game().table.turn == 0 && Board().dice->diceAnim->IsIn("shrink");
     }));
-    Mixer::Get().Advance(20);  // lets the sounds of the player before end
+    Mixer::Get().Advance(20);  // lets the sounds of the previous player's turn end
     EXPECT_FALSE(isCalled());
     ASSERT_TRUE(RunUntil(MayRoll));
     EXPECT_TRUE(isCalled());
@@ -152,7 +152,7 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   EXPECT_EQ(teams[0], teams[2]);
   EXPECT_EQ(teams[1], teams[3]);
   EXPECT_NE(teams[0], teams[1]);
-  // In the next game, which has no teams, each player has their own colour again.
+  // In the next game there are no teams, so all players have different colours again.
   ClassicLudoManager::Instance->SetActiveClassicLudoHelper("", false);
   const auto own = colours();
   EXPECT_NE(own[0], own[2]);
@@ -168,7 +168,8 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
   const Translation& line = *ClassicLudoManager::Instance->tableNewsText;
-  double begin = 0, shortest = 100;  // how long the player can read why they may roll again, in seconds
+  // The shortest time for which the player could read why they may roll again, in seconds.
+  double begin = 0, shortest = 100;
   bool isTold = false;
   EXPECT_TRUE(RunUntil([&] {
     hasWaited = hasWaited || MayRoll();

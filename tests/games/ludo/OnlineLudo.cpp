@@ -19,7 +19,7 @@ namespace {
 class OnlineLudoTableTest : public MainScene {
  protected:
   OnlineLudoTableTest() { OnlineClassicLudoHelper::Join(me.core, me.room, games); }
-  // Passes on what the server has written, and lets the table show all of it.
+  // Sends the server's present state of the game to the player, and waits until the table has shown all changes.
   void Push(const LudoServer& server) {
     me.room.OnRoomPropertiesUpdate(server.For(me.id));
     do {

@@ -22,8 +22,8 @@ class SheddingRecord : public testing::Test {
 using Games = testing::Types<rules::sevendevils::Game, rules::uno::Game>;
 TYPED_TEST_SUITE(SheddingRecord, Games);
 
-// A game that is killed goes on as it stood, whatever the moment: also while somebody chooses, after a penalty has gone
-// round the table, and when the draw pile was renewed.
+// Checks that a card game such as Uno can be saved and restored at any moment: also while a player is choosing, after a
+// penalty was passed on round the table, and after the draw pile was shuffled anew.
 TYPED_TEST(SheddingRecord, RestoresEveryMomentOfAGame) {
   int choices = 0, renewals = 0;
   for (int seed = 0; seed < 60; ++seed) {

@@ -12,7 +12,8 @@ namespace {
 
 using rules::shedding::Phase;
 
-// A table at which a given game goes on; the player has seat 0.
+// Tests at the table of card games such as Uno. Each test puts a game of its own on the table; the local player has
+// seat 0.
 class SheddingTableTest : public MainScene {
  protected:
   SheddingTableTest() {
@@ -48,7 +49,8 @@ rules::Cards Hand(std::initializer_list<int> indexes) {
   return cards;
 }
 
-// A game of three players; the local player is on turn, on a six of hearts.
+// Prepares a game of Seven Devils with three players. It is the local player's turn, and a six of hearts lies on the
+// table.
 rules::sevendevils::Game DevilsGame(rules::Cards own) {
   rules::sevendevils::Game game({.seats = 3});
   game.hands = {std::move(own), Hand({14, 15}), Hand({27, 28})};
@@ -166,7 +168,8 @@ TEST_F(SheddingTableTest, NobodyIsSeenToDrawForTheCardThatWins) {
 TEST_F(SheddingTableTest, AsManyCardsComeAsTheSignTells) {
   using rules::uno::Card;
   rules::uno::Game game({.seats = 2});
-  game.hands[0] = {Card::At(10), Card::At(0)};  // each of the two players has a +2
+  // Each of the two players has a card that makes the next player draw two.
+  game.hands[0] = {Card::At(10), Card::At(0)};
   game.hands[1] = {Card::At(23), Card::At(14)};
   game.table.phase = Phase::Play;
   game.table.played = {Card::At(3)};

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Settings settings{.winCondition = 500, .haveYasa = true, .haveScoreDifference = true};
 
-// Restores a saved game as the table does.
+// Restores a game from its saved record, in the same way as the game's table does.
 Game Restore(const models::OfflineRoomRoundData& round) {
   SavedShelem saved = FromRecord(round, settings);
   if (saved.deck.empty()) return saved.game;
@@ -23,7 +23,8 @@ Game Restore(const models::OfflineRoomRoundData& round) {
   return saved.game;
 }
 
-// Draws a legal move. During the bidding, any bid is possible, including Shelem.
+// Chooses a random move that the rules allow. During the bidding it can be any bid, including the highest one, which is
+// called Shelem.
 Move AnyMove(const Game& game, Random& random) {
   const int seat = game.table.turn;
   if (game.table.phase != Phase::Obligation || random.Range(0, 3) > 0) return AiMove(game, seat, random);
@@ -33,7 +34,8 @@ Move AnyMove(const Game& game, Random& random) {
 
 }  // namespace
 
-// A game that is killed goes on as it stood, whatever the moment; during the bidding its hand is dealt anew.
+// Checks that a game of Shelem can be saved and restored at any moment. If it is killed during the bidding, the cards
+// are dealt anew.
 TEST(ShelemRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 8; ++seed) {
     Random random(seed);

@@ -26,7 +26,7 @@ namespace {
 class OfflineStartTest : public MainScene {
  protected:
   static OfflineStart& Manager() { return *OfflineStart::instance; }
-  // The number of a map that every player may enter for this many coins.
+  // Prepares an offline map that every player may enter, with this fee in coins. Returns the map's number.
   static int Map(int pay, MapType type = MapType::Hokm) {
     OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
     map.pay = pay;
@@ -88,8 +88,8 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
   EXPECT_TRUE(Ui().table && Ui().table->IsShown());
 }
 
-// Starting a game covers the menu with the map's picture. The picture appears only when everything else is covered,
-// because the map's card, which shows the same picture, is still behind it.
+// When a game starts, the picture of its map grows until it covers the menu. It must not be visible before everything
+// else is covered, because the player would see it twice: the menu shows the same picture.
 TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
   Economy::SetCoin(10);
   Manager().StartNewGame(Map(10));
@@ -118,8 +118,8 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   EXPECT_FALSE(Ui().bg->IsShown());
 }
 
-// While a player thinks, nothing on the table may move, because each change would draw the whole window anew. Only at
-// Ludo the lamps of the seat on turn move.
+// Checks that nothing on a table moves while a player thinks, because every change makes the device draw the whole
+// window again. Only in Ludo the lamps of the player on turn may move.
 TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
   for (const MapType game : {MapType::Hokm, MapType::Shelem, MapType::FourBarg, MapType::UNO}) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
@@ -138,7 +138,7 @@ TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
     order.Collect(world);
     after.Draw(order, 1);
     EXPECT_TRUE(after.List().ChangesSince(before.List()).IsEmpty()) << models::NameOf(game);
-    Preferences::DeleteAll();  // the next game begins with another new player
+    Preferences::DeleteAll();  // each game begins with a new player, who has no settings
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
@@ -169,7 +169,8 @@ TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
   Economy::SetCoin(100);
   ASSERT_TRUE(Begins(Map(10)));
   models::OfflineRoomMetaData meta = OfflineRoomManager::GetRoomMetaData().value();
-  meta.playerIndexes.resize(1);  // other computer players take the places of those that aren't known any more
+  // Removes the other players from the record, so that new computer players must take their seats.
+  meta.playerIndexes.resize(1);
   const models::OfflineRoomRoundData round = OfflineRoomManager::GetRoomRoundData().value();
   OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
   map.pay = 20;
@@ -207,8 +208,8 @@ TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
   EXPECT_FALSE(LuckyCards::instance->isLuckyMan) << "the next game would cost another card";
 }
 
-// A player's first game leads to the second level, whoever wins it. If the game is killed before the result was seen,
-// the player sees it once, at the next start; what the game has brought isn't added again.
+// A player's first game leads to the second level, whether they win or lose. If the game is killed before the player
+// has seen the result, it is shown once, at the next start, without giving the coins and the experience a second time.
 TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
   Economy::SetCoin(100);
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());

@@ -42,7 +42,7 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
       {"Stones", FourBarg, false, Outcome::Draw, true, 200, 0, 3},
       {"PrivateDuel", ClanWars, false, Outcome::Won, true, 0, 0, 0},
       {"HokmDuel", ClanWars, false, Outcome::Won, true, 0, 0, 3},
-      // The player gets their own tournament cups even when their clan gets none.
+      // In a game between clans, a player who wins gets their own tournament cups even if their clan gets none.
       {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 3},
       {"FourStonesDuel", ClanWars, false, Outcome::Draw, true, 0, 0, 3},
   };
@@ -72,7 +72,8 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
 }
 
 TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) {
-  Economy::SetLevel(4);  // from level 5 on the shop's box of the day opens by itself
+  // From level 5 on, the shop opens a window with its offer of the day by itself. So this test uses level 4.
+  Economy::SetLevel(4);
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   world.LoadScene("Scenes/MainGame");
   Run(3);
@@ -115,7 +116,8 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   EXPECT_EQ(Economy::Varzan(), 1);
 }
 
-// The price of the next game is that of its map, whatever the player has paid for the last game.
+// The fee for another game is the present fee of its map, even if the player has paid a different fee for the last
+// game.
 TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
   TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
   table.TableInit();
@@ -147,7 +149,7 @@ TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
 }
 
 TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
-  // pretends that a page covers the menu, as when the player is on their way to a table
+  // Uses another panel as the page that covers the menu while the player waits to enter a table.
   Ui().waitPage = Ui().exitPanel;
   const struct {
     std::function<void()> goOn;
@@ -165,11 +167,12 @@ TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
   }
 }
 
-// After a win the search for the next table begins at once, and doesn't wait until the menu has counted up the prizes.
-// Only a new level is announced first.
+// When a player wants another game after a win, the game looks for a new table at once. It doesn't wait until the menu
+// has counted up the prizes. Only a new level is announced before.
 TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
-  Preferences::SetInt("is_rate_before", 1);  // otherwise the player would be asked for a rating first
+  // Pretends that the player has already rated the game, so that no question about that interrupts the test.
+  Preferences::SetInt("is_rate_before", 1);
   for (const bool reachesLevel : {false, true}) {
     if (reachesLevel) Preferences::SetInt("earned_exp", 100000);
     OnlineResult result(map, Outcome::Won, {{}});
@@ -182,12 +185,13 @@ TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
   }
 }
 
-// If the game is killed before the result was seen, the player sees it once, at the next start. What the game has
-// brought isn't added again.
+// If the game is killed before the player has seen the result, it is shown once, at the next start, without giving the
+// prizes a second time.
 TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
-  Economy::SetLevel(3);  // the player reaches level 4; from level 5 on the shop's box of the day opens by itself
+  Economy::SetLevel(3);  // the player will reach level 4; from level 5 on the shop would open a window by itself
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
-  Preferences::SetInt("is_rate_before", 1);  // so that the player isn't asked for a rating after the win
+  // Pretends that the player has already rated the game, so that they aren't asked after the win.
+  Preferences::SetInt("is_rate_before", 1);
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
   std::vector<models::RoomOnlinePlayer> players(4);
   players[2].name = "Darya";
@@ -216,7 +220,8 @@ TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
 }
 
 TEST_F(OnlineResultTest, AnUnseenResultThatFitsNoTableIsForgotten) {
-  Economy::SetLevel(4);  // from level 5 on the shop's box of the day opens by itself
+  // From level 5 on, the shop opens a window with its offer of the day by itself. So this test uses level 4.
+  Economy::SetLevel(4);
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   OnlineResult(*MapCatalogue::FindOnlineMap("Sahand"), Outcome::Won, {{}}).Settle(models::MapType::Hokm);
   world.LoadScene("Scenes/MainGame");

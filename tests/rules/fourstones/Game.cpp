@@ -32,7 +32,8 @@ void ExpectWholeDeck(const Game& game) {
   ASSERT_TRUE(seen.all() && count == deckSize) << ToString(game);
 }
 
-// Plays a game to its end and checks what must always hold. Seat 0 plays anything that is legal.
+// Plays a game of Four Stones to its end, and checks after each move that nothing is wrong. Seat 0 makes random moves
+// that the rules allow.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> points = game.table.points;
   while (game.table.phase != Phase::Over) {
@@ -45,7 +46,8 @@ void PlayOut(Game& game, Random& random) {
     ASSERT_NO_FATAL_FAILURE(ExpectWholeDeck(game));
 
     for (const RoundEnded& round : Of<RoundEnded>(events)) {
-      // Together both teams always get 20 points and 5 for each soor, because one of the teams always has more Rubies.
+      // In each round, both teams together get 20 points, and 5 more for each soor, a capture of all cards on the
+      // table.
       const int soors = game.table.won[0].soors + game.table.won[1].soors;
       ASSERT_EQ(round.scores[0] + round.scores[1], 20 + 5 * soors);
       for (int team : {0, 1}) points[team] += round.scores[team];
@@ -79,12 +81,12 @@ TEST(FourStonesGame, FindsCaptures) {
   } cases[] = {
       {"D5", "D6 PK", {"D6"}},
       {"D5", "P6 D6", {"P6", "D6"}},
-      {"DA", "P10 P9 PA", {"P10", "PA P9"}},  // captures with fewer cards come first
+      {"DA", "P10 P9 PA", {"P10", "PA P9"}},  // the game lists captures with fewer cards first
       {"D5", "D3 P3 D6", {"D6", "D3 P3"}},
-      // Captures with equally many cards are ordered by their values, the higher ones first. Within a capture the
-      // lowest card comes first.
+      // Among captures with the same number of cards, the game lists those with higher cards first. The cards within a
+      // capture begin with the lowest one.
       {"D2", "D8 DA P6 P3 P7 P2", {"DA D8", "P2 P7", "P3 P6", "DA P2 P6"}},
-      {"DA", "P4 P3 PA GA KA", {}},  // a capture of five cards isn't offered
+      {"DA", "P4 P3 PA GA KA", {}},  // the game never suggests a capture of five cards at once
       {"DJ", "D7 DK PJ PA DQ", {"D7 PJ PA"}},
       {"DJ", "DK PQ", {}},
       {"DQ", "DK PQ GQ", {"PQ", "GQ"}},
@@ -98,7 +100,7 @@ TEST(FourStonesGame, FindsCaptures) {
   }
 }
 
-// Makes a game with these cards in the hand of seat 0 and on the table. Seat 0 is on turn.
+// Begins a game of Four Stones with these cards in the hand of seat 0 and on the table. It is seat 0's turn.
 Game Start(const std::string& hand, const std::string& table, int set = 1) {
   Game game({.seats = 2});
   game.Deal(FullDeck());
@@ -122,7 +124,7 @@ TEST(FourStonesGame, APlayerWithSeveralCapturesChooses) {
   EXPECT_EQ(ToString(game.table.cards), "P10 GK");
   EXPECT_EQ(game.table.turn, 1);
 
-  // Players who choose the cards themselves can capture five at once, although the game never offers such a capture.
+  // The rules also allow a player to capture five cards at once, although the game never suggests such a capture.
   game = Start("DA D2", "PA GA P2 G2 P4 P6 P8");
   game.Apply(0, PlayCard{ReadCard("DA")});
   EXPECT_TRUE(game.IsLegal(0, TakeCards{ReadCards("P4 PA GA P2 G2")}));
@@ -148,7 +150,8 @@ TEST(FourStonesGame, ScoresARound) {
     int soors, score;
   } cases[] = {
       {"DA GA KJ P2 P3 P4 P5 P6 P7 P8 P9", 1, 17},
-      {"PA PJ P3 P4 P5 P6 P7", 0, 9},  // an Ace or Jack of Ruby counts as both
+      // The Ace and the Jack of the suit Ruby bring points for their value and also for their suit.
+      {"PA PJ P3 P4 P5 P6 P7", 0, 9},
       {"P3 P4 P5 P6 P7 P8", 0, 0},
       {"G10 D10 K2 DK", 2, 13},
   };
@@ -156,7 +159,8 @@ TEST(FourStonesGame, ScoresARound) {
 }
 
 TEST(FourStonesGame, LaysNoJackAndFewPictures) {
-  // For two players, the cards after the first eight, which are the hands, go to the table.
+  // In a game of two players, the first eight cards are dealt to them, and the next ones are laid on the table. Cards
+  // are taken from the end of the deck.
   const struct {
     const char* next;
     int queens, kings;

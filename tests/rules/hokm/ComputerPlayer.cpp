@@ -8,23 +8,25 @@ namespace {
 
 TEST(HokmComputerPlayer, NamesTheSuitItHoldsMostOf) {
   EXPECT_EQ(AiChooseTrump(ReadCards("D2 PA P3 P4 K5")), Trump::Pik);
-  // If the computer holds two equally good suits, it chooses the later one.
+  // If the computer player has two equally good suits, it chooses the later one as the trump.
   EXPECT_EQ(AiChooseTrump(ReadCards("K2 D3 GA D4 K5")), Trump::Khesht);
 }
 
 struct Case {
   const char* why;
   const char* hand;
-  const char* trick;  // the cards of the present trick; seat 0 plays next
+  // The cards that the others have already played in this trick; the computer player has seat 0 and plays next.
+  const char* trick;
   const char* card;
-  const char* played = "";  // cards played in earlier tricks
+  const char* played = "";  // the cards that were played in earlier tricks
   std::array<int, 2> tricks{};
-  const char* friendBreak = "";  // a card of each suit that the partner doesn't have
+  const char* friendBreak = "";  // one card of each suit that the computer player's partner has run out of
   const char* opponentBreak = "";
-  const char* online = nullptr;  // the card that the computer plays at online tables, if it isn't the same
+  const char* online = nullptr;  // the card that the computer plays at online tables, if it is a different one there
 };
 
-// Hands and the card that the computer must play from them. Khesht is always the trump.
+// Hands in the card game Hokm, and the card that the computer player must play from each. The trump suit is always
+// Khesht.
 constexpr Case cases[] = {
     {"only trumps late: the highest", "K2 K9 KQ", "", "KQ", "", {3, 3}, "", "", "K2"},
     {"an Ace can wait", "D3 PA", "", "D3", "", {}, "", "", "PA"},

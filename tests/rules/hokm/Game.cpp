@@ -10,16 +10,17 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-// Plays a game to its end, computer against computer, and checks what must always hold.
+// Lets computer players play a game of Hokm to its end, and checks after each move that nothing is wrong.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> points = game.table.points;
   while (game.table.phase != Phase::Over) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random));
     const int seat = game.table.turn;
     Move move = AiMove(game, seat, random);
-    // Chooses the trump at random in games with special modes, because the computer never chooses those.
+    // In games with special kinds of trump, chooses the trump at random, because computer players never choose the
+    // special ones.
     if (game.settings.haveModes && game.table.phase == Phase::Trump) move = game.LegalMoves(seat)[random.Range(0, 8)];
-    const Events events = game.Apply(seat, move);  // throws when the move is illegal
+    const Events events = game.Apply(seat, move);  // throws Error if the rules don't allow this move
 
     for (const HandEnded& hand : Of<HandEnded>(events)) {
       points[hand.team] += hand.points;
@@ -88,7 +89,7 @@ TEST(HokmGame, ScoresAHand) {
 
 TEST(HokmGame, AKotAgainstTheHakemPassesTheHakemOn) {
   Game game;
-  // Sorts the deck so that seats 1 and 3 get the high cards.
+  // Sorts the deck so that the players at seats 1 and 3 get all high cards.
   Cards ranked = FullDeck(), order;
   std::ranges::stable_sort(ranked, {}, &Card::value);
   for (int count : {5, 4, 4})
@@ -145,7 +146,8 @@ TEST(HokmGame, TheDuelFillsHandsFromPairs) {
   Game game({.seats = 2}, 1);
   game.Deal(FullDeck());
   game.Apply(1, ChooseTrump{Trump::Del});
-  // In a game of two, both players put cards away at the same time, in any order.
+  // In a game of Hokm for two players, each of them first puts some cards away. They do this at the same time, so their
+  // moves can come in any order.
   for (const char* card : {"D7", "D8"}) game.Apply(0, RemoveCard{ReadCard(card)});
   EXPECT_TRUE(game.LegalMoves(0).empty());
   for (const char* card : {"D2", "D3", "D4"}) game.Apply(1, RemoveCard{ReadCard(card)});

@@ -33,8 +33,8 @@ TEST(HokmOfflineDeal, LuckMakesThePlayerHakemAndDealsHighCardsTwice) {
   EXPECT_LT(high, 60);
 }
 
-// The cards that are dealt after the choice of the trump must already be shuffled, because a resumed game deals them in
-// the order in which they lie.
+// Checks that the rest of the deck is already shuffled when the player chooses the trump. A saved game that continues
+// at this point deals these cards in their stored order.
 TEST(HokmOfflineDeal, ShufflesTheCardsThatFollowTheTrump) {
   Random random(3);
   Game game({}, 0);

@@ -11,7 +11,7 @@ using testing::AnyOf;
 using testing::Each;
 using testing::ElementsAre;
 
-// How often each value from 1 to 6 comes in a hundred rolls.
+// Counts in how many of a hundred rolls the die shows each number from 1 to 6.
 std::array<int, 6> Shares(auto roll) {
   std::array<int, 6> shares{};
   for (int i = 0; i < 100'000; ++i) ++shares.at(roll() - 1);
@@ -30,7 +30,7 @@ TEST(LudoDice, FavoursSixesUntilAPieceIsOut) {
 TEST(LudoDice, TwoDiceShowDoublesAsAskedFor) {
   const struct {
     bool startDice, cheat;
-    int chance, doubles;  // the chance of two equal dice that is asked for, and how often they come; both in a hundred
+    int chance, doubles;  // in how many of a hundred rolls two equal dice are wanted, and in how many they really come
   } cases[] = {{true, true, 100, 0}, {false, true, 0, 100}, {false, false, 0, 17}, {false, false, 40, 40}};
   Random random(1);
   for (const auto& c : cases) {

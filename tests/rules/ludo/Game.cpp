@@ -12,7 +12,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Plays a game to its end, computer against computer, and checks that the pieces are where the moves have put them.
+// Lets computer players play a game of Ludo to its end, and checks that each piece is where its moves have led it.
 void PlayOut(Game& game, Random& random) {
   auto places = game.table.places;
   while (game.table.phase != Phase::Over) {
@@ -62,7 +62,8 @@ TEST(LudoGame, PlaysOnFromACopyAsItWouldHave) {
   ExpectSameFromACopy(game, random, PlayOut);
 }
 
-// A game with some pieces on the board: places[seat] holds the places of the seat's first pieces.
+// Begins a game of Ludo with some pieces already on the board. `places` lists for each seat the fields of its first
+// pieces.
 Game Start(Settings settings, int turn, const std::vector<std::vector<int>>& places) {
   Game game(settings, turn);
   for (std::size_t seat = 0; seat < places.size(); ++seat)
@@ -88,7 +89,7 @@ TEST(LudoGame, FindsThePiecesThatMayMove) {
     std::vector<std::vector<int>> places;
     int dice;
     std::vector<int> nuts;
-    int target = 0;  // the place that the first piece of the player would reach
+    int target = 0;  // the field that the player's first piece would reach with this roll
   } cases[] = {
       {"a six lets all out", all, 1, {}, 6, {0, 1, 2, 3}, 10},
       {"nothing else does", all, 1, {}, 5, {}},
@@ -135,8 +136,8 @@ TEST(LudoGame, ARollIsMovedOnceAndASixRollsAgain) {
   EXPECT_EQ(Of<NoMoves>(game.Apply(1, Roll{5})).size(), 1u);
   EXPECT_EQ(game.table.turn, 2);
 
-  // The player can't move after a six: one piece would go too far, and another one can't enter, because a piece of the
-  // partner stands there.
+  // The player rolls a six but can't move: one piece would go beyond the end of its way, and another one can't enter
+  // the board, because a piece of the partner stands on the first field.
   game = Start({.winCondition = 2, .isFriendly = true}, 0, {{38}, {}, {0}});
   EXPECT_EQ(Of<NoMoves>(game.Apply(0, Roll{6})).size(), 1u);
   EXPECT_EQ(game.table.turn, 0);

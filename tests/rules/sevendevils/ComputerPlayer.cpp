@@ -7,8 +7,8 @@ namespace {
 
 struct Case {
   const char* why;
-  const char* hand;  // the computer player's hand; the card on the table is the nine of Pik
-  HandSizes sizes;   // the number of cards in each hand; seat 0 plays, and seat 1 is next
+  const char* hand;  // the computer player's hand; the card on the table is the nine of the suit Pik
+  HandSizes sizes;   // how many cards each player has; the computer player has seat 0, and seat 1 plays next
   const char* card;
 };
 
@@ -39,10 +39,11 @@ TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
   game.table.phase = Phase::ChoosePlayer;
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
   game.hands[0].resize(2);
-  // If several players hold equally few cards, the computer chooses the one with the lowest seat.
+  // The computer player must choose an opponent. If several have equally few cards, it chooses the one with the lowest
+  // seat number.
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{0}});
   game.settings.online = true;
-  // In online games the computer chooses the next one in turn.
+  // At online tables, the computer player chooses the opponent whose turn is next.
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
 }
 
@@ -51,7 +52,8 @@ TEST(SevenDevilsComputerPlayer, NamesItsLongestSuitInARoom) {
   Game game = shedding::Start<Game>("DJ", {"D3 P4 D5 P6", "K2"});
   game.table.phase = Phase::ChooseSuit;
   game.settings.online = true;
-  // If the computer holds equally many cards of several suits, it names the last one of these suits.
+  // The computer player must name a suit. If it has equally many cards of several suits, it names the last one of
+  // these.
   EXPECT_EQ(AiMove(game, 0, random), Move{ChooseHokm{Suit::Pik}});
 }
 

@@ -72,18 +72,21 @@ TEST(SevenDevilsGame, AShortPileIsRenewed) {
   const Game start = Start<Game>("D4 D5 D6", {"D7 G4", "P4 P7", "G5"}, "K2 K3 K4");
   const Move seven = PlayCard{Read<Game>("D7").at(0)};
 
-  Game atHome = start;  // when the pile is too small, an offline game takes a new deck
+  Game atHome = start;  // if the draw pile has too few cards, an offline game takes a new deck
   atHome.Apply(0, seven, random);
   EXPECT_EQ(atHome.pile.size(), 48u);
 
-  Game room = start;  // an online game takes the rest of the pile, and then the played cards except for the top one
+  // If the draw pile has too few cards, an online game uses the rest of it, and then shuffles the played cards except
+  // for the top one.
+  Game room = start;
   room.settings.online = true;
   room.Apply(0, seven, random);
   EXPECT_EQ(Cards(room.hands[2].begin(), room.hands[2].begin() + 4), Read<Game>("G5 K4 K3 K2"));
   EXPECT_EQ(room.pile.size(), 3u);
   EXPECT_EQ(room.table.played, Read<Game>("P7"));
 
-  Game allInHands = Start<Game>("D5", {"P4", "P6"});  // there is nothing to draw, so the turn passes
+  // All cards are in the players' hands; so the player can't draw, and it is the next player's turn.
+  Game allInHands = Start<Game>("D5", {"P4", "P6"});
   allInHands.settings.online = true;
   allInHands.Apply(0, TakeCard{}, random);
   EXPECT_EQ(allInHands.hands[0].size(), 1u);

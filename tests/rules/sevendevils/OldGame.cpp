@@ -10,7 +10,8 @@ using shedding::CountCards, shedding::Read, shedding::Start;
 
 Card One(const char* card) { return Read<OldGame>(card).at(0); }
 
-// Reads a move: "D7" plays a card, "+" draws, "!2" chooses seat 2, "?K" names the suit Khesht.
+// Reads a move from a short text: "D7" plays that card, "+" draws a card, "!2" chooses the player at seat 2, and "?K"
+// names the suit Khesht.
 Move MoveOf(const std::string& word) {
   if (word == "+") return TakeCard{};
   if (word[0] == '!') return ChoosePlayer{word[1] - '0'};
@@ -22,8 +23,8 @@ struct Line {
   const char* why;
   const char* toMatch;
   std::vector<const char*> hands;
-  const char* moves;  // the moves of the seats on turn
-  const char* after;  // the seat on turn afterwards, and the number of cards in each hand
+  const char* moves;  // the moves that the players make one after the other
+  const char* after;  // whose turn it is after these moves, and how many cards each player has then
   const char* pile = "K2 K3 K4 K5 K6 K7";
 };
 
@@ -81,7 +82,9 @@ TEST(OldSevenDevils, UsedCardsComeBackInTheirOrder) {
   EXPECT_EQ(game.hands[1], Read<OldGame>("P4 K3 K2 G2 G3"));
   EXPECT_EQ(game.pile, Read<OldGame>("D5 G4"));
   EXPECT_EQ(game.table.played, Read<OldGame>("D7"));
-  EXPECT_EQ(events.size(), 3u);  // some cards were drawn, the pile was renewed, and the others were drawn
+  // The events are: the player has drawn some cards, the played cards were shuffled for a new pile, and the player has
+  // drawn the others.
+  EXPECT_EQ(events.size(), 3u);
 }
 
 TEST(OldSevenDevils, DealsByPosition) {
@@ -104,7 +107,7 @@ TEST(OldSevenDevils, TheComputerNamesWhatItHadMostOf) {
   EXPECT_EQ(AiMove(game, 0), Move{ChooseHokm{Suit::Pik}});
 }
 
-// Ten thousand games come to an end. Each step in them has a new number, and no card gets lost.
+// Plays ten thousand games to their ends. Checks that every step has a new number, and that no card gets lost.
 TEST(OldSevenDevils, TenThousandGamesEnd) {
   Random random(1);
   for (int i = 0; i < 10'000; ++i) {

@@ -10,7 +10,7 @@
 
 namespace veloria::rules::shedding {
 
-// Reads cards in the form in which ToString writes them.
+// Reads playing cards from a text, in which each card is written as the game's `ToString` writes it.
 template <typename Game>
 typename Game::Cards Read(const std::string& text) {
   typename Game::Cards cards;
@@ -24,7 +24,7 @@ typename Game::Cards Read(const std::string& text) {
   return cards;
 }
 
-// A running game in which seat 0 is on turn, and the turn goes to the next higher seat.
+// Begins a card game such as Uno with these hands. It is seat 0's turn, and the turn goes on to seat 1.
 template <typename Game>
 Game Start(const std::string& toMatch, const std::vector<const char*>& hands, const std::string& pile = "") {
   Game game({.seats = static_cast<int>(hands.size())});
@@ -37,13 +37,14 @@ Game Start(const std::string& toMatch, const std::vector<const char*>& hands, co
   return game;
 }
 
-// A move, and the table after it: "2: 1 4 5" means that seat 2 is on turn, and the hands have 1, 4 and 5 cards.
+// A test case: a move and its result. `after` says whose turn it is then, and how many cards each player has: "2: 1 4
+// 5" means that it is seat 2's turn, and that the hands have 1, 4 and 5 cards.
 template <typename Game, typename Move>
 struct Case {
   const char* why;
   const char* toMatch;
   std::vector<const char*> hands;
-  const char* card;  // the card that `seat` plays
+  const char* card;  // the card that the player at seat `seat` plays
   const char* after;
   const char* pile = "";
   std::optional<Move> choice = {};
@@ -69,8 +70,8 @@ std::size_t CountCards(const Game& game) {
   return count;
 }
 
-// Plays for some moves, or to the end, and checks that no card gets lost. The moves are those of computer players, or
-// anything that is allowed.
+// Plays a game for some moves or to its end, and checks that no card gets lost. The players move like computer players,
+// or at random if `people` is set.
 template <typename Game>
 void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
   std::size_t cards = CountCards(game);
@@ -79,8 +80,9 @@ void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
     const int seat = game.table.turn;
     const auto legal = game.LegalMoves(seat);
     const auto move = people ? legal.at(random.Range(0, static_cast<int>(legal.size()))) : AiMove(game, seat, random);
-    const auto events = game.Apply(seat, move, random);  // throws when the move is illegal
-    // Counts the cards of a new deck, which an offline game takes when its pile is too small.
+    const auto events = game.Apply(seat, move, random);  // throws Error if the rules don't allow this move
+    // Adds the cards of a new deck to the expected number, because an offline game takes a new deck when its draw pile
+    // has too few cards.
     for (const auto& event : events)
       if (std::holds_alternative<PileRenewed>(event) && !game.settings.online) cards += deckSize - pile;
     ASSERT_EQ(CountCards(game), cards);
@@ -96,7 +98,7 @@ void PlayTenThousandGames() {
     game.Deal(game.NewDeck(random), i % game.table.seats, i % 3 ? Direction::Clockwise : Direction::UnClockwise);
     PlayOn(game, random, people, random.Range(0, 60));
 
-    // Checks that a copy of the game continues in the same way as the game itself.
+    // Checks that a copy of a game continues exactly like the original.
     Game copy = game;
     Random copiedRandom = random;
     PlayOn(game, random, people);

@@ -10,7 +10,7 @@ TEST(ShelemComputerPlayer, BidsUpTo110) {
     const char* why;
     int bid;
     std::array<bool, 4> passed;
-    double share;  // how often the computer makes a higher bid, from 0 to 1
+    double share;  // how often the computer player makes a higher bid instead of passing, from 0 to 1
   } cases[] = {
       {"opens", 0, {}, 1},
       {"raises to 105", 100, {}, 2 / 3.0},
@@ -63,13 +63,13 @@ TEST(ShelemComputerPlayer, PutsTensAndFivesAway) {
 struct Case {
   const char* why;
   const char* hand;
-  const char* trick;  // the cards of the present trick; seat 0 plays next
+  // The cards that the others have already played in this trick; the computer player has seat 0 and plays next.
+  const char* trick;
   const char* card;
-  const char* played = "";  // cards played in earlier tricks
+  const char* played = "";  // the cards that were played in earlier tricks
 };
 
-// Hands and the card that the computer must play from them. Khesht is the trump, unless the first card of the hand is
-// still to be led.
+// Hands in the card game Shelem, and the card that the computer player must play from each. The trump suit is Khesht.
 constexpr Case cases[] = {
     {"last, ours: the ten for the partner", "D5 D10 DK", "D2 DJ D4", "D10"},
     {"last, theirs, only points: the five", "D5 D10", "DJ D2 D3", "D5"},
@@ -104,8 +104,11 @@ TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
   };
   EXPECT_EQ(lead("D2 PK PA P3"), "PA");
   EXPECT_EQ(lead("D2 PK P5 P7"), "P7");
-  EXPECT_EQ(lead("P10 P5 D3 G2"), "G2");    // the suit has only cards with points: the last one is played
-  EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");  // of equally good suits the earlier one is chosen
+  // The best suit in this hand has only cards that bring points, so the computer player plays the last card of the hand
+  // instead.
+  EXPECT_EQ(lead("P10 P5 D3 G2"), "G2");
+  // Two suits are equally good, so the computer player leads the first of them.
+  EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");
 }
 
 TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {

@@ -10,13 +10,14 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-// Plays a game to its end, computer against computer, and checks what must always hold.
+// Lets computer players play a game of Shelem to its end, and checks after each move that nothing is wrong.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> totals = game.table.totalScores;
   while (game.table.phase != Phase::Over) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random), random.Range(0, 4));
     const int seat = game.table.turn;
-    const Events events = game.Apply(seat, AiMove(game, seat, random));  // throws when the move is illegal
+    // Throws Error if the rules don't allow this move.
+    const Events events = game.Apply(seat, AiMove(game, seat, random));
     for (const HandEnded& hand : Of<HandEnded>(events)) {
       ASSERT_EQ(hand.taken[0] + hand.taken[1], 165);
       for (int team : {0, 1}) totals[team] += hand.results[team];
@@ -67,7 +68,8 @@ TEST(ShelemGame, ScoresAHandAgainstTheBid) {
 
 struct Bidding {
   const char* why;
-  std::vector<int> bids;  // the bids, beginning with that of seat 1, without the seats that have passed
+  // The players' bids, beginning with seat 1; 0 means that a player passes and isn't asked again.
+  std::vector<int> bids;
   Phase phase;
   std::optional<int> hakem;
   int bid;
@@ -107,7 +109,8 @@ TEST(ShelemGame, TheCardsPutAwayScoreForTheHakemWhoseLeadNamesTheTrump) {
   Game game;
   game.Deal(FullDeck(), 0);
   game.Apply(0, Obligate{165});
-  // Seat 0 puts four cards away. It holds D2 to DK, and has taken KJ to KA from the table.
+  // The player at seat 0 has won the bidding. They have 12 cards of one suit, have taken four cards from the table, and
+  // must put four cards away.
   for (const char* card : {"D5", "D10", "KA"}) game.Apply(0, RemoveCard{ReadCard(card)});
   const Events put = game.Apply(0, RemoveCard{ReadCard("D2")});
   EXPECT_EQ(Of<PointsTaken>(put).at(0).points, 30);

@@ -7,8 +7,8 @@ namespace {
 
 struct Case {
   const char* why;
-  const char* hand;  // the computer player's hand; the card on the table is the red nine
-  HandSizes sizes;   // the number of cards in each hand; seat 0 plays, and seat 1 is next
+  const char* hand;  // the computer player's hand; the card on the table is a red nine
+  HandSizes sizes;   // how many cards each player has; the computer player has seat 0, and seat 1 plays next
   const char* card;
 };
 

@@ -18,7 +18,7 @@ ConfigRules Rules(const std::string& data, const std::string& running, bool forc
 TEST(ConfigRules, RetiresVersionsAndOffersNewOnes) {
   const char* const versions = R"({"active_version":"[\"3.5.0\",\"3.5.10\"]","optional_change":true})";
   EXPECT_TRUE(Rules(versions, "3.5.1").IsRetired());
-  // a plain search for 3.5.1 would also find the listed version 3.5.10
+  // The list contains version 3.5.10. That must not be taken for 3.5.1, although it begins with the same characters.
   EXPECT_FALSE(Rules(versions, "3.5.1").HasOptionalUpdate());
   EXPECT_FALSE(Rules(versions, "3.5.0").IsRetired());
   EXPECT_TRUE(Rules(versions, "3.5.0").HasOptionalUpdate());

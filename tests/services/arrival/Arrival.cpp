@@ -7,8 +7,8 @@ namespace {
 
 using ArrivalTest = ServicesTest;
 
-// If the game asks for the servers' addresses again, as it does after midnight, and gets no answer, it keeps the old
-// ones.
+// The game asks for its servers' addresses again after midnight. If it gets no answer, it goes on using the old
+// addresses.
 TEST_F(ArrivalTest, AddressesThatWereGoodOutliveAFailedQuestion) {
   Serve([](const Received& received, Line& line) {
     if (received.path.starts_with("/config")) return line.Answer(503, "");

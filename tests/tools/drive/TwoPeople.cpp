@@ -9,7 +9,7 @@
 namespace veloria {
 namespace {
 
-// A player of the rooms, with a link of their own.
+// A player who is connected to the server for online rooms, over a simulated network that a test can cut.
 struct Player {
   Player(const std::string& id, const std::string& address, server::Services& services)
       : port(static_cast<std::uint16_t>(std::stoi(services.Address("realtime").substr(10)))), network(address, {port}) {
@@ -30,7 +30,7 @@ struct Player {
 
 class TwoPeopleTest : public WorldTest {
  protected:
-  // How many seconds of the game's time pass until the condition holds.
+  // Runs the game until the condition is true, and returns how many seconds have passed in the game.
   template <typename Condition>
   double Wait(Condition isDone) {
     constexpr double frame = 1.0 / 60;
@@ -63,8 +63,8 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   farhad.service.JoinRoom(room->id);
   EXPECT_LT(Wait([&] { return room->playerCount == 2; }), 1);
 
-  // The seat of an absent player is kept for 20 seconds of the game's time, even when that time runs faster than the
-  // clock.
+  // If a player loses the connection, the room keeps their seat for 20 seconds. These are seconds of the simulated
+  // time, which runs faster than the real time here.
   farhad.network.Cut();
   EXPECT_LT(Wait([&] { return room->FindPlayer("Farhad")->isInactive; }), 2);
   EXPECT_NEAR(Wait([&] { return room->playerCount == 1; }), 20, 1.5);
@@ -74,7 +74,7 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   farhad.network.Restore();
   EXPECT_LT(Wait([&] { return farhad.service.IsConnected(); }), 6);
   EXPECT_FALSE(farhad.service.InRoom());
-  // Lets two minutes of the game's time pass within seconds. Both players must stay connected.
+  // Lets two minutes of simulated time pass within a few real seconds. Both players must stay connected.
   Wait([end = Clock::now() + std::chrono::minutes(2)] { return Clock::now() > end; });
   EXPECT_TRUE(shirin.service.IsConnected() && farhad.service.IsConnected());
   EXPECT_EQ(shirin.service.CurrentRoom(), room);

@@ -14,7 +14,8 @@ namespace {
 
 constexpr const char* dot = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle r="4"/></svg>)";
 
-// A folder as a designer would hand it in.
+// Tests of the tool that makes content packs. Each test writes the files of a pack into a folder, as a designer would
+// do.
 class PackerTest : public Device {
  protected:
   void Lay(const std::string& name, const std::string& content) const {
@@ -22,7 +23,7 @@ class PackerTest : public Device {
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file) << content;
   }
-  // Makes the pack, and reads it as the game does.
+  // Makes a content pack from the test's folder, and reads it as the game would do.
   AssetBundlePack Make(Json record) {
     record.Set("file", "season.pack");
     Lay("pack.json", record.Write());

@@ -1,4 +1,4 @@
-// The test driver: plays the real game by a script, without a display and faster than the clock.
+// The test driver. It runs test scripts that play the real game, without a display and much faster than in reality.
 
 #include <unistd.h>
 
@@ -68,9 +68,9 @@ constexpr const char* help =
 
 struct Settings {
   std::string script;
-  PersonSettings person;  // the settings that all players share
+  PersonSettings person;  // the settings with which the game of every player starts
   bool wantsServices = false;
-  std::vector<std::string> servicesWords;  // arguments for the services' program
+  std::vector<std::string> servicesWords;  // arguments for the server's program
 };
 
 void ReadWords(Settings& settings, const std::vector<std::string>& words) {
@@ -115,7 +115,7 @@ class Driver {
     if (settings.wantsServices) StartServices();
   }
 
-  // Runs one line of the test script. Throws Error when the line fails.
+  // Runs one line of the test script. Throws Error if the line fails.
   void Run(const std::string& written) {
     const std::string line = FillIn(written);
     std::istringstream words(line);
@@ -154,7 +154,7 @@ class Driver {
     for (auto& [name, one] : people_) one.game->Leave();
   }
 
-  // Saves a screenshot of each player's game, and prints where the files are.
+  // Saves a screenshot of each player's game, and prints the names of the files.
   void SavePictures() {
     for (auto& [name, one] : people_) {
       log::Guard("Picture of " + name, [&] {
@@ -166,7 +166,7 @@ class Driver {
   }
 
  private:
-  // Runs another script, as a part that several scripts have in common.
+  // Runs another script as a part of this one. So several scripts can share the same steps.
   void Follow(const std::string& words) {
     std::istringstream read(words);
     std::string name, first, second;
@@ -203,7 +203,7 @@ class Driver {
     }
   }
 
-  // Replaces each "{NAME:KEY}" in a line of the script by the value of the preference KEY in the game of the player
+  // Replaces each "{NAME:KEY}" in a line of the script by a stored value: the setting KEY in the game of the player
   // NAME.
   std::string FillIn(std::string line) const {
     for (std::size_t begin = line.find('{'); begin != std::string::npos; begin = line.find('{', begin + 1)) {
@@ -217,7 +217,7 @@ class Driver {
     return line;
   }
 
-  // The player whose lines of the script are being run, with their game.
+  // The player to whom the script's lines apply at the moment. Their game is started if it isn't running yet.
   One& Present() {
     const auto [found, isNew] = people_.try_emplace(present_);
     if (isNew) {
@@ -229,7 +229,8 @@ class Driver {
 
   static void Start(One& one) {
     one.game = std::make_unique<Person>(one.settings);
-    one.settings.language.clear();  // from now on the language is the one that the player has chosen in the game
+    // Only the first start sets the language; later starts use the language that the player has chosen in the game.
+    one.settings.language.clear();
   }
 
   PersonSettings SettingsOf(int place) const {
@@ -260,8 +261,8 @@ class Driver {
   static constexpr const char* firstName = "me";
   const Settings& settings_;
   std::unique_ptr<Services> services_;
-  // The beginning of the local network addresses for this script's players. Scripts that run at the same time need
-  // different addresses, because their services may have the same ports.
+  // The first part of the local addresses that this script's players use. Scripts that run at the same time need
+  // different addresses, because their servers may have the same port numbers.
   const std::string ownNetwork_ =
       "127." + std::to_string(1 + getpid() / 256 % 254) + "." + std::to_string(getpid() % 256) + ".";
   std::map<std::string, One> people_;
@@ -286,8 +287,10 @@ int Lead(const Settings& settings, const std::vector<std::string>& lines) {
 }  // namespace
 
 int main(int count, char** words) {
-  setenv("SDL_AUDIODRIVER", "dummy", 0);  // no sound is played, and the microphone records silence
-  setenv("TZ", "UTC", 0);                 // makes the day end at the same time for the player and for the services
+  // Uses a sound driver that plays nothing, and whose microphone records silence.
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
+  // Uses the same time zone for the game and the server, so that the day changes for both at the same time.
+  setenv("TZ", "UTC", 0);
   try {
     Settings settings;
     ReadWords(settings, {words + 1, words + count});
@@ -300,7 +303,7 @@ int main(int count, char** words) {
     if (options >> command && command == "options") {
       ReadWords(settings, {std::istream_iterator<std::string>(options), {}});
     }
-    std::string ownData;  // a folder for the players' data, made for this run alone, and kept if the run fails
+    std::string ownData;  // a new folder for the players' data; it is only kept if the script fails
     if (settings.person.data.empty()) {
       ownData = std::filesystem::temp_directory_path() / "veloria-drive-XXXXXX";
       if (!mkdtemp(ownData.data())) throw Error("no folder for the player's data");

@@ -16,8 +16,10 @@ void DrawPicture(const std::filesystem::path& drawing, const std::filesystem::pa
 
 }  // namespace
 
-// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, the pictures of server/pictures, the films
-// of server/films, and the songs of server/songs with their covers.
+// The program make-packs. It makes all content packs, pictures, films and songs that the game downloads from its
+// server, from the folders below `server`.
+//
+// Usage: make-packs SOURCE_TREE TARGET.
 int main(int count, char** arguments) {
   if (count != 3) {
     std::cerr << "make-packs SOURCE_TREE TARGET\n";

@@ -4,8 +4,8 @@ namespace veloria {
 
 namespace {
 
-// The ad network's own name for one of the items for which the game requests adverts. Gives an empty text if there is
-// none.
+// Finds the id under which an ad network knows a place in the game that can show adverts. `id` is the game's own name
+// for that place. Returns an empty text if the network doesn't know the place.
 std::string FindZone(const VelorAdsSettings& settings, AdItemCategoryType kind, const std::string& id,
                      AdProviderType type) {
   const std::vector<AdItem>& items = settings.ItemsOf(kind);

@@ -24,7 +24,8 @@ class AdProvider : public IAdServiceProvider {
     AdRequestInfo info;
     OnAdResult onResult;
     OnAdError onError;
-    AdRequestResult result;  // the request's result; each event is a copy of it with another status
+    // The data that all reports about this advert have in common; each report adds its own status.
+    AdRequestResult result;
     RoutineHandle timeOut;
 
     const std::string& Zone() const { return result.Id; }
@@ -34,19 +35,21 @@ class AdProvider : public IAdServiceProvider {
 
   virtual bool Serves(AdItemCategoryType kind) const { return true; }
   virtual bool IsReady() const { return true; }
-  // Asks the ad network for the advert. The advert's zone is then busy until `Release` is called.
+  // Asks the ad network for the advert. Until `Release` is called, no other advert can be requested for the same place
+  // (zone).
   virtual void Begin(const CallRef& call) = 0;
   // Called when the ad network has taken too long to answer. Removes the advert if it was loaded after all.
   virtual void CleanUp(const CallRef& call) {}
 
-  // Whether the advert's zone is still busy with this request.
+  // Whether the advert's place (zone) is still busy with this request.
   bool IsRunning(const CallRef& call) const;
   // Ends a request for an advert: frees the advert's zone for the next request, and stops the time limit.
   void Release(const CallRef& call);
 
   void Tell(const CallRef& call, AdStatus status) const;
   void TellImpression(const CallRef& call) const;
-  // Reports that a request for an advert has failed. `id` names what has failed, if that isn't the request's zone.
+  // Reports that an advert couldn't be loaded or shown. `id` names the advert; without it the report names the advert's
+  // place (zone).
   void Fail(const CallRef& call, const std::string& error, std::optional<std::string> id = {}) const;
 
   std::string Name() const { return std::string(AdsUtil::NameOf(service_.providerType)); }

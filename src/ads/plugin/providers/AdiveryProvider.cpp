@@ -42,14 +42,15 @@ void AdiveryProvider::BeginAd(const CallRef& call, AdiverySdk::Ad& ad, std::func
 void AdiveryProvider::BeginFilm(const CallRef& call) {
   const auto listener = std::make_shared<AdiverySdk::Listener>();
   listeners_[call->Zone()] = listener;
-  // The listener is told about the video adverts of all zones, so each event is checked for the zone of this request.
+  // The Adivery network reports the events of all its video adverts to every listener. So this ignores events of other
+  // requests' adverts.
   const auto mine = [call](auto act) {
     return [call, act](const std::string& placement, auto... told) {
       if (placement == call->Zone()) act(told...);
     };
   };
   const auto onShown = mine([this, call] {
-    call->timeOut.Stop();  // the time limit ends, but the advert's zone stays busy until the video advert is closed
+    call->timeOut.Stop();  // the advert was shown in time, so the time limit ends
     call->result.ResponseId = call->Zone();
     TellImpression(call);
     call->result.ResponseId.clear();

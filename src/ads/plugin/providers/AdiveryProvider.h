@@ -5,8 +5,7 @@
 
 namespace veloria {
 
-// The adapter for the ad network Adivery. Each request for a video advert has a listener of its own. Banners and native
-// adverts are objects.
+// The adapter through which the game uses the ad network Adivery.
 class AdiveryProvider : public AdProvider {
  public:
   AdiveryProvider(VelorAds& ads, AdService service, AdiverySdk& sdk);
@@ -25,7 +24,7 @@ class AdiveryProvider : public AdProvider {
   void BeginFilm(const CallRef& call);
   // Serves banners and native adverts. `show` is called when the advert is loaded.
   void BeginAd(const CallRef& call, AdiverySdk::Ad& ad, std::function<void()> show);
-  // Called when the video advert is over, or when the network has none.
+  // Stops listening to the events of a video advert. Called when the advert is over, or when the ad network has none.
   void RemoveListener(const CallRef& call);
 
   AdiverySdk& sdk_;

@@ -31,7 +31,7 @@ void GoogleAdmobProvider::Begin(const CallRef& call) {
 
 void GoogleAdmobProvider::OnLoaded(const CallRef& call, std::shared_ptr<Film> ad,
                                    const std::optional<std::string>& error) {
-  if (!IsRunning(call)) return;  // the advert came too late and isn't kept
+  if (!IsRunning(call)) return;  // ignores an advert that was loaded after the game had stopped waiting for it
   Release(call);
   if (error || !ad) return WarnAndFail(call, error.value_or(""));
   FilmsOf(call)[call->Zone()] = ad;
@@ -43,8 +43,8 @@ void GoogleAdmobProvider::OnLoaded(const CallRef& call, std::shared_ptr<Film> ad
     WarnAndFail(call, reason);
   };
   const bool isRewarded = call->kind == AdItemCategoryType::RewardVideo;
-  // If a rewarded video advert reports here that it was closed, the player has closed it too early: once they have
-  // earned the reward, this object no longer exists.
+  // If the player closes a rewarded video advert before its end, it counts as skipped. After its end this function
+  // isn't called any more, because the advert is deleted when the player earns the reward.
   ad->onClosed = [this, call, isRewarded] { End(call, isRewarded ? AdStatus::Skipped : AdStatus::Closed); };
   if (ad->CanShow()) {
     ad->Show(isRewarded ? [this, call] { End(call, AdStatus::Reward); } : std::function<void()>());

@@ -5,8 +5,7 @@
 
 namespace veloria {
 
-// The adapter for the ad network AdMob. Its adverts are objects. They are kept here as long as they may be visible, at
-// most one for each zone and kind.
+// The adapter through which the game uses the ad network AdMob. It keeps each advert for as long as it may be visible.
 class GoogleAdmobProvider : public AdProvider {
  public:
   GoogleAdmobProvider(VelorAds& ads, AdService service, AdmobSdk& sdk);
@@ -22,7 +21,6 @@ class GoogleAdmobProvider : public AdProvider {
   using Film = AdmobSdk::FullScreenAd;
   void BeginBanner(const CallRef& call);
   void OnLoaded(const CallRef& call, std::shared_ptr<Film> ad, const std::optional<std::string>& error);
-  // Called when the video advert is over.
   void End(const CallRef& call, AdStatus status);
   std::map<std::string, std::shared_ptr<Film>>& FilmsOf(const CallRef& call) {
     return call->kind == AdItemCategoryType::RewardVideo ? rewardedAds_ : interstitialAds_;

@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// The adapter for the ad network Tapsell. It loads an advert, and shows it if the request still waits for it.
+// The adapter through which the game uses the ad network Tapsell. It loads an advert first, and shows it only if the
+// game is still waiting for it.
 class TapsellProvider : public AdProvider {
  public:
   TapsellProvider(VelorAds& ads, AdService service, TapsellSdk& sdk) : AdProvider(ads, std::move(service)), sdk_(sdk) {}

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The adapter for the ad network VantorAds. It loads a video advert, and shows it if the request still waits for it.
-// The network has one banner and decides itself where it appears.
+// The adapter through which the game uses the ad network VantorAds. It loads a video advert first, and shows it only if
+// the game is still waiting for it. The network can show only one banner at a time.
 class VantorAdsProvider : public AdProvider {
  public:
   VantorAdsProvider(VelorAds& ads, AdService service, VantorAdsSdk& sdk);
