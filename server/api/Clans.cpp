@@ -9,6 +9,7 @@
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
 #include "server/residents/Clans.h"
+#include "server/residents/Translation.h"
 
 namespace veloria::server {
 
@@ -53,11 +54,14 @@ using Action = Reply (*)(const Call& call);
 // All actions that a request about clans can ask for, by name. Each acts for the player who is signed in, even if the
 // request names another player.
 const std::map<std::string, Action, std::less<>> actions = {
-    {"get_clans_list", [](const Call& call) -> Reply { return {List(call.core, call.player).Write()}; }},
+    {"get_clans_list",
+     [](const Call& call) -> Reply {
+       return {residents::Translate(call.core, call.player, List(call.core, call.player)).Write()};
+     }},
     {"get_clan_data",
      [](const Call& call) -> Reply {
        Row(call.core, call.Field("clan_id"));
-       return {Describe(call.core, call.Field("clan_id")).Write()};
+       return {residents::Translate(call.core, call.player, Describe(call.core, call.Field("clan_id"))).Write()};
      }},
     // --- Members ---
     {"create",

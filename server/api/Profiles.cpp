@@ -4,6 +4,7 @@
 #include "server/players/Birthdays.h"
 #include "server/players/Players.h"
 #include "server/players/Visits.h"
+#include "server/residents/Translation.h"
 
 namespace veloria::server {
 
@@ -37,7 +38,7 @@ Reply GetProfile(const Call& call) {
   const std::string player = wanted.empty() ? call.player : wanted;
   players::RequirePlayer(call.core, player);
   if (player != call.player) players::NoteVisit(call.core, player, call.player);
-  return {players::Profile(call.core, player, call.player).Write()};
+  return {residents::Translate(call.core, call.player, players::Profile(call.core, player, call.player)).Write()};
 }
 
 Reply SetBirthday(const Call& call) {

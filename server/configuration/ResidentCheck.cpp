@@ -73,7 +73,8 @@ void CheckPeople(const Json& town) {
              {{"name", Kind::Text},
               {"level", Kind::Integer},
               {"avatar", Kind::Integer},
-              {"bio", Kind::PerhapsEmptyText},
+              {"bio", Kind::Text},
+              {"bio_en", Kind::Text},
               {"border", Kind::Integer},
               {"vip", Kind::Integer},
               {"tickets", Kind::Integer},
@@ -107,7 +108,9 @@ void CheckTownsClans(const Json& town) {
               {"members", Kind::List},
               {"cups", Kind::List},
               {"bio", Kind::Text},
+              {"bio_en", Kind::Text},
               {"rules", Kind::Text},
+              {"rules_en", Kind::Text},
               {"chat", Kind::List}});
   std::set<std::string> clansmen;
   ExpectEach(town, "clans", "name", [&](const Json& clan) {

@@ -219,17 +219,25 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
     const std::string page = Client((*link)["link"].As<std::string>()).Send("GET", "").body;
     return page.find("Be kind") < page.find("محترمانه");
   };
+  // Reads what a friend says about themselves, and the rules of a clan.
+  const auto introductions = [&] {
+    const std::string resident = newcomer.Read("friendsProfile/")[0]["client_id"].As<std::string>();
+    const Json clan = Json::Parse(newcomer.Put("clans/", {{"action", "get_clan_data"}, {"clan_id", "2"}}).Data());
+    return newcomer.Read("profile/?client_id=" + resident)["bio"].As<std::string>() + clan["rules"].As<std::string>();
+  };
   for (const char* const record : {R"({"lan":"fa"})", R"({"lan":"en"})"}) newcomer.Put("profile/", {{"data", record}});
   EXPECT_EQ(newest(), "Welcome to Veloria");
   EXPECT_THAT(
       *Peer(*services, "chat", newcomer.id).Await<net::PrivateMessage>(Peer::Action::SendPrivateMessage).message,
       testing::StartsWith("Hi, welcome!"));
   EXPECT_TRUE(beginsInEnglish());
+  EXPECT_THAT(introductions(), testing::AllOf(testing::HasSubstr("Computer player"), testing::HasSubstr("be kind")));
   const auto ask = [&](const std::string& id) { return newcomer.Post("sendFirendRequest/", {{"friend_id", id}}); };
   EXPECT_EQ(ask("nobody").Data(), "There is no player with this ID");
   newcomer.Put("profile/", {{"data", R"({"lan":"fa"})"}});
   EXPECT_EQ(newest(), "به ولوریا خوش آمدید");
   EXPECT_FALSE(beginsInEnglish());
+  EXPECT_THAT(introductions(), testing::AllOf(testing::HasSubstr("کامپیوتری"), testing::HasSubstr("مهربان")));
   EXPECT_EQ(ask("nobody").Data(), "بازیکنی با این شناسه نیست");
 
   for (int use = 0; use < 2; ++use) {
