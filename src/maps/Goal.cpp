@@ -10,12 +10,12 @@ bool CountsRounds(MapType game) { return game == MapType::FourBarg || IsShedding
 
 Words GoalOf(MapType game) {
   if (game == MapType::Mench) return {.fa = "مهره تا برد", .en = "Pieces to win"};
-  return CountsRounds(game) ? UnitOf(game) : Words{.fa = "امتیاز تا برد", .en = "Points to win"};
+  return CountsRounds(game) ? Words{.fa = "دور", .en = "Rounds"} : Words{.fa = "امتیاز تا برد", .en = "Points to win"};
 }
 
 Words UnitOf(MapType game) {
-  if (game == MapType::Mench) return {.fa = "مهره", .en = "Pieces"};
-  return CountsRounds(game) ? Words{.fa = "دور", .en = "Rounds"} : Words{.fa = "امتیاز", .en = "Points"};
+  if (game == MapType::Mench) return {.fa = "مهره", .en = "pieces"};
+  return CountsRounds(game) ? Words{.fa = "دور", .en = "rounds"} : Words{.fa = "امتیاز", .en = "points"};
 }
 
 }  // namespace veloria

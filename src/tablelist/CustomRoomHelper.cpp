@@ -34,7 +34,7 @@ Values Named(const std::vector<int>& numbers, const Words& unit) {
   Values values;
   for (const int number : numbers) {
     const std::string text = std::to_string(number);
-    // Removes the plural "s" of the English word after the number 1: "1 Round", but "2 Rounds".
+    // Removes the plural "s" of the English word after the number 1: "1 round", but "2 rounds".
     const std::string en = unit.en.substr(0, unit.en.size() - (number == 1 ? 1 : 0));
     values.push_back({number, {.fa = text + " " + unit.fa, .en = text + " " + en}});
   }
@@ -165,12 +165,12 @@ bool CustomRoomHelper::CheckFee(int fee) {
   const CustomOnlineGameModeInfo preset = options_->Preset();
   if (fee < preset.minFee) {
     const std::string number = std::to_string(preset.minFee);
-    Refuse(*customFee,
-           {.fa = "ورودی میز باید بیش از " + number + " باشد", .en = "Table fee must be more than " + number});
+    Refuse(*customFee, {.fa = "ورودی میز باید دست‌کم " + number + " باشد",
+                        .en = "Table fee must be at least " + number});
   } else if (fee > preset.maxFee) {
     const std::string number = std::to_string(preset.maxFee);
     Refuse(*customFee,
-           {.fa = "ورودی میز باید کمتر از " + number + " باشد", .en = "Table fee must be less than " + number});
+           {.fa = "ورودی میز باید حداکثر " + number + " باشد", .en = "Table fee must be at most " + number});
   } else if (fee > Economy::FreeTickets()) {
     Refuse(*customFee, Economy::WhyFewTickets(feeIsTooHigh));
   } else {
