@@ -64,7 +64,7 @@ void Mixer::Open() {
   if (card_.IsOpen()) return;
   if (card_.Open({.rate = SoundClip::rate, .channels = 2, .callback = Fill, .owner = this})) return;
   log::Warning(std::string("The game is silent, since it finds no sound card (") + SDL_GetError() +
-               "). Plug one in, or start the sound server, and then the game again.");
+               "). It is heard as soon as you plug one in or start the sound server.");
 }
 
 void Mixer::Advance(double seconds) {

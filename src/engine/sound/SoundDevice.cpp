@@ -2,7 +2,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <string>
+#include <string_view>
 #include <utility>
 
 namespace veloria {
@@ -12,6 +15,26 @@ namespace {
 constexpr std::chrono::seconds betweenLooks{1};
 constexpr int mostQuietLooks = 3;
 constexpr std::chrono::seconds serverTakes{5};  // how long the system's sound server may take to restart after a crash
+constexpr int mostServerLooks = 5;  // how often the game tries to reach a sound server that has just started
+
+// When the system's sound server (PulseAudio or PipeWire) has made its socket, or the earliest of all times if no sound
+// server runs.
+std::filesystem::file_time_type FindServerStart() {
+  const char* folder = std::getenv("XDG_RUNTIME_DIR");
+  std::error_code error;
+  return std::filesystem::last_write_time(std::filesystem::path(folder ? folder : "") / "pulse/native", error);
+}
+
+// Whether there is a sound card or microphone to open. On a machine without any, ALSA may still list a default device,
+// but it fills the terminal with complaints whenever a program opens that.
+bool HasDevice(bool isMicrophone) {
+  if (SDL_GetNumAudioDevices(isMicrophone) == 0) return false;
+  const char* system = SDL_GetCurrentAudioDriver();
+  if (!system || std::string_view(system) != "alsa") return true;
+  std::error_code error;
+  return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", error),
+                             [](const auto& entry) { return entry.path().filename().string().starts_with("pcm"); });
+}
 
 }  // namespace
 
@@ -55,7 +78,8 @@ void SoundDevice::LetGoOfSystem() {
   if (!std::exchange(holdsSystem_, false)) return;
   // Makes SDL go on using the same sound server. While the server restarts, SDL would otherwise take the sound card for
   // itself, and the server couldn't get it back.
-  if (const char* server = SDL_GetCurrentAudioDriver()) SDL_SetHint(SDL_HINT_AUDIODRIVER, std::string(server).c_str());
+  const char* server = SDL_GetCurrentAudioDriver();
+  if (wasOpen_ && server) SDL_SetHint(SDL_HINT_AUDIODRIVER, std::string(server).c_str());
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
@@ -84,8 +108,20 @@ void SoundDevice::Keep() {
     return;
   }
   if (!lostAt_) return;
-  // Keeps SDL from filling the terminal with complaints on a machine without any audio device.
-  if (!wasOpen_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0) return;
+  if (!wasOpen_) {
+    if (const auto start = FindServerStart(); start != serverStart_) {
+      serverStart_ = start;
+      serverLooks_ = mostServerLooks;
+    }
+    // SDL looks for a sound server only when SDL's own sound system starts. To start that anew can take longer than a
+    // frame, so the game does it only after a sound server has appeared.
+    if (serverLooks_ > 0) {
+      --serverLooks_;
+      LetGoOfSystem();
+    } else if (!HasDevice(wish_.isMicrophone)) {
+      return;
+    }
+  }
   OpenDevice();
   if (device_) {
     wasOpen_ = true;

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <chrono>
 #include <cstdint>
+#include <filesystem>
 #include <optional>
 
 namespace veloria {
@@ -48,6 +49,8 @@ class SoundDevice {
   std::atomic<bool> isAsked_ = false;  // whether the device has asked for samples since the last check
   int quietLooks_ = 0;
   bool isListed_ = false;  // whether the operating system can list its sound devices
+  std::filesystem::file_time_type serverStart_ = std::filesystem::file_time_type::min();
+  int serverLooks_ = 0;  // how often the game still tries to reach a sound server that has just started
   std::optional<Time> lostAt_;
   Time nextLook_{};
 };

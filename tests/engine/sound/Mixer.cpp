@@ -6,6 +6,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
 namespace veloria {
 namespace {
@@ -17,6 +18,10 @@ class MixerTest : public testing::TestWithParam<const char*> {};
 TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
   const std::string heard = testing::TempDir() + "heard";
   std::filesystem::remove(heard);
+  const std::filesystem::path sockets = testing::TempDir() + "sockets";
+  std::filesystem::remove_all(sockets);
+  std::filesystem::create_directories(sockets / "pulse");
+  setenv("XDG_RUNTIME_DIR", sockets.c_str(), 1);
   setenv("SDL_AUDIODRIVER", "disk", 1);
   const auto playInto = [](const char* file) {
     // Sets the file into which the sound library SDL writes. Its versions 2 and 3 read this from different variables.
@@ -33,10 +38,12 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
   };
   wait(120);  // long enough for the game to look for the sound server once, and not to find it
   playInto(heard.c_str());
+  std::ofstream(sockets / "pulse/native").put(' ');  // stands for the socket of the server that starts now
   wait(500);
   usleep(100'000);
   Mixer::Get().Close();
   while (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  unsetenv("XDG_RUNTIME_DIR");
   EXPECT_TRUE(std::filesystem::exists(heard) && std::filesystem::file_size(heard) > 0);
 }
 
