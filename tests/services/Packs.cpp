@@ -242,10 +242,10 @@ TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   const auto picture = [](int number) { return Picture::Decode(dot, std::to_string(number)); };
   AssetBundlePack& pack = AssetBundlePack::Shared();
   pack.Reset();
-  for (const int id : {5, 2, 9}) pack.frontCards.push_back({.id = id});
+  for (const int id : {5, 2, 9}) pack.frontCards.push_back({{.id = id}});
   for (int i = 0; i < 52; ++i) pack.frontCards[0].faces.push_back(picture(i));
   Catalogues& all = Catalogues::Get();
-  all.Cards(CardSet::Hokm) = {{.id = 1}, {.id = 9, .price = 100, .bought = true}, {.id = 3}};
+  all.Cards(CardSet::Hokm) = {{{.id = 1}}, {{.id = 9, .price = 100, .bought = true}}, {{.id = 3}}};
   Object::Create("manager").Add<AssetBundleManager>().Init();
 
   std::string ids;

@@ -14,7 +14,7 @@ namespace {
 // Adds the items of downloaded content packs to a catalogue, such as the list of avatars. An item with a known id
 // replaces the old one; if the player owned or used that, the same is true of the new one.
 template <typename Item, typename Id>
-void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::* id, const char* kind) {
+void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id id, const char* kind) {
   for (Item item : items) {
     if constexpr (requires { item.bought, item.selected; }) {
       if (const Item* const known = FindBy(catalogue, id, item.*id)) {
@@ -27,11 +27,6 @@ void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Ite
   }
 }
 
-template <typename Item>
-void Sort(std::vector<Item>& items, int Item::* id) {
-  std::stable_sort(items.begin(), items.end(), [id](const Item& a, const Item& b) { return a.*id < b.*id; });
-}
-
 // Which four cards of a deck the shop shows as a sample, by their positions in the deck.
 constexpr std::array<std::size_t, 4> shownCards = {9, 23, 37, 51};
 constexpr std::array<std::size_t, 4> shownUnoCards = {9, 23, 49, 51};
@@ -39,7 +34,7 @@ constexpr std::array<std::size_t, 4> shownUnoCards = {9, 23, 49, 51};
 void ExtendCosmetics(std::vector<CosmeticInfo>& catalogue, std::vector<CosmeticInfo>& items, const char* kind,
                      const std::array<std::size_t, 4>& shown = shownCards) {
   constexpr std::size_t deckSize = 52;
-  Sort(items, &CosmeticInfo::id);
+  std::ranges::stable_sort(items, {}, &CosmeticInfo::id);
   for (CosmeticInfo& item : items) {
     if (item.faces.size() < deckSize || !item.frontSprites.empty()) continue;
     for (const std::size_t card : shown) item.frontSprites.push_back(item.faces[card]);

@@ -7,7 +7,7 @@ namespace veloria {
 namespace {
 
 template <typename T, typename Id>
-void MergeList(std::vector<T>& into, const std::vector<T>& from, Id T::* id) {
+void MergeList(std::vector<T>& into, const std::vector<T>& from, Id id) {
   for (const T& item : from) ReplaceOrAdd(into, item, id);
 }
 

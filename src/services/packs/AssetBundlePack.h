@@ -127,7 +127,7 @@ constexpr auto EnumNames(AssetBundlePack::CupLevelType) { return std::array{"Non
 
 // Replaces the item of a list that has the same id, or adds this item at the end; returns whether it has replaced one.
 template <typename T, typename Id>
-bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id T::* id) {
+bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id id) {
   const auto same = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.*id == item.*id; });
   if (same == list.end()) {
     list.push_back(item);

@@ -30,10 +30,23 @@ void ReadField(const FieldContext& context, const std::string* text, UnoColorSpr
 // The kinds of cards for which players can choose a design: the backs, and the faces for each card game.
 enum class CardSet { Back, Hokm, Uno, FourStones, Shelem };
 
-// An avatar, a card back or a deck of cards that the shop sells, with its pictures and price.
-struct CosmeticInfo {
+// How a cosmetic item is sold, and whether the player has it.
+struct CosmeticTerms {
   int id = 0;
   ShopItemRarity type = ShopItemRarity::Normal;
+  int price = 0;
+  bool bought = false;
+  bool selected = false;
+  bool vip = false;  // whether only players with the VIP+ membership can have it
+  // Whether players get the item for watching adverts. The shop ignores this for items that only VIP+ members can have.
+  bool video = false;
+  bool newItem = false;
+  bool ticketFee = false;
+  bool unique = false;  // whether there is only one of it, so that the shop never sells it
+};
+
+// An avatar, a card back or a deck of cards that the shop sells, with its pictures.
+struct CosmeticInfo : CosmeticTerms {
   Picture sprite;              // the picture of an avatar or a card back
   std::vector<Picture> faces;  // the pictures of all cards, if this is a deck from a downloaded content pack
   // The pictures of four sample cards that the shop shows of a deck; empty if the deck lacks cards.
@@ -41,14 +54,6 @@ struct CosmeticInfo {
   std::vector<KhalSprite> khalSprites;
   std::vector<UnoColorSprite> unoColorSprites;
   std::vector<UnoColorSprite> unoChooseColorSprites;
-  int price = 0;
-  bool bought = false;
-  bool selected = false;
-  bool vip = false;
-  bool video = false;
-  bool newItem = false;
-  bool ticketFee = false;
-  bool unique = false;
 
   // The small picture of this item: the avatar, the card back, or one card of the deck. It is empty if the deck lacks
   // cards.

@@ -11,37 +11,27 @@ constexpr int tickets = 1;  // the number that marks a price in tickets in the l
 constexpr int videos = 4;
 
 Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
-  return {.kind = kind,
-          .id = info.id,
-          .type = info.type,
-          .sprites = info.frontSprites.empty() ? std::vector{info.sprite} : info.frontSprites,
-          .price = info.price,
-          .bought = info.bought,
-          .selected = info.selected,
-          .vip = info.vip,
-          // Some avatars and cards can be had for watching adverts instead of paying. For some decks this is only
-          // possible if their price is in coins.
-          .video = info.video && !info.vip && (!info.ticketFee || !CosmeticKind::Of(kind).asksFirst),
-          .newItem = info.newItem,
-          .ticketFee = info.ticketFee,
-          .unique = info.unique};
+  Cosmetic shown{info, kind, info.frontSprites.empty() ? std::vector{info.sprite} : info.frontSprites};
+  // Some avatars and cards can be had for watching adverts instead of paying. For some decks this is only possible if
+  // their price is in coins.
+  shown.video = info.video && !info.vip && (!info.ticketFee || !CosmeticKind::Of(kind).asksFirst);
+  return shown;
 }
 
 Cosmetic View(ShopItemType kind, const Object3dProductData& dice) {
   const ShopInfo& own = *ShopInfo::instance;
   const bool isOwned = std::ranges::count(own.purchaseDicesIds, dice.id) > 0;
-  return {.kind = kind,
-          .id = dice.id,
-          .type = dice.rarity,
-          .sprites = dice.sprites,
-          .price = dice.price,
-          .bought = isOwned,
-          .selected = isOwned && own.selectedDiceId == dice.id,
-          .vip = dice.vip,
-          .video = dice.paymentType == videos && !dice.vip,
-          .newItem = dice.newItem,
-          .ticketFee = dice.paymentType == tickets,
-          .unique = dice.unique};
+  const CosmeticTerms terms{.id = dice.id,
+                            .type = dice.rarity,
+                            .price = dice.price,
+                            .bought = isOwned,
+                            .selected = isOwned && own.selectedDiceId == dice.id,
+                            .vip = dice.vip,
+                            .video = dice.paymentType == videos && !dice.vip,
+                            .newItem = dice.newItem,
+                            .ticketFee = dice.paymentType == tickets,
+                            .unique = dice.unique};
+  return {terms, kind, dice.sprites};
 }
 
 }  // namespace

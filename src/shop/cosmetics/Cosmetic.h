@@ -16,20 +16,9 @@ using models::FreeShopPackageType;
 using models::ShopItemType;
 
 // A cosmetic item that the shop sells: an avatar, a card back, a deck of cards, or dice.
-struct Cosmetic {
+struct Cosmetic : CosmeticTerms {
   ShopItemType kind = ShopItemType::None;
-  int id = 0;
-  ShopItemRarity type = ShopItemRarity::Normal;
   std::vector<Picture> sprites;  // the picture of the item; for a deck, the pictures of several cards
-  int price = 0;
-  bool bought = false;
-  bool selected = false;
-  bool vip = false;  // whether only players with the VIP+ membership can have it
-  // Whether players get the item for watching adverts. False for items that only VIP+ members can have.
-  bool video = false;
-  bool newItem = false;
-  bool ticketFee = false;
-  bool unique = false;  // whether there is only one of it, so that the shop never sells it
   // How many adverts the player must watch to get the item while it is one of the shop's free items; at other times one
   // is enough.
   int adCount = 0;
