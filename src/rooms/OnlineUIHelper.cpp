@@ -51,7 +51,7 @@ OnlineUIHelper::~OnlineUIHelper() = default;
 
 void OnlineUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineUIHelper, onlineRooms, onlineCovers);
-  type.Operation("SetFastForward", &OnlineUIHelper::SetFastForward);
+  VELORIA_OPERATIONS(OnlineUIHelper, SetFastForward);
 }
 
 void OnlineUIHelper::Awake() {
@@ -91,6 +91,8 @@ OnlineWaitUIHelper& OnlineUIHelper::WaitingRoom() {
 }
 
 bool OnlineUIHelper::IsWaitingForGame() const { return waitingRoom_ && waitingRoom_->GetObject().IsShown(); }
+
+bool OnlineUIHelper::CanStartGame() const { return IsWaitingForGame() && waitingRoom_->startRoomBtn->IsActive(); }
 
 AroundTable& OnlineUIHelper::Around() {
   if (!around_) around_ = BuildPart("rooms/around-table", *onlineRooms).Get<AroundTable>();

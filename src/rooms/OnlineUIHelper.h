@@ -72,6 +72,8 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
 
   // Whether the player sits in a waiting room.
   bool IsWaitingForGame() const;
+  // Whether the player may begin the game at the table now.
+  bool CanStartGame() const;
 
   // --- Called by online play ---
   void ShowPopup(const Words& words) override;

@@ -34,13 +34,6 @@ void OnlineWaitUIHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, OnLeaveGameButtonClicked);
 }
 
-void OnlineWaitUIHelper::Awake() {
-  FriendWaitingList::canStart = [self = Ref<OnlineWaitUIHelper>(this)] {
-    return self && self->GetObject().IsShown() && self->startRoomBtn->IsActive();
-  };
-  FriendWaitingList::start = [self = Ref<OnlineWaitUIHelper>(this)] { self->OnClickStartRoom(); };
-}
-
 void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
   if (!GetObject().IsActive()) {

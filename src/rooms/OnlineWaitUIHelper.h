@@ -37,7 +37,6 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   void OnLeaveGameButtonClicked();
   void OnBack() override { OnLeaveGameButtonClicked(); }
 
-  void Awake() override;
   static void Describe(Type& type);
 
  private:

@@ -56,6 +56,8 @@ class TableDoorKeeper final : public TableDoor {
   TableDoorKeeper() { instance = this; }
 
   bool IsWaiting() const override { return OnlineUIHelper::instance && OnlineUIHelper::instance->IsWaitingForGame(); }
+  bool CanStart() const override { return OnlineUIHelper::instance && OnlineUIHelper::instance->CanStartGame(); }
+  void Start() override { Rooms().calls.SendStartRoom(); }
   void StopWaiting(bool becomesInactive) override {
     if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   }

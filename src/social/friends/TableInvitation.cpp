@@ -14,6 +14,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifData.h"
 #include "ui/UIManager.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 #include "ui/widgets/RestingKey.h"
 
@@ -167,7 +168,7 @@ void FriendWaitingList::ShowKeys() {
   nextLook_ = Time::Now() + lasts;
   const std::optional<Announcement> announcement = FindAnnouncement();
   const int cost = announcement ? announcement->cost : 0;
-  const bool isFull = canStart && canStart();
+  const bool isFull = TableDoor::instance && TableDoor::instance->CanStart();
   if (isFull && !startBtn->IsActive()) shiftedAt = Time::SinceStart();
   startBtn->SetActive(isFull);
   announceBtn->GetObject().SetActive(announcement && !isFull);
@@ -182,7 +183,7 @@ void FriendWaitingList::Update() {
 
 void FriendWaitingList::StartGame() {
   UIManager::instance->GoBack();
-  start();
+  TableDoor::instance->Start();
 }
 
 void FriendWaitingList::Announce() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "engine/Component.h"
@@ -36,11 +35,6 @@ struct TableInvitation {
 // is waiting. The player who has made the table can also announce it in the public chat.
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
-  // `canStart` tells whether the player can start the game now, and `start` starts it. Both are set by the waiting
-  // room, where the players wait for the game to begin.
-  static inline std::function<bool()> canStart;
-  static inline std::function<void()> start;
-
   Ref<FriendsController> favourites;
   Ref<Object> forTwo;    // the text that nobody can be invited to a table for two, shown instead of the friends
   Ref<Object> startBtn;  // the button that starts the game, at the same place as in the waiting room below this panel

@@ -21,6 +21,9 @@ class TableDoor {
 
   // --- The player's own table ---
   virtual bool IsWaiting() const { return false; }
+  // Whether the player may begin the game at the table now.
+  virtual bool CanStart() const { return false; }
+  virtual void Start() {}
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}
