@@ -3,7 +3,7 @@
 #include "ads/AdReports.h"
 #include "ads/MediationConfig.h"
 #include "ads/NativeBanner.h"
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "ads/local/LocalAdHost.h"
 #include "ads/plugin/VelorAds.h"
 #include "base/Log.h"
@@ -54,7 +54,7 @@ void AdsManager::Awake() {
 void AdsManager::Init() {
   log::Guard("LoadAdsConfigs", [this] { LoadAdsConfigs(); });
   log::Guard("VelorAds Configure", [this] { ConfigVelorAds(); });
-  if (specialOfferNativeAds) VideoAddHelper::Instance->SpecialOfferNativeBannerAd();
+  if (specialOfferNativeAds) VideoAdHelper::Instance->SpecialOfferNativeBannerAd();
   GameSettings::SetAdsLimitCount(GameSettings::Setting("adslimitcount", GameSettings::AdsLimitCount()));
 }
 

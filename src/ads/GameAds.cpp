@@ -1,7 +1,7 @@
 #include "ads/GameAds.h"
 
 #include "ads/AdsManager.h"
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/World.h"
@@ -29,7 +29,7 @@ void GameAds::BeforeGame(bool hasLuck, std::function<void(std::optional<bool> is
   const bool isLuckyTurn = starts % 3 == 0;
   if (Economy::Level() >= firstLevelWithFilms) {
     if (isLuckyTurn && !hasLuck && AdsManager::Instance->offlineGameStart) {
-      return VideoAddHelper::Instance->ShowOfflineGameStartRewardedVideo(std::move(onDone));
+      return VideoAdHelper::Instance->ShowOfflineGameStartRewardedVideo(std::move(onDone));
     }
     if (!isLuckyTurn && !VipManager::VIP()) {
       return AdsManager::RequestInterstitialAd({.ItemId = "offline_start_game"}, [onDone] { onDone(false); });
@@ -55,7 +55,7 @@ void GameAds::AfterGame(const models::GameResultData& result) {
   if (std::exchange(isShopDue_, false)) {
     StartRoutine(OpenShop());
   } else {
-    VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
+    VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
   }
 }
 

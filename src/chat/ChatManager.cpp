@@ -38,7 +38,7 @@ int SendDelay() { return std::max(1, GameSettings::Setting("chat_send_delay", 10
 
 void ChatManager::Describe(Type& type) {
   VELORIA_FIELDS(ChatManager, blackWords, replySound_);
-  type.Operation("OpenGlobalChat", &ChatManager::OpenGlobalChat);
+  VELORIA_OPERATIONS(ChatManager, OpenGlobalChat);
 }
 
 void ChatManager::Awake() {
@@ -198,7 +198,7 @@ void ChatManager::OnConnectError(const std::string& text) {
 }
 
 void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
-  DisActiveChat(ChatType::global);
+  DeactivateChat(ChatType::global);
   if (forceDisconnect) {
     isConnecting_ = false;
     // Notes that the game itself ends this connection. Otherwise it would look as if the connection had been too slow
@@ -219,7 +219,7 @@ void ChatManager::UnsubscribeAllChannels() {
   }
 }
 
-void ChatManager::DisActiveChat(ChatType chatType) {
+void ChatManager::DeactivateChat(ChatType chatType) {
   for (const Ref<Chat>& chat : chats) {
     if (!chat || chat->chatType != chatType) continue;
     if (chat->GetObject().IsActive()) UIManager::instance->ClosePanel(chat->GetObject());
@@ -235,7 +235,7 @@ void ChatManager::Disable() {
 void ChatManager::SetHidden(bool isHidden) {
   const bool wasOpen = IsGlobalChatOpen();
   isHidden_ = isHidden;
-  if (isHidden) DisActiveChat(ChatType::global);
+  if (isHidden) DeactivateChat(ChatType::global);
   if (wasOpen) SayWhyClosed();
 }
 

@@ -34,7 +34,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   // Closes the public chat. `forceDisconnect` also ends the connection to the chat server.
   void LeftChat(bool onlyUI, bool forceDisconnect);
   void UnsubscribeAllChannels();
-  void DisActiveChat(ChatType chatType);
+  void DeactivateChat(ChatType chatType);
   void Register(Chat& chat);
 
   // --- Who may write how much ---

@@ -15,7 +15,7 @@ VELORIA_COMPONENT(CategoryManager)
 
 void CategoryManager::Describe(Type& type) {
   VELORIA_FIELDS(CategoryManager, offlineCategoryContent, onlineLobby);
-  VELORIA_OPERATIONS(CategoryManager, PlayOnline, GotoFristMap, GotoUnoMap, GotoDuelMap);
+  VELORIA_OPERATIONS(CategoryManager, PlayOnline, GotoFirstMap, GotoUnoMap, GotoDuelMap);
 }
 
 void CategoryManager::Awake() {
@@ -35,7 +35,7 @@ void CategoryManager::GotoMap(MapType mapType, int mapIndex) {
   OnlineDoor::play->ConnectToLobby([=, this] { Online().GotoMap(mapType, mapIndex); });
 }
 
-void CategoryManager::GotoFristMap() {
+void CategoryManager::GotoFirstMap() {
   SnapScrollHelper& list = *OfflineMaps::instance->snapScrollHelper;
   list.StartRoutine(list.GoToMap(1, true));
 }

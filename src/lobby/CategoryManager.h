@@ -36,7 +36,7 @@ class CategoryManager : public Component, public Lobby {
   void AcceptTalkRules(std::function<void()> onDone) override;
   // Buttons in other parts of the game call these functions to open the second offline map, the online game Uno, or an
   // online duel.
-  void GotoFristMap();
+  void GotoFirstMap();
   void GotoUnoMap();
   void GotoDuelMap();
   // The online lobby. It is built when it is first needed.

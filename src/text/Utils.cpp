@@ -30,12 +30,12 @@ std::string Utils::RandomList(const std::string& text, int max, Random& random) 
   return letters.substr(0, static_cast<std::size_t>(std::max(max, 0)));
 }
 
-int Utils::InputProcess(bool positive, bool negative, int& tampSign) {
+int Utils::InputProcess(bool positive, bool negative, int& firstSign) {
   const bool isPressed = positive || negative;
-  const int sign = tampSign != 0 ? tampSign : static_cast<int>(positive) - static_cast<int>(negative);
-  if (tampSign == 0 || !isPressed) tampSign = isPressed ? sign : 0;
+  const int sign = firstSign != 0 ? firstSign : static_cast<int>(positive) - static_cast<int>(negative);
+  if (firstSign == 0 || !isPressed) firstSign = isPressed ? sign : 0;
   if (!isPressed || sign == 0) return 0;
-  // If the buttons for two opposite directions are held at once, the one that was pressed later wins. `tampSign`
+  // If the buttons for two opposite directions are held at once, the one that was pressed later wins. `firstSign`
   // remembers the direction that was pressed first.
   const bool isOtherPressed = sign < 0 ? positive : negative;
   return isOtherPressed ? -sign : sign;

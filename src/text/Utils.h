@@ -20,9 +20,9 @@ class Utils {
   static std::string RandomList(const std::string& text, int max, Random& random);
 
   // Turns the buttons for two opposite directions, such as left and right, into -1, 0 or 1. If both are held, the one
-  // that was pressed later wins. `tampSign` remembers the first one from call to call; the caller sets it to 0 at the
+  // that was pressed later wins. `firstSign` remembers the first one from call to call; the caller sets it to 0 at the
   // start.
-  static int InputProcess(bool positive, bool negative, int& tampSign);
+  static int InputProcess(bool positive, bool negative, int& firstSign);
 
   // The hardware address of the first network device in use, such as "00163E5A0B1C", or an empty text.
   static std::string GetMacAddress();

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "analytics/AppMetricaManager.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -130,8 +130,8 @@ void SpinManager::CheckSpin() {
     log::Guard("LoadNormalSpinData Err", [&] { Load("spin_normal", giftInfo); });
     log::Guard("LoadGoldSpinData Err", [&] { Load("spin_gold", goldenGiftInfo); });
     KeptRewards::TakeOver("gold_spin", [](const std::string&) { Instance->GrantGoldSpin(); });
-    VideoAddHelper::Instance->SaveGift.Add(*this, [this](GiftType type, int amount) { SaveGift(type, amount); });
-    VideoAddHelper::Instance->PassOnKeptGift();
+    VideoAdHelper::Instance->SaveGift.Add(*this, [this](GiftType type, int amount) { SaveGift(type, amount); });
+    VideoAdHelper::Instance->PassOnKeptGift();
     if (GoldSpins() > 0) DoSpinGold(false);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
@@ -191,7 +191,7 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
     // If the player has left the wheel's page before the prize was shown, for example for a game, the prize is kept for
     // later, because no window may interrupt them.
     const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
-    if (!isSeen) return VideoAddHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
+    if (!isSeen) return VideoAdHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
   }
   switch (gift.giftType) {
     case GiftType::SmallGold:
@@ -200,7 +200,7 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
     case GiftType::Lucky:
     case GiftType::Xp:
     case GiftType::Ticket:
-      if (mayBeDoubled) return VideoAddHelper::Instance->ShowPopupAds(gift.giftAmount, gift.giftType, isGolden);
+      if (mayBeDoubled) return VideoAdHelper::Instance->ShowPopupAds(gift.giftAmount, gift.giftType, isGolden);
       break;
     default:
       break;

@@ -1,7 +1,7 @@
 #include "wheel/UISpin.h"
 
 #include "ads/AdsManager.h"
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "base/Log.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
@@ -176,7 +176,7 @@ void UISpin::OnEnable() {
   Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
 }
 
-void UISpin::Update() { VideoAddHelper::Instance->PassOnDueGift(); }
+void UISpin::Update() { VideoAdHelper::Instance->PassOnDueGift(); }
 
 // --- Turning ---
 

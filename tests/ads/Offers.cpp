@@ -1,6 +1,6 @@
 #include "ads/GameAds.h"
 #include "ads/SpecialOfferAds.h"
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "ads/local/LocalAdHost.h"
 #include "base/FindBy.h"
 #include "economy/Economy.h"
@@ -32,7 +32,7 @@ class Offers : public MainScene {
   }
 
   void After(bool isOnline, GameOutcome outcome, const std::string& map) {
-    VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(
+    VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(
         isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
     Run(0.1);
   }
@@ -46,7 +46,7 @@ class Offers : public MainScene {
 
 TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   std::vector<int> paid;
-  VideoAddHelper& offers = *VideoAddHelper::Instance;
+  VideoAdHelper& offers = *VideoAdHelper::Instance;
   offers.SaveGift.Add([&](GiftType, int amount) { paid.push_back(amount); });
   offers.ShowPopupAds(50, GiftType::SmallGold, false);
   EXPECT_TRUE(paid.empty());
@@ -74,7 +74,7 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
 }
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
-  VideoAddHelper& offers = *VideoAddHelper::Instance;
+  VideoAdHelper& offers = *VideoAdHelper::Instance;
   offers.SaveGift.RemoveAll();  // pretends that the wheel of fortune, which pays out this prize, doesn't exist yet
   offers.ShowPopupAds(50, GiftType::Ticket, false);
   // Closes the offer to double the prize without an answer, as if the game had been killed.
@@ -207,7 +207,7 @@ TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
     });
     Run(2);
     EXPECT_EQ(begun, expected.isAsked ? 0 : 1);
-    EXPECT_EQ(VideoAddHelper::Instance->popUpAdsOfflineGameStartRewardedVideo->IsActive(), expected.isAsked);
+    EXPECT_EQ(VideoAdHelper::Instance->popUpAdsOfflineGameStartRewardedVideo->IsActive(), expected.isAsked);
     if (!expected.isAsked) continue;
     Answer(true);
     Run(2);
@@ -242,7 +242,7 @@ TEST_F(Offers, NoWindowStaysOverThePlaceToWhichItsAdvertLeads) {
 }
 
 TEST_F(Offers, AfterAChangeOfLanguageAnAdvertWaitsForTheNextOne) {
-  VideoAddHelper& offers = *VideoAddHelper::Instance;
+  VideoAdHelper& offers = *VideoAdHelper::Instance;
   offers.OpenSpecialOfferAdsPanel();
   Run(2);
   Ui().GoBack();

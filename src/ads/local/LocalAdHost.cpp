@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "ads/SpecialOfferAds.h"
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "ads/local/AdFilm.h"
 #include "ads/local/LocalAdivery.h"
 #include "ads/local/LocalAdmob.h"
@@ -72,7 +72,7 @@ void LocalAdHost::Open(const AdCampaign& campaign) {
   UIManager& ui = *UIManager::instance;
   // Closes the menu's windows that show adverts, because they would cover the page to which the advert leads.
   ui.ClosePanel(ui.exitPanel);
-  ui.ClosePanel(*VideoAddHelper::Instance->specialOfferAdsPanel->GetObject().Parent());
+  ui.ClosePanel(*VideoAdHelper::Instance->specialOfferAdsPanel->GetObject().Parent());
   // An offline game pauses while the player looks at the page to which the advert has led.
   if (!PresentGame::IsOnline()) ui.LookAway();
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};

@@ -21,7 +21,7 @@ CityWorld& TheCity() { return *CityWorld::Instance; }
 }  // namespace
 
 void CityTileController::Describe(Type& type) {
-  VELORIA_FIELDS(CityTileController, collierScaleMultiplier, dragAlpha, helper);
+  VELORIA_FIELDS(CityTileController, colliderScaleMultiplier, dragAlpha, helper);
 }
 
 void CityTileController::Setup(int souvenir) {

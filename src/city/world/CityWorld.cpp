@@ -29,7 +29,7 @@ void CityWorld::Choose(CityTileController& tile) {
   CloseSelection();
   currentSelectedTile = tile;
   tile.helper->EnableGlowEffect();
-  tile.helper->EnlargeCollider(tile.collierScaleMultiplier);
+  tile.helper->EnlargeCollider(tile.colliderScaleMultiplier);
   selectionChanged.Invoke();
 }
 

@@ -1,6 +1,6 @@
 #include "games/table/OnlineResult.h"
 
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -142,7 +142,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     // Players who want another game can begin it immediately. The others may be offered a reward for watching an
     // advert.
     if (onDone) return onDone();
-    VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
+    VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
   if (!HasPrize() || map_.IsForCupsAlone()) return rewards.IncreaseExp(0, end);
   if (map_.IsClanWar()) return rewards.GetClanExp(true, ClanCups(), 0, std::move(onDone));

@@ -1,7 +1,7 @@
 #include "social/clans/ClansScreen.h"
 
 #include "ads/AdsManager.h"
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "base/Numbers.h"
 #include "base/Replace.h"
 #include "engine/Describe.h"
@@ -98,8 +98,8 @@ void ClansScreen::Awake() {
 void ClansScreen::OnEnable() {
   const bool hasAdverts = AdsManager::Instance->clansAds;
   advert->Parent()->SetActive(hasAdverts);
-  VideoAddHelper::Instance->SetClansAds(advert);
-  if (hasAdverts) VideoAddHelper::Instance->ClansNativeBannerAd();
+  VideoAdHelper::Instance->SetClansAds(advert);
+  if (hasAdverts) VideoAdHelper::Instance->ClansNativeBannerAd();
 }
 
 void ClansScreen::Fill() {

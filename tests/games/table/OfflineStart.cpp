@@ -1,6 +1,6 @@
 #include "games/table/OfflineStart.h"
 
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/animation/Animation.h"
@@ -60,7 +60,7 @@ TEST_F(OfflineStartTest, WhoeverIsCalledAwayFromTheOfferOfLuckPaysNothingAndStar
   Preferences::SetInt("show_ads_lucky_counter", 3);
   LuckyCards::instance->Set(false);
   EXPECT_FALSE(Begins(Map(10)));
-  const Ref<Object> offer = VideoAddHelper::Instance->popUpAdsOfflineGameStartRewardedVideo;
+  const Ref<Object> offer = VideoAdHelper::Instance->popUpAdsOfflineGameStartRewardedVideo;
   EXPECT_TRUE(offer->IsShown());
   Ui().OpenPanel(Ui().gameMode);
   Run(0.1);

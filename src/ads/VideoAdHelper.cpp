@@ -1,4 +1,4 @@
-#include "ads/VideoAddHelper.h"
+#include "ads/VideoAdHelper.h"
 
 #include "ads/AdsManager.h"
 #include "ads/ExperienceOffer.h"
@@ -19,7 +19,7 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(VideoAddHelper)
+VELORIA_COMPONENT(VideoAdHelper)
 
 namespace {
 
@@ -48,12 +48,12 @@ bool AllowsOffers(const OnlineGameModeInfo& map, bool isLost) {
 
 }  // namespace
 
-void VideoAddHelper::Describe(Type& type) {
-  VELORIA_FIELDS(VideoAddHelper, popupAds, popUpAdsOfflineGameStartRewardedVideo, specialOfferAdsPanel);
-  VELORIA_OPERATIONS(VideoAddHelper, OnClickYesBtn, OnClickNoBtn, OpenSpecialOfferAdsPanel);
+void VideoAdHelper::Describe(Type& type) {
+  VELORIA_FIELDS(VideoAdHelper, popupAds, popUpAdsOfflineGameStartRewardedVideo, specialOfferAdsPanel);
+  VELORIA_OPERATIONS(VideoAdHelper, OnClickYesBtn, OnClickNoBtn, OpenSpecialOfferAdsPanel);
 }
 
-void VideoAddHelper::Awake() {
+void VideoAdHelper::Awake() {
   Instance = this;
   specialOfferAdsPanel->closed.Add(*this, [] { UIManager::instance->GoBack(); });
   LanguageManager::SetLan().Add(*this, [this] {
@@ -64,13 +64,13 @@ void VideoAddHelper::Awake() {
 
 // --- The wheel of fortune ---
 
-void VideoAddHelper::KeepGift(int giftAmount, GiftType giftType) {
+void VideoAdHelper::KeepGift(int giftAmount, GiftType giftType) {
   Preferences::SetInt(giftTypeKey, static_cast<int>(giftType));
   Preferences::SetInt(giftAmountKey, giftAmount);
   isGiftDue_ = true;
 }
 
-void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
+void VideoAdHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
   KeepGift(giftAmount, giftType);
   if (isGoldenSpinState || !AdsManager::Instance->luckyWheel) return PassOnGift(1);
   popupAds->Get("prize").Get<Image>().picture = Picture::Named(PictureOf(giftType));
@@ -79,33 +79,33 @@ void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGold
   UIManager::instance->ShowOver(popupAds);
 }
 
-void VideoAddHelper::Update() {
+void VideoAdHelper::Update() {
   if (UIManager::instance->IsMenuOpen()) PassOnDueGift();
 }
 
-void VideoAddHelper::PassOnDueGift() {
+void VideoAdHelper::PassOnDueGift() {
   if (isGiftDue_ && !popupAds->IsActive()) OnClickNoBtn();
 }
 
-void VideoAddHelper::OnClickYesBtn() {
+void VideoAdHelper::OnClickYesBtn() {
   isGiftDue_ = false;
   UIManager::instance->ClosePanel(popupAds);
   AdsManager::RequestVideoAd(
       {.ItemId = "lucky_wheel"}, [this] { PassOnGift(2); }, [this](const std::string&) { PassOnGift(1); });
 }
 
-void VideoAddHelper::OnClickNoBtn() {
+void VideoAdHelper::OnClickNoBtn() {
   UIManager::instance->ClosePanel(popupAds);
   PassOnGift(1);
 }
 
-void VideoAddHelper::PassOnKeptGift() {
+void VideoAdHelper::PassOnKeptGift() {
   if (!popupAds->IsActive() && Preferences::Has(giftTypeKey)) PassOnGift(1);
 }
 
 // Removes the stored prize in the same frame in which the player gets it, so that both changes are written to the disk
 // together.
-void VideoAddHelper::PassOnGift(int times) {
+void VideoAdHelper::PassOnGift(int times) {
   isGiftDue_ = false;
   if (SaveGift.IsEmpty() || !Preferences::Has(giftTypeKey)) return;
   const auto type = static_cast<GiftType>(Preferences::GetInt(giftTypeKey));
@@ -117,18 +117,18 @@ void VideoAddHelper::PassOnGift(int times) {
 
 // --- After a game ---
 
-void VideoAddHelper::CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result) {
+void VideoAdHelper::CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result) {
   constexpr int lastLevelWithout = 5;
   if (Economy::Level() > lastLevelWithout) StartRoutine(OfferAfterGame(isOnline, result));
 }
 
-Routine VideoAddHelper::OfferAfterGame(bool isOnline, models::GameResultData result) {
+Routine VideoAdHelper::OfferAfterGame(bool isOnline, models::GameResultData result) {
   const WindowTurn turn(WindowTurn::Rank::Offer);
   co_await turn.ComesBeforeGame();
   if (turn.HasCome()) Offer(isOnline, result);
 }
 
-void VideoAddHelper::Offer(bool isOnline, const models::GameResultData& result) {
+void VideoAdHelper::Offer(bool isOnline, const models::GameResultData& result) {
   const bool isLost = result.outcome == models::GameOutcome::Lost;
   const auto find = [&](const auto& maps) {
     const auto map = std::ranges::find_if(maps, [&](const auto& entry) { return entry->id == result.room.roomName; });
@@ -148,7 +148,7 @@ void VideoAddHelper::Offer(bool isOnline, const models::GameResultData& result) 
 
 // --- Before an offline game ---
 
-void VideoAddHelper::ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer) {
+void VideoAdHelper::ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer) {
   const Ref<Object> window = popUpAdsOfflineGameStartRewardedVideo;
   PopupManager::instance->AskIn(window, [window, onAnswer](PopupManager::Answer wantsFilm) {
     UIManager::instance->ClosePanel(window);
@@ -161,25 +161,25 @@ void VideoAddHelper::ShowOfflineGameStartRewardedVideo(std::function<void(std::o
 
 // --- Adverts ---
 
-void VideoAddHelper::SpecialOfferNativeBannerAd() {
+void VideoAdHelper::SpecialOfferNativeBannerAd() {
   AdsManager::RequestNativeAd({.ItemId = "special_offer", .NativeAdView = specialOfferAdsPanel->View()}, [this] {
     specialOfferAdsPanel->GetObject().SetActive(true);
     MenuSigns::instance->Show("advert");
   });
 }
 
-void VideoAddHelper::OpenSpecialOfferAdsPanel() {
+void VideoAdHelper::OpenSpecialOfferAdsPanel() {
   if (!AdsManager::Instance->specialOfferNativeAds) return;
   SpecialOfferNativeBannerAd();
   UIManager::instance->OpenPopup(specialOfferAdsPanel->GetObject().Parent());
 }
 
-void VideoAddHelper::SetClansAds(Ref<Object> clansAdsObj) {
+void VideoAdHelper::SetClansAds(Ref<Object> clansAdsObj) {
   clansAdsParent_ = clansAdsObj;
   if (clansAdsParent_) clansAdsParent_->SetActive(false);
 }
 
-void VideoAddHelper::ClansNativeBannerAd() {
+void VideoAdHelper::ClansNativeBannerAd() {
   const SpecialOfferAds* place = clansAdsParent_ ? clansAdsParent_->FindBelow<SpecialOfferAds>() : nullptr;
   if (!place) return;
   AdsManager::RequestNativeAd({.ItemId = "clan", .NativeAdView = place->View()}, [this] {

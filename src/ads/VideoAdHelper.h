@@ -20,9 +20,9 @@ using models::GiftType;
 
 // Offers the player rewards for watching video adverts. Also shows the adverts in the main menu and on the clans'
 // screen.
-class VideoAddHelper : public Component {
+class VideoAdHelper : public Component {
  public:
-  static inline Ref<VideoAddHelper> Instance;
+  static inline Ref<VideoAdHelper> Instance;
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;
