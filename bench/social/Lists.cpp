@@ -57,7 +57,7 @@ void Friends(benchmark::State& state) {
 }
 BENCHMARK(Friends)->Name("Frame/friends")->Unit(benchmark::kMicrosecond)->Iterations(600);
 
-void ClanList(benchmark::State& state) {
+void ListOfClans(benchmark::State& state) {
   People scene;
   for (int i = 0; i < 1000; ++i) {
     Clan& clan = Clans::data.clansData.emplace_back();
@@ -72,7 +72,7 @@ void ClanList(benchmark::State& state) {
   scene.Scroll(state, UIManager::instance->GetObject().FindBelow<ClansScreen>()->clans->List());
   Clans::data = {};
 }
-BENCHMARK(ClanList)->Name("Frame/clans")->Unit(benchmark::kMicrosecond)->Iterations(600);
+BENCHMARK(ListOfClans)->Name("Frame/clans")->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 void ClanMembers(benchmark::State& state) {
   People scene;
@@ -99,7 +99,7 @@ void Rankings(benchmark::State& state) {
     item.player.border = i % 100;
     item.player.legendaryBorder = i % 7 - 1;
   }
-  BoardController& rows = *screen.Get<LeaderBoardScreen>().rows;
+  BoardList& rows = *screen.Get<LeaderBoardScreen>().rows;
   rows.LoadData(std::move(items));
   scene.Scroll(state, rows.List());
 }
@@ -114,7 +114,7 @@ void Souvenirs(benchmark::State& state) {
     souvenirs.push_back(
         {.id = i % 20, .price = 100 * i, .maxCap = 500, .remainingCap = i % 7, .priceType = SouvenirPriceType::Coin});
   }
-  SouvenirSaleController& rows = *screen.Get<SouvenirPanelUIHelper>().souvenirsController;
+  SouvenirSaleList& rows = *screen.Get<SouvenirPanelUIHelper>().souvenirsController;
   rows.LoadData(std::move(souvenirs));
   scene.Scroll(state, rows.List());
 }

@@ -9,7 +9,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(CinemaMapCellView)
-VELORIA_COMPONENT(CinemaMapController)
+VELORIA_COMPONENT(CinemaMapList)
 
 void CinemaMapCellView::Describe(Type& type) {
   VELORIA_FIELDS(CinemaMapCellView, picture, name);

@@ -22,6 +22,6 @@ class CinemaMapCellView : public Component {
   std::string gameMode_;
 };
 
-class CinemaMapController : public PooledList<CinemaFeed::Map, CinemaMapCellView, &CinemaFeed::Map::name> {};
+class CinemaMapList : public PooledList<CinemaFeed::Map, CinemaMapCellView, &CinemaFeed::Map::name> {};
 
 }  // namespace veloria

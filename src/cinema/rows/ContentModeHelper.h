@@ -7,7 +7,7 @@ namespace veloria {
 
 class CinemaContentController;
 class CinemaMapCellView;
-class CinemaMapController;
+class CinemaMapList;
 class Translation;
 
 // A row on the cinema's page, with a title. It shows either films and news, or the maps on which a game is being played
@@ -16,7 +16,7 @@ class ContentModeHelper : public Component {
  public:
   Ref<Translation> title;
   Ref<CinemaContentController> contentController;  // the cards, if the row shows films and news
-  Ref<CinemaMapController> maps;                   // the list of maps, if the row shows running games
+  Ref<CinemaMapList> maps;                         // the list of maps, if the row shows running games
   Ref<CinemaMapCellView> onlyMap;                  // the single map, if the row's game is being played on only one
 
   // Whether this object already shows the given row of the cinema's page, perhaps with older content.

@@ -12,7 +12,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(ClanVoiceMember)
-VELORIA_COMPONENT(ClanVoiceMembersController)
+VELORIA_COMPONENT(ClanVoiceMemberList)
 VELORIA_COMPONENT(ClanVoice)
 
 // --- A member ---

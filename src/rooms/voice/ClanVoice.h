@@ -27,7 +27,7 @@ class ClanVoiceMember : public Component {
  private:
   std::string id_;
 };
-class ClanVoiceMembersController : public PooledList<ClansMember, ClanVoiceMember, &ClansMember::Id> {};
+class ClanVoiceMemberList : public PooledList<ClansMember, ClanVoiceMember, &ClansMember::Id> {};
 
 // The voice channel of the player's clan. It is no longer opened, because the clan's page offers talk rooms instead.
 class ClanVoice : public ChannelVoice {
@@ -35,7 +35,7 @@ class ClanVoice : public ChannelVoice {
   static inline Ref<ClanVoice> instance;
 
   Ref<Object> voicePanel;
-  Ref<ClanVoiceMembersController> membersGrid;
+  Ref<ClanVoiceMemberList> membersGrid;
   Ref<Button> voiceBtn;  // the button that the player holds down to speak
   Ref<Object> onVoice;
 

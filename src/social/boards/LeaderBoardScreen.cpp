@@ -17,7 +17,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(UILeaderBoardItem)
-VELORIA_COMPONENT(BoardController)
+VELORIA_COMPONENT(BoardList)
 VELORIA_COMPONENT(LeaderBoardScreen)
 
 namespace {

@@ -29,7 +29,7 @@ class UILeaderBoardItem : public Component {
  private:
   int rank_ = 0;
 };
-class BoardController : public PooledList<BoardItem, UILeaderBoardItem, &BoardItem::rank> {};
+class BoardList : public PooledList<BoardItem, UILeaderBoardItem, &BoardItem::rank> {};
 
 // The screen of the rankings: three players on the podium, the others below, and the local player at the bottom.
 class LeaderBoardScreen : public Component {
@@ -37,7 +37,7 @@ class LeaderBoardScreen : public Component {
   static inline Ref<LeaderBoardScreen> instance;
 
   std::vector<Ref<UILeaderBoardItem>> podium;
-  Ref<BoardController> rows;
+  Ref<BoardList> rows;
   Ref<UILeaderBoardItem> userLeaderBoardItem;
   // The buttons that choose a ranking, named after the rankings. The child "on" of a button marks the one that is
   // shown.

@@ -21,7 +21,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(ClanMemberObj)
-VELORIA_COMPONENT(ClanMembersController)
+VELORIA_COMPONENT(ClanMemberList)
 VELORIA_COMPONENT(ClanPage)
 
 models::RoomOnlinePlayer ClansMember::Seat() const {

@@ -37,7 +37,7 @@ class ClanMemberObj : public Component {
  private:
   ClansMember member_;
 };
-class ClanMembersController : public PooledList<ClansMember, ClanMemberObj, &ClansMember::Id> {};
+class ClanMemberList : public PooledList<ClansMember, ClanMemberObj, &ClansMember::Id> {};
 
 // The page of the clan that was chosen. On the page of their own clan players give tickets, chat and play duels; other
 // clans can be joined.
@@ -52,7 +52,7 @@ class ClanPage : public Component {
   Ref<Image> clanDonateGoal;
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;
-  Ref<ClanMembersController> members;
+  Ref<ClanMemberList> members;
   Ref<Object> subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn, inClanWarBtn, clanShop;
 
   void Fill();

@@ -17,7 +17,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(DuelHistory)
-VELORIA_COMPONENT(DuelHistoryController)
+VELORIA_COMPONENT(DuelHistoryList)
 VELORIA_COMPONENT(ClanReport)
 
 void DuelHistory::Describe(Type& type) {

@@ -25,7 +25,7 @@ class DuelHistory : public Component {
   void SetData(const War& war);
   static void Describe(Type& type);
 };
-class DuelHistoryController : public PooledList<DuelHistory::War, DuelHistory> {};
+class DuelHistoryList : public PooledList<DuelHistory::War, DuelHistory> {};
 
 // A report of what a member has done for their clan, today or in the season.
 class ClanReport : public Component {
@@ -34,7 +34,7 @@ class ClanReport : public Component {
   Ref<Text> winCountReportPanel, loseCountReportPanel, cupReportPanel;
   Ref<Object> noReport;
   Ref<Object> history;
-  Ref<DuelHistoryController> reportGrid;
+  Ref<DuelHistoryList> reportGrid;
 
   // Asks the server for the report about the clan member whose menu was opened last. `action` is "daily_report" or
   // "season_report".

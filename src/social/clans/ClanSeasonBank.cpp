@@ -16,7 +16,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(ClanSeasonBankMemberObj)
-VELORIA_COMPONENT(ClanSeasonBankController)
+VELORIA_COMPONENT(ClanSeasonBankList)
 VELORIA_COMPONENT(ClanSeasonBank)
 VELORIA_COMPONENT(ClanShareEditor)
 

@@ -24,14 +24,14 @@ class ClanSeasonBankMemberObj : public Component {
  private:
   std::string id_;
 };
-class ClanSeasonBankController : public PooledList<ClanSeasonBankMemberObj::Row, ClanSeasonBankMemberObj> {};
+class ClanSeasonBankList : public PooledList<ClanSeasonBankMemberObj::Row, ClanSeasonBankMemberObj> {};
 
 // The window in which a clan's creator divides the prize of a season among the members.
 class ClanSeasonBank : public Component {
  public:
   static inline Ref<ClanSeasonBank> instance;
 
-  Ref<ClanSeasonBankController> members;
+  Ref<ClanSeasonBankList> members;
   Ref<Text> remainedCoinText, remainedTicketText;
 
   SeasonShares shares;

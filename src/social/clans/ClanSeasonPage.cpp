@@ -18,7 +18,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(ClanRewardsObj)
-VELORIA_COMPONENT(ClanRewardsController)
+VELORIA_COMPONENT(ClanRewardList)
 VELORIA_COMPONENT(ClanSeasonPage)
 VELORIA_COMPONENT(ClanSeasonCard)
 VELORIA_COMPONENT(ClanSeasonBanner)

@@ -30,12 +30,12 @@ class ClanRewardsObj : public Component {
   void SetData(const Reward& reward);
   static void Describe(Type& type);
 };
-class ClanRewardsController : public PooledList<ClanRewardsObj::Reward, ClanRewardsObj> {};
+class ClanRewardList : public PooledList<ClanRewardsObj::Reward, ClanRewardsObj> {};
 
 // The list of all rewards of a clan season.
 class ClanSeasonPage : public Component {
  public:
-  Ref<ClanRewardsController> rewardsGrid;
+  Ref<ClanRewardList> rewardsGrid;
 
   void OnEnable() override;
   static void Describe(Type& type);

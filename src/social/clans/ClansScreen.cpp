@@ -20,7 +20,7 @@ namespace veloria {
 VELORIA_COMPONENT(ClanArms)
 VELORIA_COMPONENT(ClanStoneSigns)
 VELORIA_COMPONENT(ClanObj)
-VELORIA_COMPONENT(ClansController)
+VELORIA_COMPONENT(ClanList)
 VELORIA_COMPONENT(ClansScreen)
 
 namespace {

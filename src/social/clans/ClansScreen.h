@@ -55,7 +55,7 @@ class ClanObj : public Component {
   Clan info_;
 };
 inline const std::string& ClanIdOf(const std::pair<int, Clan>& row) { return row.second.clanId; }
-class ClansController : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
+class ClanList : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
 
 // The screen of the clans in the main menu: the list of all clans, and the page of one clan.
 class ClansScreen : public Component, public BackStep {
@@ -66,7 +66,7 @@ class ClansScreen : public Component, public BackStep {
   Ref<Toggle> allTab;
   Ref<Object> tabs;
   Ref<Object> way;  // the button that leads back to the profile from which the clan was opened
-  Ref<ClansController> clans;
+  Ref<ClanList> clans;
   Ref<Object> advert;  // an advert above the list; space is reserved for it before it has loaded
   Ref<Text> price;
   Ref<Button> refresh;

@@ -24,7 +24,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(UIMsg)
-VELORIA_COMPONENT(InboxController)
+VELORIA_COMPONENT(InboxList)
 VELORIA_COMPONENT(InboxScreen)
 
 namespace {

@@ -29,14 +29,14 @@ class UIMsg : public Component {
  private:
   int id_ = 0;
 };
-class InboxController : public PooledList<InboxMessage, UIMsg, &InboxMessage::id> {};
+class InboxList : public PooledList<InboxMessage, UIMsg, &InboxMessage::id> {};
 
 // The screen with the player's inbox: the list of messages, the open message, and a field for gift codes.
 class InboxScreen : public Component {
  public:
   static inline Ref<InboxScreen> instance;
 
-  Ref<InboxController> letters;
+  Ref<InboxList> letters;
   Ref<Animation> head;  // the animation that makes the upper part of the inbox larger when a message is opened
   Ref<Translation> showTitle;
   Ref<Translation> showMsg;

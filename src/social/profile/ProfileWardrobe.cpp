@@ -15,7 +15,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(WardrobeCell)
-VELORIA_COMPONENT(WardrobeController)
+VELORIA_COMPONENT(WardrobeList)
 VELORIA_COMPONENT(ProfileWardrobe)
 VELORIA_COMPONENT(ProfileCards)
 

@@ -57,13 +57,13 @@ class WardrobeCell : public Component {
   int id_ = -1;
 };
 
-class WardrobeController : public PooledList<WardrobeItem, WardrobeCell, &WardrobeItem::id> {};
+class WardrobeList : public PooledList<WardrobeItem, WardrobeCell, &WardrobeItem::id> {};
 
 // A row with the items of one kind that a player owns.
 class ProfileWardrobe : public Component, public ProfileSection {
  public:
   WardrobeKind kind = WardrobeKind::Avatar;
-  Ref<WardrobeController> items;
+  Ref<WardrobeList> items;
   Ref<Object> noContent;
   Ref<DieModel> showcase;  // a turning model of the dice that the player uses
 

@@ -17,7 +17,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(SouvenirSaleItem)
-VELORIA_COMPONENT(SouvenirSaleController)
+VELORIA_COMPONENT(SouvenirSaleList)
 VELORIA_COMPONENT(SouvenirPanelUIHelper)
 
 // --- One souvenir ---

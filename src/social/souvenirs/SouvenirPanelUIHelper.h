@@ -33,7 +33,7 @@ class SouvenirSaleItem : public Component {
   static void Describe(Type& type);
 };
 
-class SouvenirSaleController
+class SouvenirSaleList
     : public PooledList<AssetBundlePack::Souvenir, SouvenirSaleItem, &AssetBundlePack::Souvenir::id> {};
 
 // The shop in which players buy souvenirs for each other.
@@ -41,7 +41,7 @@ class SouvenirPanelUIHelper : public Component {
  public:
   static inline Ref<SouvenirPanelUIHelper> instance;
 
-  Ref<SouvenirSaleController> souvenirsController;
+  Ref<SouvenirSaleList> souvenirsController;
   Ref<Object> souvenirBuyPanelObj;
   Ref<SouvenirSaleItem> selectedSouvenir;
   Ref<Toggle> anonymousToggle;

@@ -18,7 +18,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(TournamentMemberHelper)
-VELORIA_COMPONENT(TournamentMembersController)
+VELORIA_COMPONENT(TournamentMemberList)
 VELORIA_COMPONENT(TournamentPage)
 
 namespace {

@@ -53,8 +53,7 @@ class TournamentMemberHelper : public Component {
  private:
   void SetupCustomReward(const TournamentPlace& place);
 };
-class TournamentMembersController : public PooledList<TournamentPlace, TournamentMemberHelper, &TournamentPlace::rank> {
-};
+class TournamentMemberList : public PooledList<TournamentPlace, TournamentMemberHelper, &TournamentPlace::rank> {};
 
 // The page of the running tournament: its description, the remaining time, and the ranking of the players.
 class TournamentPage : public Component {
@@ -62,7 +61,7 @@ class TournamentPage : public Component {
   Ref<RemoteImage> banner;
   Ref<Translation> rules;
   Ref<Text> timer;
-  Ref<TournamentMembersController> members;
+  Ref<TournamentMemberList> members;
   Ref<TournamentMemberHelper> userLeaderBoardItem;
 
   void Fill(const std::string& board);
