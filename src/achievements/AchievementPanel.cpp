@@ -1,6 +1,7 @@
 #include "achievements/AchievementPanel.h"
 
 #include "economy/Trades.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
@@ -14,7 +15,7 @@ VELORIA_COMPONENT(AchievementList)
 VELORIA_COMPONENT(AchievementPage)
 VELORIA_COMPONENT(AchievementPanel)
 
-void AchievementPage::Describe(Type& type) { type.Field("list", &AchievementPage::list); }
+void AchievementPage::Describe(Type& type) { VELORIA_FIELDS(AchievementPage, list); }
 
 // Achievements that the player has begun come first.
 void AchievementPage::OnEnable() {
@@ -28,7 +29,7 @@ void AchievementPage::OnEnable() {
   list->LoadData(std::move(order));
 }
 
-void AchievementPanel::Describe(Type& type) { type.Operation("Open", &AchievementPanel::Open); }
+void AchievementPanel::Describe(Type& type) { VELORIA_OPERATIONS(AchievementPanel, Open); }
 
 void AchievementPanel::Awake() {
   AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {

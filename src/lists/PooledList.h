@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/Describe.h"
 #include "lists/ListController.h"
 
 namespace veloria {
@@ -62,7 +63,7 @@ class PooledList : public ListController {
 
   static void Describe(Type& type) {
     ListController::Describe(type);
-    type.Field("cell", &PooledList::cell);
+    VELORIA_FIELDS(PooledList, cell);
   }
 
  protected:

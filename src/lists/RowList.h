@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Describe.h"
 #include "lists/PooledList.h"
 
 namespace veloria {
@@ -41,7 +42,7 @@ class RowList : public PooledList<std::vector<Item>, Cell> {
   }
   static void Describe(Type& type) {
     Base::Describe(type);
-    type.Field("itemsPerRow", &RowList::itemsPerRow);
+    VELORIA_FIELDS(RowList, itemsPerRow);
   }
 
  private:

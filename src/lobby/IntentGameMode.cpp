@@ -13,7 +13,7 @@ VELORIA_COMPONENT(IntentGameMode)
 
 void IntentGameMode::Describe(Type& type) {
   VELORIA_FIELDS(IntentGameMode, title, description, icon);
-  type.Operation("OnClickGoToIntent", &IntentGameMode::OnClickGoToIntent);
+  VELORIA_OPERATIONS(IntentGameMode, OnClickGoToIntent);
 }
 
 void IntentGameMode::Init(const IntentGameInfo& game) {

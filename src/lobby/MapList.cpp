@@ -15,8 +15,8 @@ namespace veloria {
 
 void MapList::Describe(Type& type) {
   VELORIA_FIELDS(MapList, snapScrollHelper, missing, missingText);
-  type.OptionalField("guide", &MapList::guide);
-  type.Operation("StartPresentMap", &MapList::StartPresentMap);
+  VELORIA_OPTIONAL_FIELDS(MapList, guide);
+  VELORIA_OPERATIONS(MapList, StartPresentMap);
 }
 
 void MapList::Awake() {

@@ -1,6 +1,7 @@
 #include "lobby/OfflineGameMode.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
 #include "games/table/OfflineStart.h"
@@ -17,7 +18,7 @@ VELORIA_COMPONENT(OfflineGameMode)
 
 void OfflineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
-  type.Operation("ShowInfo", &OfflineGameMode::ShowInfo);
+  VELORIA_OPERATIONS(OfflineGameMode, ShowInfo);
 }
 
 void OfflineGameMode::OfflineInit(OfflineMapRecord map) {

@@ -44,7 +44,7 @@ const bool isPlugged = StartSteps::Plug("GameManager.GameInit", [] {
 void OfflineMaps::Describe(Type& type) {
   MapList::Describe(type);
   VELORIA_FIELDS(OfflineMaps, offlineGameParent, enterMapPopUp, mapsCoin);
-  type.Operation("AcceptMapEnter", &OfflineMaps::AcceptMapEnter);
+  VELORIA_OPERATIONS(OfflineMaps, AcceptMapEnter);
 }
 
 void OfflineMaps::Awake() {

@@ -1,5 +1,6 @@
 #include "menu/CoinMove.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "ui/sound/AudioManager.h"
 
@@ -8,8 +9,8 @@ namespace veloria {
 VELORIA_COMPONENT(CoinMove)
 
 void CoinMove::Describe(Type& type) {
-  type.Field("speed", &CoinMove::speed);
-  type.OptionalField("sparks", &CoinMove::sparks);
+  VELORIA_FIELDS(CoinMove, speed);
+  VELORIA_OPTIONAL_FIELDS(CoinMove, sparks);
 }
 
 void CoinMove::Toss(Vec2 place, float seconds) {

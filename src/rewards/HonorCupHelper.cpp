@@ -1,5 +1,6 @@
 #include "rewards/HonorCupHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "ui/popups/Tell.h"
 
@@ -8,8 +9,8 @@ namespace veloria {
 VELORIA_COMPONENT(HonorCupHelper)
 
 void HonorCupHelper::Describe(Type& type) {
-  type.Field("cupImage", &HonorCupHelper::cupImage);
-  type.Operation("OnClickThisHonorCup", &HonorCupHelper::OnClickThisHonorCup);
+  VELORIA_FIELDS(HonorCupHelper, cupImage);
+  VELORIA_OPERATIONS(HonorCupHelper, OnClickThisHonorCup);
 }
 
 void HonorCupHelper::Init(const AssetBundlePack::Cup& honorCup) {

@@ -16,7 +16,7 @@ VELORIA_COMPONENT(Comeback)
 
 void Comeback::Describe(Type& type) {
   VELORIA_FIELDS(Comeback, picture, mapName, fee);
-  type.Operation("RejoinToOldRoom", &Comeback::RejoinToOldRoom);
+  VELORIA_OPERATIONS(Comeback, RejoinToOldRoom);
 }
 
 void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(WaitingPlayer)
 
 void WaitingPlayer::Describe(Type& type) {
   VELORIA_FIELDS(WaitingPlayer, avatarPlace, basePlayer);
-  type.Operation("OnClickRemove", &WaitingPlayer::OnClickRemove);
+  VELORIA_OPERATIONS(WaitingPlayer, OnClickRemove);
 }
 
 void WaitingPlayer::Seat(const RoomView::WaitingSeat& seat) {

@@ -4,6 +4,7 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
@@ -24,7 +25,7 @@ void OpenStartup() { World::Get().LoadScene("Scenes/StartUP"); }
 
 }  // namespace
 
-void PreStartManager::Describe(Type& type) { type.Field("assetBundleVersions", &PreStartManager::assetBundleVersions); }
+void PreStartManager::Describe(Type& type) { VELORIA_FIELDS(PreStartManager, assetBundleVersions); }
 
 void PreStartManager::Awake() {
   Instance = this;

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(RoomPassword)
 
 void RoomPassword::Describe(Type& type) {
   VELORIA_FIELDS(RoomPassword, title, roomNamePasswordPanel, password, passwordErrorTxt);
-  type.Operation("CheckPassword", &RoomPassword::CheckPassword);
+  VELORIA_OPERATIONS(RoomPassword, CheckPassword);
 }
 
 void RoomPassword::Awake() {

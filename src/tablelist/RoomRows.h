@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Describe.h"
 #include "lists/PooledList.h"
 #include "tablelist/LiveRoomHelper.h"
 #include "tablelist/VIP_Room.h"
@@ -20,7 +21,7 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
 
   static void Describe(Type& type) {
     Base::Describe(type);
-    type.Field("six", &RoomRows::six);
+    VELORIA_FIELDS(RoomRows, six);
   }
 
  protected:
@@ -40,7 +41,7 @@ class VipRoomRows : public RoomRows<VIP_Room> {
 
   static void Describe(Type& type) {
     RoomRows::Describe(type);
-    type.Field("talk", &VipRoomRows::talk);
+    VELORIA_FIELDS(VipRoomRows, talk);
   }
 
  protected:

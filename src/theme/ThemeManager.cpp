@@ -1,5 +1,6 @@
 #include "theme/ThemeManager.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "settings/Configuration.h"
 
@@ -48,12 +49,12 @@ void ThemeImage::Start() {
   if (const Picture* sprite = ThemeManager::FindSprite(key)) GetObject().Get<Image>().picture = *sprite;
 }
 
-void ThemeImage::Describe(Type& type) { type.Field("key", &ThemeImage::key); }
+void ThemeImage::Describe(Type& type) { VELORIA_FIELDS(ThemeImage, key); }
 
 void ThemePlace::Start() {
   if (const auto* decoration = ThemeManager::FindDecoration(key)) decoration->Instantiate(GetObject());
 }
 
-void ThemePlace::Describe(Type& type) { type.Field("key", &ThemePlace::key); }
+void ThemePlace::Describe(Type& type) { VELORIA_FIELDS(ThemePlace, key); }
 
 }  // namespace veloria

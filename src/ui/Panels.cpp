@@ -16,7 +16,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(Panel)
 
-void Panel::Describe(Type& type) { type.Field("place", &Panel::place); }
+void Panel::Describe(Type& type) { VELORIA_FIELDS(Panel, place); }
 
 void Panels::Describe(Type& type) {
   VELORIA_FIELDS(Panels, mainMenu, bg, bgLight, bgPattern);

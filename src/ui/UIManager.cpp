@@ -4,6 +4,7 @@
 
 #include "base/Numbers.h"
 #include "base/Trim.h"
+#include "engine/Describe.h"
 #include "engine/input/Input.h"
 
 namespace veloria {
@@ -43,7 +44,7 @@ std::optional<double> ReadNumber(std::string_view text) {
 void UIManager::Describe(Type& type) {
   Panels::Describe(type);
   Toast::Describe(type);
-  type.Operation("ExitApp", &UIManager::ExitApp);
+  VELORIA_OPERATIONS(UIManager, ExitApp);
 }
 
 void UIManager::Awake() {

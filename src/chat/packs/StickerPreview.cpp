@@ -13,7 +13,7 @@ namespace veloria {
 VELORIA_COMPONENT(StickerPreview)
 
 void StickerPreview::Describe(Type& type) {
-  type.Field("stickers", &StickerPreview::stickers_);
+  VELORIA_FIELDS(StickerPreview, stickers_);
   VELORIA_OPERATIONS(StickerPreview, Download);
 }
 

@@ -1,5 +1,6 @@
 #include "chat/pins/LiveGamePin.h"
 
+#include "engine/Describe.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
@@ -15,7 +16,7 @@ VELORIA_COMPONENT(LiveGamePin)
 
 void LiveGamePin::Describe(Type& type) {
   PinRow::Describe(type);
-  type.Field("players", &LiveGamePin::players_);
+  VELORIA_FIELDS(LiveGamePin, players_);
 }
 
 bool LiveGamePin::SetData(const PinData& pin) {

@@ -5,6 +5,7 @@
 #include "chat/ChatInput.h"
 #include "chat/Parts.h"
 #include "chat/pins/OfferPin.h"
+#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 
@@ -21,7 +22,7 @@ const char* TemplateOf(PinType type) {
 
 }  // namespace
 
-void PinHelper::Describe(Type& type) { type.Field("content", &PinHelper::content_); }
+void PinHelper::Describe(Type& type) { VELORIA_FIELDS(PinHelper, content_); }
 
 // The pinned notices may cover less than half of the chat, so that there is room for the messages. If there are more,
 // the player can scroll them.

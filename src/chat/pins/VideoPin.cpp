@@ -5,6 +5,7 @@
 #include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "chat/voice/VoicePlayer.h"
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
@@ -18,7 +19,7 @@ VELORIA_COMPONENT(VideoPin)
 
 void VideoPin::Describe(Type& type) {
   PinRow::Describe(type);
-  type.Field("player", &VideoPin::player_);
+  VELORIA_FIELDS(VideoPin, player_);
 }
 
 bool VideoPin::SetData(const PinData& pin) {

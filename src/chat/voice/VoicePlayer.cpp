@@ -26,7 +26,7 @@ VELORIA_COMPONENT(VoiceMessage)
 VoicePlayer::VoicePlayer() = default;
 VoicePlayer::~VoicePlayer() = default;
 
-void VoicePlayer::Describe(Type& type) { type.Field("playerAudioSource", &VoicePlayer::playerAudioSource_); }
+void VoicePlayer::Describe(Type& type) { VELORIA_FIELDS(VoicePlayer, playerAudioSource_); }
 
 const VoicePlayer::Clip* VoicePlayer::Find(const std::string& objectId) const {
   const auto found = clips_.find(objectId);

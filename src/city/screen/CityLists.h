@@ -1,6 +1,7 @@
 #pragma once
 
 #include "city/CityModels.h"
+#include "engine/Describe.h"
 #include "lists/PooledList.h"
 #include "seats/BasePlayer.h"
 
@@ -38,7 +39,7 @@ class CityVisitorCellView : public Component {
   Ref<BasePlayer> basePlayer;
 
   void SetData(const ClientData& visitor);
-  static void Describe(Type& type) { type.Field("basePlayer", &CityVisitorCellView::basePlayer); }
+  static void Describe(Type& type) { VELORIA_FIELDS(CityVisitorCellView, basePlayer); }
 };
 
 class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};

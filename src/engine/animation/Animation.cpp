@@ -1,5 +1,6 @@
 #include "engine/animation/Animation.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Group.h"
 
@@ -51,10 +52,9 @@ void Write(Object& object, Clip::Property property, float value) {
 }  // namespace
 
 void Animation::Describe(Type& type) {
-  type.Field("clips", &Animation::clips);
-  type.Field("playsOnEnable", &Animation::playsOnEnable);
+  VELORIA_FIELDS(Animation, clips, playsOnEnable);
   type.Operation("Play", &Animation::PlayUsual);
-  type.Operation("Stop", &Animation::Stop);
+  VELORIA_OPERATIONS(Animation, Stop);
 }
 
 const std::shared_ptr<const Clip>& Animation::Find(const std::string& name) const {

@@ -2,6 +2,7 @@
 
 #include <pugixml.hpp>
 
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 
@@ -60,10 +61,8 @@ void ReadField(const FieldContext& context, const std::string* text, std::shared
 }
 
 void Animator::Describe(Type& type) {
-  type.Field("graph", &Animator::graph);
-  type.Field("entered", &Animator::entered);
-  type.Field("exited", &Animator::exited);
-  type.Operation("SetTrigger", &Animator::SetTrigger);
+  VELORIA_FIELDS(Animator, graph, entered, exited);
+  VELORIA_OPERATIONS(Animator, SetTrigger);
 }
 
 Animation& Animator::Player() {

@@ -1,10 +1,9 @@
 #include "engine/draw/Graphic.h"
 
+#include "engine/Describe.h"
+
 namespace veloria {
 
-void Graphic::Describe(Type& type) {
-  type.Field("color", &Graphic::color);
-  type.Field("takesTouches", &Graphic::takesTouches);
-}
+void Graphic::Describe(Type& type) { VELORIA_FIELDS(Graphic, color, takesTouches); }
 
 }  // namespace veloria

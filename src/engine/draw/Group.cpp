@@ -38,7 +38,7 @@ int LayerIndex(std::string_view name) {
 void Mask::Enclose(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius, fade); }
 
 void Mask::Describe(Type& type) {
-  type.Field("radius", &Mask::radius);
+  VELORIA_FIELDS(Mask, radius);
   type.Attribute<Mask>("fadeSides", [](Mask& mask, const FieldContext& context, const std::string& text) {
     Vec2 sides;
     ReadField(context, &text, sides);

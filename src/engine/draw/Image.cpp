@@ -129,7 +129,7 @@ void RawImage::Draw(Painter& painter) {
 
 void RawImage::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("texture", &RawImage::texture);
+  VELORIA_FIELDS(RawImage, texture);
 }
 
 }  // namespace veloria

@@ -1,5 +1,7 @@
 #include "engine/space/Model.h"
 
+#include "engine/Describe.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Model)
@@ -11,7 +13,7 @@ Material& Model::OwnMaterial() {
 }
 
 void Model::Describe(Type& type) {
-  type.Field("mesh", &Model::mesh);
+  VELORIA_FIELDS(Model, mesh);
   const auto add = [&type](const char* name, auto Material::* member) {
     type.Attribute<Model>(name, [member](Model& model, const FieldContext& context, const std::string& text) {
       ReadField(context, &text, model.OwnMaterial().*member);
@@ -24,9 +26,6 @@ void Model::Describe(Type& type) {
   add("gloss", &Material::gloss);
 }
 
-void TouchBox::Describe(Type& type) {
-  type.Field("center", &TouchBox::center);
-  type.Field("size", &TouchBox::size);
-}
+void TouchBox::Describe(Type& type) { VELORIA_FIELDS(TouchBox, center, size); }
 
 }  // namespace veloria

@@ -1,15 +1,15 @@
 #include "engine/ui/Slider.h"
 
+#include "engine/Describe.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Slider)
 
 void Slider::Describe(Type& type) {
   Bar::Describe(type);
-  type.Field("interactable", &Slider::interactable);
-  type.Field("isWhole", &Slider::isWhole);
-  type.Field("changed", &Slider::changed);
-  type.OptionalField("knob", &Slider::knob_);
+  VELORIA_FIELDS(Slider, interactable, isWhole, changed);
+  VELORIA_OPTIONAL_FIELDS(Slider, knob_);
 }
 
 void Slider::Set(float value) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/Describe.h"
 #include "engine/ui/Button.h"
 
 namespace veloria {
@@ -7,11 +8,8 @@ namespace veloria {
 VELORIA_COMPONENT(Toggle)
 
 void Toggle::Describe(Type& type) {
-  type.Field("interactable", &Toggle::interactable);
-  type.Field("changed", &Toggle::changed);
-  type.Field("isOn", &Toggle::isOn_);
-  type.OptionalField("on", &Toggle::on_);
-  type.OptionalField("off", &Toggle::off_);
+  VELORIA_FIELDS(Toggle, interactable, changed, isOn_);
+  VELORIA_OPTIONAL_FIELDS(Toggle, on_, off_);
 }
 
 void Toggle::SetSilently(bool isOn) {

@@ -9,7 +9,7 @@ VELORIA_COMPONENT(CardPlayer)
 
 void CardPlayer::Describe(Type& type) {
   Player::Describe(type);
-  type.Field("hand", &CardPlayer::hand);
+  VELORIA_FIELDS(CardPlayer, hand);
   VELORIA_OPTIONAL_FIELDS(CardPlayer, cardPlace, kingImage, tricks);
 }
 

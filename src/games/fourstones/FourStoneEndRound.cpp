@@ -42,7 +42,7 @@ void LayRow(Object& row, std::vector<Picture> pictures, float apart) {
 
 void FourStoneEndRound::Describe(Type& type) {
   VELORIA_FIELDS(FourStoneEndRound, ours, theirs);
-  type.Operation("Close", &FourStoneEndRound::Close);
+  VELORIA_OPERATIONS(FourStoneEndRound, Close);
 }
 
 Routine FourStoneEndRound::Show(CardDeck deck, Won own, Won other) {

@@ -25,7 +25,7 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 void HokmTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
   VELORIA_FIELDS(HokmTableView, hokmChoice, hokmChoiceNew, duel);
-  type.Operation("ChoiceHokm", &HokmTableView::ChoiceHokm);
+  VELORIA_OPERATIONS(HokmTableView, ChoiceHokm);
 }
 
 void HokmTableView::Clear() {

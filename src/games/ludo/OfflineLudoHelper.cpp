@@ -1,6 +1,7 @@
 #include "games/ludo/OfflineLudoHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "games/ludo/ClassicLudoManager.h"
@@ -29,7 +30,7 @@ const bool isOfflineLudo = OfflineGames::Register(models::MapType::Mench, "table
 
 }  // namespace
 
-void OfflineLudoHelper::Describe(Type& type) { type.Operation("OnClickAutoDice", &OfflineLudoHelper::OnClickAutoDice); }
+void OfflineLudoHelper::Describe(Type& type) { VELORIA_OPERATIONS(OfflineLudoHelper, OnClickAutoDice); }
 
 void OfflineLudoHelper::Awake() {
   for (ClassicLudoUIHelper* board : GetObject().AllBelow<ClassicLudoUIHelper>()) {

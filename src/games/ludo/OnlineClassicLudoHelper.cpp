@@ -1,5 +1,6 @@
 #include "games/ludo/OnlineClassicLudoHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "games/ludo/ClassicLudoManager.h"
@@ -25,9 +26,7 @@ const bool isOnlineLudo = OnlineGames::Register(
 
 }  // namespace
 
-void OnlineClassicLudoHelper::Describe(Type& type) {
-  type.Operation("OnClickAutoDice", &OnlineClassicLudoHelper::OnClickAutoDice);
-}
+void OnlineClassicLudoHelper::Describe(Type& type) { VELORIA_OPERATIONS(OnlineClassicLudoHelper, OnClickAutoDice); }
 
 ClassicLudoManager& OnlineClassicLudoHelper::Table() const { return GetObject().Get<ClassicLudoManager>(); }
 

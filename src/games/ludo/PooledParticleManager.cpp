@@ -1,6 +1,7 @@
 #include "games/ludo/PooledParticleManager.h"
 
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/draw/Particles.h"
 
 namespace veloria {
@@ -8,7 +9,7 @@ namespace veloria {
 VELORIA_COMPONENT(PooledParticleHelper)
 VELORIA_COMPONENT(PooledParticleManager)
 
-void PooledParticleHelper::Describe(Type& type) { type.Field("particleType", &PooledParticleHelper::particleType); }
+void PooledParticleHelper::Describe(Type& type) { VELORIA_FIELDS(PooledParticleHelper, particleType); }
 
 void PooledParticleHelper::Show(Vec3 place) {
   GetObject().SetActive(false);

@@ -1,6 +1,7 @@
 #include "games/table/LuckyCards.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "progression/TutorialHint.h"
 #include "ui/popups/Tell.h"
@@ -11,8 +12,8 @@ namespace veloria {
 VELORIA_COMPONENT(LuckyCards)
 
 void LuckyCards::Describe(Type& type) {
-  type.Field("luckyShine", &LuckyCards::luckyShine);
-  type.Operation("SelectLucky", &LuckyCards::SelectLucky);
+  VELORIA_FIELDS(LuckyCards, luckyShine);
+  VELORIA_OPERATIONS(LuckyCards, SelectLucky);
 }
 
 void LuckyCards::Set(bool hasLuck) {

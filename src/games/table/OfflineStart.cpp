@@ -6,6 +6,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "games/table/AiPlayers.h"
@@ -67,8 +68,8 @@ OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
 }  // namespace
 
 void OfflineStart::Describe(Type& type) {
-  type.Field("tables", &OfflineStart::tables);
-  type.Operation("EndGame", &OfflineStart::EndGame);
+  VELORIA_FIELDS(OfflineStart, tables);
+  VELORIA_OPERATIONS(OfflineStart, EndGame);
 }
 
 // --- Into a game ---

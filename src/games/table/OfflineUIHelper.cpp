@@ -13,7 +13,7 @@ VELORIA_COMPONENT(OfflineUIHelper)
 VELORIA_COMPONENT(RejoinPanel)
 
 void OfflineUIHelper::Describe(Type& type) {
-  type.Field("rejoinPanel", &OfflineUIHelper::rejoinPanel);
+  VELORIA_FIELDS(OfflineUIHelper, rejoinPanel);
   VELORIA_OPERATIONS(OfflineUIHelper, CheckRejoin, RejoinToOldRoom);
 }
 

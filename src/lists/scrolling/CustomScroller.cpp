@@ -8,7 +8,6 @@ namespace veloria {
 VELORIA_COMPONENT(CustomScroller)
 
 void CustomScroller::Describe(Type& type) {
-  type.Field("gameModesTransform", &CustomScroller::gameModesTransform);
   // The scene file gives three numbers for each choice: the position at which the strip of choices rests when this one
   // is selected.
   type.Attribute<CustomScroller>(
@@ -21,7 +20,7 @@ void CustomScroller::Describe(Type& type) {
           scroller.gameModesPositions.emplace_back(numbers[i], numbers[i + 1], numbers[i + 2]);
         }
       });
-  VELORIA_FIELDS(CustomScroller, zero, speed);
+  VELORIA_FIELDS(CustomScroller, gameModesTransform, zero, speed);
 }
 
 float CustomScroller::Distance(int index) const {

@@ -107,7 +107,7 @@ const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refu
 void VisitorDonations::Describe(Type& type) {
   VELORIA_FIELDS(VisitorDonations, donateItems, donatePanel, donateTicketFeeText, donateTicketPerPlayerText,
                  donateTicketPiggyBankText, donateDonePopup, donateReceiveText);
-  type.OptionalField("tray", &VisitorDonations::tray);
+  VELORIA_OPTIONAL_FIELDS(VisitorDonations, tray);
   VELORIA_OPERATIONS(VisitorDonations, OnClickDonateItem, OnAcceptDonateBtn, ResetDonatePanel);
 }
 

@@ -12,9 +12,8 @@ namespace veloria {
 VELORIA_COMPONENT(VisitorReactions)
 
 void VisitorReactions::Describe(Type& type) {
-  VELORIA_FIELDS(VisitorReactions, isInZoruZada, heartAnimation);
-  type.OptionalField("tray", &VisitorReactions::tray);
-  type.Field("emojiParticles", &VisitorReactions::emojiParticles);
+  VELORIA_FIELDS(VisitorReactions, isInZoruZada, heartAnimation, emojiParticles);
+  VELORIA_OPTIONAL_FIELDS(VisitorReactions, tray);
   VELORIA_OPERATIONS(VisitorReactions, OnClickHeart, OnClickVisitorEmoji);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Describe.h"
 
 namespace veloria {
 
@@ -10,7 +11,7 @@ class VoiceSpectrum : public Component {
   Ref<Object> bars;
 
   void Start() override;
-  static void Describe(Type& type) { type.Field("bars", &VoiceSpectrum::bars); }
+  static void Describe(Type& type) { VELORIA_FIELDS(VoiceSpectrum, bars); }
 };
 
 }  // namespace veloria

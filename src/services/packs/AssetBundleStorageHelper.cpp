@@ -8,6 +8,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Words.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
@@ -84,7 +85,7 @@ void Delete(const std::string& path) {
 VELORIA_COMPONENT(AssetBundleStorageHelper)
 
 void AssetBundleStorageHelper::Describe(Type& type) {
-  type.OptionalField("assetBundleVersions", &AssetBundleStorageHelper::assetBundleVersions);
+  VELORIA_OPTIONAL_FIELDS(AssetBundleStorageHelper, assetBundleVersions);
 }
 
 void AssetBundleStorageHelper::Awake() {

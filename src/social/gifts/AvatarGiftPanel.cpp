@@ -1,5 +1,6 @@
 #include "social/gifts/AvatarGiftPanel.h"
 
+#include "engine/Describe.h"
 #include "social/friends/AvatarGift.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
@@ -9,7 +10,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(AvatarGiftPanel)
 
-void AvatarGiftPanel::Describe(Type& type) { type.Field("favourites", &AvatarGiftPanel::favourites); }
+void AvatarGiftPanel::Describe(Type& type) { VELORIA_FIELDS(AvatarGiftPanel, favourites); }
 
 void AvatarGiftPanel::Open() { UIManager::instance->OpenPopup(Panels::Page("main/avatar-gift")); }
 

@@ -8,6 +8,7 @@
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
@@ -85,7 +86,7 @@ std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
 
 // --- The inbox ---
 
-void MessageManager::Describe(Type& type) { type.Operation("Open", &MessageManager::Open); }
+void MessageManager::Describe(Type& type) { VELORIA_OPERATIONS(MessageManager, Open); }
 
 void MessageManager::Awake() {
   instance = this;

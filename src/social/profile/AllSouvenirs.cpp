@@ -17,9 +17,7 @@ VELORIA_COMPONENT(AllSouvenirs)
 
 // --- A page ---
 
-void ProfileAllSouvenirsCellView::Describe(Type& type) {
-  type.Field("souvenirItems", &ProfileAllSouvenirsCellView::souvenirItems);
-}
+void ProfileAllSouvenirsCellView::Describe(Type& type) { VELORIA_FIELDS(ProfileAllSouvenirsCellView, souvenirItems); }
 
 void ProfileAllSouvenirsCellView::SetData(const std::vector<SouvenirClientData>& souvenirs) {
   for (std::size_t i = 0; i < souvenirItems.size(); ++i) {

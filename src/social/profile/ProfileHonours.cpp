@@ -14,7 +14,7 @@ VELORIA_COMPONENT(ProfileHonours)
 VELORIA_COMPONENT(ClanHonorCupCellView)
 VELORIA_COMPONENT(ClanHonorCupController)
 
-void ClanHonorCupCellView::Describe(Type& type) { type.Field("honorCups", &ClanHonorCupCellView::honorCups); }
+void ClanHonorCupCellView::Describe(Type& type) { VELORIA_FIELDS(ClanHonorCupCellView, honorCups); }
 
 void ClanHonorCupCellView::SetData(const std::vector<AssetBundlePack::Cup>& cups) {
   for (std::size_t i = 0; i < honorCups.size(); ++i) {

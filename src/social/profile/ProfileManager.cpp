@@ -35,7 +35,7 @@ class ProfileDoorKeeper final : public ProfileDoor {
 }  // namespace
 
 void ProfileManager::Describe(Type& type) {
-  type.Field("ownResults", &ProfileManager::ownResults);
+  VELORIA_FIELDS(ProfileManager, ownResults);
   VELORIA_OPERATIONS(ProfileManager, OpenOwn, OpenOwnAvatars, OpenOwnCity);
 }
 

@@ -46,7 +46,7 @@ void PurchasePopup::Show(const Goods& goods) {
 void PopupManager::Describe(Type& type) {
   VELORIA_FIELDS(PopupManager, popUp, purchase, keys, msgButtonText);
   VELORIA_OPTIONAL_FIELDS(PopupManager, mapRefundPopupObj, mapRefundAdCounterText);
-  type.Operation("OnSubmit", &PopupManager::OnSubmit);
+  VELORIA_OPERATIONS(PopupManager, OnSubmit);
 }
 
 // --- Any window ---

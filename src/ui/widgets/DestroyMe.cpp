@@ -1,10 +1,12 @@
 #include "ui/widgets/DestroyMe.h"
 
+#include "engine/Describe.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(DestroyMe)
 
-void DestroyMe::Describe(Type& type) { type.Field("timeForDead", &DestroyMe::timeForDead); }
+void DestroyMe::Describe(Type& type) { VELORIA_FIELDS(DestroyMe, timeForDead); }
 
 void DestroyMe::Start() {
   StartRoutine([this]() -> Routine {

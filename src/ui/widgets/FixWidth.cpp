@@ -1,5 +1,6 @@
 #include "ui/widgets/FixWidth.h"
 
+#include "engine/Describe.h"
 #include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
@@ -7,10 +8,9 @@ namespace veloria {
 VELORIA_COMPONENT(FixWidth)
 
 void FixWidth::Describe(Type& type) {
-  type.Field("rectTransform", &FixWidth::rectTransform);
-  type.OptionalField("directionalScrollSnap", &FixWidth::directionalScrollSnap);
-  type.Field("contentWidth", &FixWidth::contentWidth);
-  type.Operation("FitContent", &FixWidth::FitContent);
+  VELORIA_FIELDS(FixWidth, rectTransform, contentWidth);
+  VELORIA_OPTIONAL_FIELDS(FixWidth, directionalScrollSnap);
+  VELORIA_OPERATIONS(FixWidth, FitContent);
 }
 
 void FixWidth::FitContent() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Describe.h"
 
 namespace veloria {
 
@@ -8,7 +9,7 @@ namespace veloria {
 class FontReSize : public Component {
  public:
   void CheckFontLen();
-  static void Describe(Type& type) { type.Operation("CheckFontLen", &FontReSize::CheckFontLen); }
+  static void Describe(Type& type) { VELORIA_OPERATIONS(FontReSize, CheckFontLen); }
 };
 
 }  // namespace veloria

@@ -24,7 +24,7 @@ std::vector<Ref<NewsMark>>& Marks() {
 
 void NewsMark::Describe(Type& type) {
   VELORIA_FIELDS(NewsMark, of, badge);
-  type.OptionalField("label", &NewsMark::label);
+  VELORIA_OPTIONAL_FIELDS(NewsMark, label);
 }
 
 void NewsMark::Set(const std::string& subject, int count) {

@@ -1,12 +1,13 @@
 #include "ui/widgets/ParticleToTarget.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Particles.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ParticleToTarget)
 
-void ParticleToTarget::Describe(Type& type) { type.Field("target", &ParticleToTarget::target); }
+void ParticleToTarget::Describe(Type& type) { VELORIA_FIELDS(ParticleToTarget, target); }
 
 void ParticleToTarget::Start() {
   system_ = GetObject().Find<Particles>();
