@@ -167,7 +167,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
                                                                              {"clans.json", CheckClans},
                                                                              {"cinema.json", CheckCinema}};
   for (const auto& [file, check] : others) files_[file] = ReadChecked(folder / file, check);
-  files_["residents.json"] = Json::Record{{"people", Json::List()}};
+  files_["residents.json"] = Json::Record{{"people", Json::List()}, {"clans", Json::List()}};
   if (hasPeople) {
     files_["residents.json"] = ReadChecked(folder / "residents.json", CheckResidents);
     files_["cities.json"] = ReadAs(folder / "cities.json", [&](const Json& cities) {

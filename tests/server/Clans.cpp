@@ -142,6 +142,12 @@ TEST_F(ClanTest, OfThousandsTheFirstAreListedAndOnesOwn) {
   EXPECT_EQ(list()[500]["name"], Json("Simorgh"));
 }
 
+TEST_F(ClanTest, EnglishReadersSeeClansAlsoWhereNoComputerPlayersLive) {
+  shirin.Found("Simorgh");
+  Set(R"(UPDATE players SET record = '{"lan":"en"}')");
+  EXPECT_EQ(Json::Parse(farhad.Do("get_clans_list").Data())["clans_data"][0]["name"], Json("Simorgh"));
+}
+
 TEST_F(ClanTest, SettingsAreForThoseWhoMayChangeThem) {
   shirin.Found("Simorgh");
   Admit(shirin, farhad);
