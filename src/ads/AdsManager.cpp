@@ -136,7 +136,11 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
                         });
 }
 
-void AdsManager::TellOfNoFilm(const std::string&) {
+void AdsManager::TellOfNoReward(const std::string& error) {
+  if (error == "Skipped" || error == "Closed") {
+    return Tell({.fa = "ویدیو را تا پایان ندیدید، پس جایزه‌ای نمی‌گیرید",
+                 .en = "You didn't watch the video to its end, so there is no reward"});
+  }
   Tell({.fa = "ویدیویی برای نمایش وجود ندارد", .en = "No video ad available"});
 }
 

@@ -27,8 +27,9 @@ class AdsManager : public Component {
   // its end. Otherwise `onError` gets "Skipped", "Closed" or the error. Both are called only when nothing covers the
   // game any more.
   static void RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward, Failed onError);
-  // Tells the player that there is no video advert. Can be passed as `onError` by buttons that offer one.
-  static void TellOfNoFilm(const std::string& error);
+  // Tells the player why they get nothing: they haven't watched the video advert to its end, or there is none. Can be
+  // passed as `onError` by buttons that offer a video advert.
+  static void TellOfNoReward(const std::string& error);
   // Shows a video advert between two screens, if there is one. `onDone` is called in any case.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
   // Requests an advert that appears inside a screen, and puts it into the objects of the request's `NativeAdView`.

@@ -21,7 +21,7 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
       [isOnline, bonus] {
         AdsManager::RequestVideoAd(
             {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
-            [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoFilm);
+            [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoReward);
       });
 }
 

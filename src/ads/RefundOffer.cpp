@@ -56,7 +56,7 @@ void RefundOffer::WatchFilm(std::shared_ptr<Fee> fee) {
     Show(*fee);
     if (fee->watched == fee->needed) Pay(*fee);
   };
-  AdsManager::RequestVideoAd(film, onReward, AdsManager::TellOfNoFilm);
+  AdsManager::RequestVideoAd(film, onReward, AdsManager::TellOfNoReward);
 }
 
 void RefundOffer::Pay(const Fee& fee) {

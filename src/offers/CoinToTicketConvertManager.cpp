@@ -149,7 +149,7 @@ void CoinToTicketConvertManager::WatchAdsRequest() {
       [self = Ref(*this)] {
         if (self) self->CountFilm();
       },
-      AdsManager::TellOfNoFilm);
+      AdsManager::TellOfNoReward);
 }
 
 void CoinToTicketConvertManager::CountFilm() {

@@ -203,7 +203,7 @@ void UISpin::Spin(bool withAd) {
       [this](const std::string& error) {
         isTurning_ = false;
         ShowWayOut();
-        AdsManager::TellOfNoFilm(error);
+        AdsManager::TellOfNoReward(error);
       });
 }
 

@@ -87,7 +87,7 @@ void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
     }
     Give(kind, id);
   };
-  AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoFilm);
+  AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoReward);
 }
 
 std::vector<int> CosmeticCounter::AvatarsLeft(const std::string& avatarRange) {

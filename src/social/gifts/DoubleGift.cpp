@@ -42,7 +42,7 @@ void DoubleGift::DoubleGiftReward() {
         const std::string coins = FormatInteger(GiftManager::UltraGiftValue(fee, reward));
         Say({.fa = coins + " سکهٔ دیگر گرفتید!", .en = coins + " more coins are yours!"}, false);
       },
-      AdsManager::TellOfNoFilm);
+      AdsManager::TellOfNoReward);
 }
 
 }  // namespace veloria

@@ -47,7 +47,7 @@ void FreeCoins::FreeCoinVideo() {
     watched.Invoke();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, videoGift, "Gift", "Video");
   };
-  AdsManager::RequestVideoAd({.ItemId = "rewarded_video"}, onReward, AdsManager::TellOfNoFilm);
+  AdsManager::RequestVideoAd({.ItemId = "rewarded_video"}, onReward, AdsManager::TellOfNoReward);
 }
 
 int FreeCoins::AdsCount() { return Preferences::GetInt(countKey); }
