@@ -267,6 +267,14 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return UiFriendRequest::invited.empty(); }));
+  Run(0.1);
+  EXPECT_TRUE(row.inviteBtn->IsActive());
+  // While the list is open, the friend comes to the table by themselves.
+  PresentRoom::records =
+      RoomRecords({models::Property(models::RoomPlayersData{.onlinePlayers = {{{.playerId = "sara"}}}})});
+  Run(0.1);
+  EXPECT_FALSE(row.inviteBtn->IsActive());
+  EXPECT_EQ(row.whyNot->en, "Is here");
   PresentRoom::id.clear();
 }
 

@@ -1,5 +1,6 @@
 #include "social/friends/TableInvitation.h"
 
+#include "base/FindBy.h"
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
 #include "economy/Economy.h"
@@ -105,6 +106,12 @@ int TableInvitation::LevelNeeded() {
   const std::string* const mode = PresentRoom::IsIn() ? PresentRoom::records.TextOf("game_mode") : nullptr;
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
   return map ? map->lvlNeed : 0;
+}
+
+bool TableInvitation::IsHere(const std::string& friendId) {
+  if (!PresentRoom::IsIn() || !PresentRoom::records.TextOf(models::propertyOf<models::RoomPlayersData>)) return false;
+  const auto* const players = PresentRoom::records.Find<models::RoomPlayersData>();
+  return players && FindBy(players->onlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
 }
 
 bool TableInvitation::HasCalled(const std::string& friendId) {

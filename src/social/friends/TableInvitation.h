@@ -20,6 +20,8 @@ struct TableInvitation {
   static std::optional<push::Message> Present();
   // The lowest level that a friend must have to play at the player's table.
   static int LevelNeeded();
+  // Whether this friend is already at the player's table or in their talk room.
+  static bool IsHere(const std::string& friendId);
   // Whether the player has invited this friend to the table at which the player is waiting now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);

@@ -69,7 +69,7 @@ void TellWhyNotSent(const std::string& word) {
 void UiFriendRequest::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNotif, friendFavorite, settings, summary, nameBesideKeys,
                           lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn,
-                          fromLevel, lockTimer, timer);
+                          whyNot, lockTimer, timer);
   VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
   VELORIA_OPERATIONS(UiFriendRequest, OnClickOpenSetting, OnClickCloseSetting, OnClickChat, AcceptRequest,
                      RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, SendNotifMessage, SendMapNotif,
@@ -276,18 +276,21 @@ void UiFriendRequest::SendMapNotif() {
 void UiFriendRequest::ShowLock() {
   const auto until = invited.find(person_.clientId);
   const int left = until == invited.end() ? 0 : static_cast<int>(std::ceil(until->second - Time::Now()));
-  lockTimer->SetActive(left > 0);
   const int level = TableInvitation::LevelNeeded();
-  const bool canCome = person_.clientLevel >= level;
+  const bool isHere = TableInvitation::IsHere(person_.clientId);
+  const bool canCome = !isHere && person_.clientLevel >= level;
+  lockTimer->SetActive(left > 0 && !isHere);
   inviteBtn->SetActive(left <= 0 && canCome);
-  fromLevel->GetObject().SetActive(left <= 0 && !canCome);
+  whyNot->GetObject().SetActive(isHere || (left <= 0 && !canCome));
   const std::string number = std::to_string(level);
-  fromLevel->Set({.fa = "از سطح " + number, .en = "From level " + number});
+  whyNot->Set(isHere ? Words{.fa = "اینجاست", .en = "Is here"}
+                     : Words{.fa = "از سطح " + number, .en = "From level " + number});
   if (left > 0) timer->text = GetTimeInString(left);
 }
 
 void UiFriendRequest::Update() {
-  if (lockTimer && lockTimer->IsActive()) ShowLock();
+  // Looks again in every frame, because the friend may come to the table or leave it while the list is open.
+  if (lockTimer) ShowLock();
 }
 
 void UiFriendRequest::SendAvatar() { AvatarGift::SendTo(person_); }

@@ -30,8 +30,9 @@ class UiFriendRequest : public Component {
   // The button that invites the friend to the player's table. After a tap it is replaced for some minutes by
   // `lockTimer`, which shows when the friend can be invited again.
   Ref<Object> inviteBtn;
-  // The text with the level that the friend needs for the table, shown instead of the invitation button.
-  Ref<Translation> fromLevel;
+  // The text that is shown instead of the invitation button if the friend can't be invited: they are already at the
+  // table, or need a higher level for it.
+  Ref<Translation> whyNot;
   Ref<Object> lockTimer;
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;
