@@ -59,6 +59,8 @@ void CategoryManager::OpenGame(MapType game) {
   OnlineDoor::play->ConnectToLobby([=, this] { Online().TapCategory(game); });
 }
 
+void CategoryManager::ShowMaps(MapType game) { Online().ShowMaps(game); }
+
 void CategoryManager::AcceptTalkRules(std::function<void()> onDone) { ZoruZadaRules::Show(std::move(onDone)); }
 
 void CategoryManager::InitOfflineCategories(std::vector<CategoryModel> categories) {

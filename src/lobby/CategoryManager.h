@@ -32,6 +32,7 @@ class CategoryManager : public Component, public Lobby {
   // Opens the online lobby at one map. `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
   void OpenGame(MapType game) override;
+  void ShowMaps(MapType game) override;
   void StartMap(const OnlineGameModeInfo& map) override;
   void AcceptTalkRules(std::function<void()> onDone) override;
   // Buttons in other parts of the game call these functions to open the second offline map, the online game Uno, or an

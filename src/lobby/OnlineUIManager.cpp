@@ -154,12 +154,21 @@ OnlineMaps& OnlineUIManager::Maps() {
   return *maps_;
 }
 
-void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> onDone) {
+const CategoryItem* OnlineUIManager::FindCategory(MapType mapType) const {
   const auto found = std::ranges::find_if(
       categoryItems, [&](const Ref<CategoryItem>& item) { return item->model.categoryType == mapType; });
-  if (found == categoryItems.end()) return;
-  OnlineDoor::play->OpenCategory((*found)->model.serverId, [this, item = *found, onDone = std::move(onDone)] {
-    Maps().OpenCategory(item->model, item->categoryIndex);
+  return found == categoryItems.end() ? nullptr : found->Get();
+}
+
+void OnlineUIManager::ShowMaps(MapType mapType) {
+  if (const CategoryItem* const item = FindCategory(mapType)) Maps().OpenCategory(item->model, item->categoryIndex);
+}
+
+void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> onDone) {
+  const CategoryItem* const item = FindCategory(mapType);
+  if (!item) return;
+  OnlineDoor::play->OpenCategory(item->model.serverId, [this, mapType, onDone = std::move(onDone)] {
+    ShowMaps(mapType);
     if (onDone) onDone();
   });
 }

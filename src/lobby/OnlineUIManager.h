@@ -25,6 +25,7 @@ class OnlineUIManager : public Component {
   void CheckCategoryItems();
   // Called when the player taps a game. Opens it, or tells why it is closed.
   void TapCategory(MapType mapType);
+  void ShowMaps(MapType mapType);
   // Connects to the server of a game and shows its maps. Then calls `onDone`.
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
   // Connects to the server of a game and goes to one of its maps. `mapIndex` is the map's place in the whole catalogue.
@@ -48,6 +49,7 @@ class OnlineUIManager : public Component {
   void InitDuelsMode();
   Routine PlayCategoryAnimation();
   OnlineMaps& Maps();
+  const CategoryItem* FindCategory(MapType mapType) const;
 
   Ref<OnlineMaps> maps_;
 };

@@ -56,6 +56,8 @@ class Lobby {
   virtual void AcceptTalkRules(std::function<void()> onDone) = 0;
   // Opens a kind of game from the menu, as if the player had tapped its tile in the lobby.
   virtual void OpenGame(MapType game) = 0;
+  // Shows the maps of a game to a player who is already connected to its server.
+  virtual void ShowMaps(MapType game) = 0;
   // Begins a game on this map directly from the menu, if the player may enter the map.
   virtual void StartMap(const OnlineGameModeInfo& map) = 0;
 

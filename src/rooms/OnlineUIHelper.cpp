@@ -444,6 +444,9 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
+  // Whether the player leaves a waiting room to which they have come from the maps of its game, and not by an
+  // invitation.
+  const bool cameFromMaps = IsWaitingForGame() && !isReturning_;
   if (leaving.needsCoolDown && map) {
     OnlineDoor::coolsUntil[map->id] = Time::SinceStart() + GameSettings::Setting("online_cooldown", 120);
   }
@@ -466,6 +469,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
     World::Get().queue.Post(back);
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel();
+    if (cameFromMaps && map) OnlineDoor::lobby->ShowMaps(map->mapType);
     if (leaving.becomesInactive) wayBack_.OnLobby();
   }
 }

@@ -54,8 +54,8 @@ void WaitPage::Finish() {
 }
 
 bool WaitPage::StepBack() {
-  // The waiting page closes by itself in a moment, so the back key already acts on the screen below it.
-  if (closing_.IsRunning()) return false;
+  // Ignores the back key while the page shows its last message, because the player doesn't see yet where they are.
+  if (closing_.IsRunning()) return true;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   if (online.GiveUpWayIn()) return true;
   // While the connection is lost, players who wait for a game or watch one can leave at once. For other players the

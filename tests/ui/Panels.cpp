@@ -148,7 +148,7 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   ui.cover = {};
   wait.CloseAfter({}, 2);  // the wait page tells the player for two seconds that no table was found
   PressBack();
-  EXPECT_TRUE(ui.exitPanel->IsActive());
+  EXPECT_FALSE(ui.exitPanel->IsActive());
   // While the wait page covers a table, the back key must not ask whether to leave the table, because that question
   // would open below the wait page.
   wait.Show({});
