@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "base/AtStart.h"
 #include "rules/fourstones/ComputerPlayer.h"
 #include "rules/hokm/ComputerPlayer.h"
 #include "rules/ludo/ComputerPlayer.h"
@@ -36,7 +37,7 @@ void MeasureGames(const char* name, void (*deal)(Game& game, Random& random)) {
   });
 }
 
-const bool areGamesMeasured = [] {
+VELORIA_AT_START {
   MeasureGames<hokm::Game>("Rules/hokm_game", [](auto& game, Random& random) { game.Deal(ShuffledDeck(random)); });
   MeasureGames<shelem::Game>("Rules/shelem_game",
                              [](auto& game, Random& random) { game.Deal(ShuffledDeck(random), random.Range(0, 4)); });
@@ -48,8 +49,7 @@ const bool areGamesMeasured = [] {
   MeasureGames<sevendevils::Game>("Rules/seven_devils_game", dealOnce);
   MeasureGames<uno::Game>("Rules/uno_game", dealOnce);
   MeasureGames<ludo::Game>("Rules/ludo_game", nullptr);
-  return true;
-}();
+}
 
 // Measures the search for all cards that an Ace can capture in Four Stones, with half the deck on the table. The Ace
 // has the most possibilities, and real games hardly ever have more than 17 cards there.

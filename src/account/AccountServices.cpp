@@ -3,6 +3,7 @@
 #include "account/SmsManager.h"
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "economy/Economy.h"
@@ -46,10 +47,14 @@ void HearLink(const std::string& link) {
   AccountServices::CheckGiftCodeIntent(link);
 }
 
-const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) && StartSteps::Plug("CheckGiftCodeIntent", [] {
-                          AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
-                          OpenedLinks::hear = HearLink;
-                        });
+VELORIA_AT_START {
+  StartSteps::Plug("ReferralGift", GoOnAfterRules);
+  StartSteps::Plug("CheckGiftCodeIntent", [] {
+    AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
+    OpenedLinks::hear = HearLink;
+  });
+}
+
 const StartQuestion ownNumber("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
 
 }  // namespace

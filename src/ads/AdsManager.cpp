@@ -6,6 +6,7 @@
 #include "ads/VideoAdHelper.h"
 #include "ads/local/LocalAdHost.h"
 #include "ads/plugin/VelorAds.h"
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
@@ -21,7 +22,9 @@ VELORIA_COMPONENT(AdsManager)
 
 namespace {
 
-const bool isPlugged = StartSteps::Plug("AdsManager.Init", [] { AdsManager::Instance->Init(); });
+VELORIA_AT_START {
+  StartSteps::Plug("AdsManager.Init", [] { AdsManager::Instance->Init(); });
+}
 
 // The names by which the configuration switches adverts on or off, each for one place in the game.
 constexpr std::pair<const char*, bool AdsManager::*> switches[] = {

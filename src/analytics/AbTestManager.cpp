@@ -1,5 +1,6 @@
 #include "analytics/AbTestManager.h"
 
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -13,7 +14,9 @@ namespace {
 constexpr const char* testKey = "AB_TEST_CONFIG";
 constexpr const char* groupKey = "AB_TEST_TYPE";
 
-const bool isPlugged = StartSteps::Plug("AbTestManager.Init", [] { AbTestManager::SetupConfig(); });
+VELORIA_AT_START {
+  StartSteps::Plug("AbTestManager.Init", [] { AbTestManager::SetupConfig(); });
+}
 
 }  // namespace
 

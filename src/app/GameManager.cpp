@@ -1,5 +1,6 @@
 #include "app/GameManager.h"
 
+#include "base/AtStart.h"
 #include "base/DateTime.h"
 #include "economy/ProfileUpload.h"
 #include "economy/ServerClock.h"
@@ -22,9 +23,10 @@ VELORIA_COMPONENT(GameManager)
 
 namespace {
 
-const bool arePlugged =
-    StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); }) &&
-    StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
+VELORIA_AT_START {
+  StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); });
+  StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
+}
 
 // Whether midnight has passed between these two times, in Greenwich or in Tehran. Challenges, offers and the piggy bank
 // change at midnight in Greenwich, birthdays at midnight in Tehran.

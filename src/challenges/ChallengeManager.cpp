@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <limits>
 
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -47,13 +48,14 @@ constexpr int firstLevel = 2;
 // Reports each completed step of the challenge to the server, again and again until the server confirms it, because the
 // player's chances in the raffle depend on these steps.
 constexpr const char* trade = "challenge";
-const bool isTrade = Trades::Know(
-    trade,
-    {.ask = [](const Json& what, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-      Social::DoChallengeProgressAction(static_cast<ChallengeProgressAction>(what["action"].As<int>()),
-                                        what["challenge"].As<std::string>(), what["step"].As<int>(),
-                                        what["cup"].As<int>(), 0, 0, onDone, onError, key);
-    }});
+VELORIA_AT_START {
+  Trades::Know(trade, {.ask = [](const Json& what, const std::string& key, const Post::Callback& onDone,
+                                 const Post::Callback& onError) {
+                 Social::DoChallengeProgressAction(static_cast<ChallengeProgressAction>(what["action"].As<int>()),
+                                                   what["challenge"].As<std::string>(), what["step"].As<int>(),
+                                                   what["cup"].As<int>(), 0, 0, onDone, onError, key);
+               }});
+}
 
 // Prepares challenges at the game's start. This happens even if no challenge is running, since the reward for a step of
 // the last one may not have been paid yet.
@@ -64,7 +66,9 @@ const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
 });
 
 // Starts the challenge for new players as soon as they reach level 2.
-const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
+VELORIA_AT_START {
+  ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
+}
 
 // Reads how often the player has done each thing that counts for the challenge, such as winning a game. If the stored
 // record is damaged, all counts start at zero.

@@ -1,6 +1,7 @@
 #include "challenges/UIChallengeLevel.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "base/Words.h"
 #include "challenges/ChallengeManager.h"
@@ -54,11 +55,13 @@ void PayChance(const Json& chance, const std::string&) {
 
 constexpr const char* chanceTrade = "chance";
 
-const bool knowsChance = Trades::Know(chanceTrade, {.ask = AskForChance,
-                                                    .done = PayChance,
-                                                    .refused = [](const Json&) { TellOfReturn(); },
-                                                    .isSingle = true,
-                                                    .held = PriceOfChance});
+VELORIA_AT_START {
+  Trades::Know(chanceTrade, {.ask = AskForChance,
+                             .done = PayChance,
+                             .refused = [](const Json&) { TellOfReturn(); },
+                             .isSingle = true,
+                             .held = PriceOfChance});
+}
 
 void TellItComesLater() {
   Tell({.fa = "ارتباط ضعیف است. شانس شما به‌زودی می‌رسد.",

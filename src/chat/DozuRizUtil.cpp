@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "base/WebAddress.h"
@@ -108,8 +109,9 @@ void ReturnCallPrice(const Json& call) {
   TellOfReturn();
 }
 
-const bool isCallTrade = Trades::Know(
-    "call", {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know("call", {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});
+}
 
 }  // namespace
 

@@ -145,7 +145,7 @@ void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<boo
   });
 }
 
-bool Checkout::Know(ItemType itemType, Kind kind) { return Kinds().emplace(itemType, std::move(kind)).second; }
+void Checkout::Know(ItemType itemType, Kind kind) { Kinds().emplace(itemType, std::move(kind)); }
 
 void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void()> onBought) {
   const Kind& kind = Kinds().at(itemType);

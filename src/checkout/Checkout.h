@@ -56,15 +56,16 @@ struct Sale {
 // Each kind of pack is registered once with two functions: `find` describes a pack, and `give` hands it to the player.
 // Then any button can sell such a pack by its id:
 //
-//   const bool isSold = Checkout::Know(
-//       ItemType::PiggyBank,
-//       {.find = [](const std::string& id) -> std::optional<Sale> {
-//          const PiggyStepInfo* jar = FindBy(stepInfos, &PiggyStepInfo::id, id);
-//          if (!jar) return std::nullopt;
-//          return Sale{.title = {.fa = "قلک", .en = "Piggy bank"}, .picture = jar->picture, .coins = jar->price,
-//                      .bringsTickets = jar->targetTicket};
-//        },
-//        .give = [](const std::string& id) { Economy::IncreaseTicket(TicketsOf(id), id); }});
+//   VELORIA_AT_START {
+//     Checkout::Know(ItemType::PiggyBank,
+//                    {.find = [](const std::string& id) -> std::optional<Sale> {
+//                       const PiggyStepInfo* jar = FindBy(stepInfos, &PiggyStepInfo::id, id);
+//                       if (!jar) return std::nullopt;
+//                       return Sale{.title = {.fa = "قلک", .en = "Piggy bank"}, .picture = jar->picture,
+//                                   .coins = jar->price, .bringsTickets = jar->targetTicket};
+//                     },
+//                     .give = [](const std::string& id) { Economy::IncreaseTicket(TicketsOf(id), id); }});
+//   }
 //
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
 //
@@ -87,7 +88,7 @@ class Checkout {
     // What analytics calls this kind of pack, for reports that a pack with some id doesn't exist.
     std::string name = {};
   };
-  static bool Know(ItemType itemType, Kind kind);
+  static void Know(ItemType itemType, Kind kind);
 
   // Sells the pack with this id to the player, if they agree. Calls `onBought` when they have got it.
   static void Buy(const std::string& id, ItemType itemType, std::function<void()> onBought = {});

@@ -1,5 +1,6 @@
 #include "city/CityConfig.h"
 
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -11,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-const bool areCityConfigsPlugged = StartSteps::Plug("CityManager.Init", &CityConfig::GetCityConfigs);
+VELORIA_AT_START { StartSteps::Plug("CityManager.Init", &CityConfig::GetCityConfigs); }
 
 // How often each city was renamed, by the city's id. A count that can't be read is taken as 0.
 Json NameChanges() {

@@ -1,6 +1,7 @@
 #include "clans/ClanPurse.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "clans/ClanForm.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -78,30 +79,31 @@ void AskStone(const Json& what, const std::string& key, Callback onDone, Callbac
   SendClanForm("stone_use", form, onDone, onError, key);
 }
 
-const bool areTrades =
-    Trades::Know("clan_found", {.ask = AskFound,
-                                .done = PayFounding,
-                                .refused = [](const Json&) { ClanPurse::founded.Invoke(""); },
-                                .isSingle = true,
-                                .held = Held}) &&
-    Trades::Know("clan_donate", {.ask = AskDonate,
-                                 .done = PayGift,
-                                 .refused =
-                                     [](const Json&) {
-                                       Clans::Load();
-                                       ClanPurse::notGiven.Invoke();
-                                     },
-                                 .held = Held}) &&
-    Trades::Know("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true}) &&
-    Trades::Know("clan_share", {.ask =
-                                    [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
-                                      Social::CreateSeasonGiftCard(what["clan"].As<std::string>(),
-                                                                   what["shares"].As<std::string>(), onDone, onError,
-                                                                   key);
-                                    },
-                                .done = ShowOutcome,
-                                .refused = ShareAgain,
-                                .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know("clan_found", {.ask = AskFound,
+                              .done = PayFounding,
+                              .refused = [](const Json&) { ClanPurse::founded.Invoke(""); },
+                              .isSingle = true,
+                              .held = Held});
+  Trades::Know("clan_donate", {.ask = AskDonate,
+                               .done = PayGift,
+                               .refused =
+                                   [](const Json&) {
+                                     Clans::Load();
+                                     ClanPurse::notGiven.Invoke();
+                                   },
+                               .held = Held});
+  Trades::Know("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true});
+  Trades::Know("clan_share", {.ask =
+                                  [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
+                                    Social::CreateSeasonGiftCard(what["clan"].As<std::string>(),
+                                                                 what["shares"].As<std::string>(), onDone, onError,
+                                                                 key);
+                                  },
+                              .done = ShowOutcome,
+                              .refused = ShareAgain,
+                              .isSingle = true});
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "cosmetics/Souvenirs.h"
 
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -16,14 +17,16 @@ namespace {
 using Souvenir = AssetBundlePack::Souvenir;
 using Steps = ChallengeStepUtil;
 
-const bool areSouvenirsPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
-  if (Configuration::GameData().empty()) return;
-  if (const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config")) {
-    SouvenirManager::LoadSouvenirInfos(*record);
-  } else {
-    log::Error("souvenir_config Key Not Found In GameData");
-  }
-});
+VELORIA_AT_START {
+  StartSteps::Plug("SouvenirManager.Init", [] {
+    if (Configuration::GameData().empty()) return;
+    if (const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config")) {
+      SouvenirManager::LoadSouvenirInfos(*record);
+    } else {
+      log::Error("souvenir_config Key Not Found In GameData");
+    }
+  });
+}
 
 // Changes a souvenir as an entry of the configuration says. Values that the entry lacks stay as they were.
 void Apply(const Challenge::Step& step, Souvenir& souvenir) {

@@ -1,5 +1,6 @@
 #include "daily/DailyRewardManager.h"
 
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -35,7 +36,9 @@ constexpr const char* seriesKey = "client_daily_reward_id";
 
 const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::Instance->Init(); });
 
-const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { DailyRewardManager::Instance->Init(); });
+VELORIA_AT_START {
+  ExpManager::AtLevel(firstLevel, [] { DailyRewardManager::Instance->Init(); });
+}
 
 // --- What was taken last ---
 

@@ -15,7 +15,7 @@ namespace veloria {
 // a restart, or from another device to which the account has moved. The server and the game carry out each trade only
 // once. While the disk is full, no request is sent.
 //
-//   const bool isKnown = Trades::Know("gift", {.ask = ..., .done = ...});
+//   VELORIA_AT_START { Trades::Know("gift", {.ask = ..., .done = ...}); }
 //   Trades::Make("gift", Json::Record{{"code", code}});
 class Trades {
  public:
@@ -41,7 +41,7 @@ class Trades {
   // Called with the result of a trade's first request. `word` is the server's answer, and is empty if there was none.
   using Told = std::function<void(State, const std::string& word)>;
 
-  static bool Know(const std::string& kind, Kind rules);
+  static void Know(const std::string& kind, Kind rules);
   // Stores a trade and sends its request. What the player pays is taken by `pay`, or by the caller in the same frame,
   // so that both are stored together.
   static void Make(const std::string& kind, const Json& what, Told told = {});

@@ -1,5 +1,6 @@
 #include "economy/VerificationManager.h"
 
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
@@ -15,15 +16,17 @@ namespace {
 constexpr const char* typeKey = "VERIFICATION_TYPE";
 constexpr const char* durationKey = "VERIFICATION_DURATION";
 
-const bool isTrade = Trades::Know(
-    "badge",
-    {.ask =
-         [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           Social::VerificationAction("set", grant["days"].As<int>(), VerificationType::Green, onDone, onError, {},
-                                      key);
-         },
-     .done = [](const Json& grant,
-                const std::string&) { VerificationManager::CheckVerification(!grant["upload"].As<bool>()); }});
+VELORIA_AT_START {
+  Trades::Know(
+      "badge",
+      {.ask =
+           [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::VerificationAction("set", grant["days"].As<int>(), VerificationType::Green, onDone, onError, {},
+                                        key);
+           },
+       .done = [](const Json& grant,
+                  const std::string&) { VerificationManager::CheckVerification(!grant["upload"].As<bool>()); }});
+}
 
 }  // namespace
 

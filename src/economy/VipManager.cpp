@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <limits>
 
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
@@ -131,20 +132,41 @@ void VipManager::CheckLoginVip() {
   changed.Invoke();
 }
 
-const bool VipManager::isTrade = Trades::Know(
-    trade,
-    {.ask =
-         [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           Social::VIpAction(grant["new"].As<bool>() ? "new" : "set", grant["days"].As<int>(),
-                             static_cast<VipType>(grant["tier"].As<int>()), grant["check"].As<bool>(), onDone, onError,
-                             {}, key);
-         },
-     .done = [](const Json& grant, const std::string&) { Conclude(grant["new"].As<bool>()); },
-     .refused =
-         [](const Json& grant) {
-           refused.Invoke({.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
-           Conclude(grant["new"].As<bool>());
-         }});
+namespace {
+
+void SaveAndCheck() {
+  ProfileUpload::SaveOnline([](const Post::Respond&) { VipManager::CheckVip(); },
+                            [](const Post::Respond&) { VipManager::unanswered.Invoke(); });
+}
+
+// Called after VIP days were sent to the server, whatever it has answered.
+void ConcludeVip(bool isNew) {
+  if (!isNew) return SaveAndCheck();
+  VipManager::GetServerTime([] {
+    VipManager::SetVipBuyTime(VipManager::ServerTime);
+    SaveAndCheck();
+  });
+}
+
+VELORIA_AT_START {
+  Trades::Know(
+      VipManager::trade,
+      {.ask =
+           [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::VIpAction(grant["new"].As<bool>() ? "new" : "set", grant["days"].As<int>(),
+                               static_cast<VipType>(grant["tier"].As<int>()), grant["check"].As<bool>(), onDone,
+                               onError, {}, key);
+           },
+       .done = [](const Json& grant, const std::string&) { ConcludeVip(grant["new"].As<bool>()); },
+       .refused =
+           [](const Json& grant) {
+             VipManager::refused.Invoke(
+                 {.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
+             ConcludeVip(grant["new"].As<bool>());
+           }});
+}
+
+}  // namespace
 
 bool VipManager::MayHavePlainVip() {
   if (!VIP()) return true;
@@ -171,19 +193,6 @@ void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCh
   Trades::Make(trade, grant);
   UserAudienceManager::DropUserGroup(Group::vip);
   changed.Invoke();
-}
-
-void VipManager::Conclude(bool isNew) {
-  if (!isNew) return SaveAndCheck();
-  GetServerTime([] {
-    SetVipBuyTime(ServerTime);
-    SaveAndCheck();
-  });
-}
-
-void VipManager::SaveAndCheck() {
-  ProfileUpload::SaveOnline([](const Post::Respond&) { CheckVip(); },
-                            [](const Post::Respond&) { unanswered.Invoke(); });
 }
 
 void VipManager::GetServerTime(std::function<void()> onDone) {

@@ -76,12 +76,6 @@ class VipManager {
   static bool KeepsOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
-  static void SaveAndCheck();
-  // Called after VIP days were sent to the server, whatever it has answered.
-  static void Conclude(bool isNew);
-  // When the game starts, this variable registers the requests that give VIP days. It is declared inside the class
-  // because these requests call private functions of it.
-  static const bool isTrade;
 };
 
 }  // namespace veloria

@@ -90,13 +90,12 @@ Names unanswered;
 
 }  // namespace
 
-bool StartSteps::Plug(std::string_view slot, std::function<void()> call) {
+void StartSteps::Plug(std::string_view slot, std::function<void()> call) {
   const auto found = std::find(slots.begin(), slots.end(), slot);
   if (found == slots.end()) throw Error("there is no start step " + std::string(slot));
   std::function<void()>& taken = Calls()[static_cast<std::size_t>(found - slots.begin())];
   if (taken) throw Error("the start step " + std::string(slot) + " is taken");
   taken = std::move(call);
-  return true;
 }
 
 void StartSteps::Run() {

@@ -1,5 +1,6 @@
 #include "lobby/OfflineMaps.h"
 
+#include "base/AtStart.h"
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
@@ -29,15 +30,17 @@ void CloseGamesWithoutTable() {
   }
 }
 
-const bool isPlugged = StartSteps::Plug("GameManager.GameInit", [] {
-  MapCatalogue::Read();
-  CloseGamesWithoutTable();
-  if (GameSettings::AppData().Has("force_video")) {
-    GameSettings::SetForceVideo(GameSettings::Setting("force_video", GameSettings::ForceVideo()));
-  }
-  CategoryManager::Instance->InitOfflineCategories(MapCatalogue::offlineCategories);
-  OfflineMaps::instance->SetOfflineGameMode();
-});
+VELORIA_AT_START {
+  StartSteps::Plug("GameManager.GameInit", [] {
+    MapCatalogue::Read();
+    CloseGamesWithoutTable();
+    if (GameSettings::AppData().Has("force_video")) {
+      GameSettings::SetForceVideo(GameSettings::Setting("force_video", GameSettings::ForceVideo()));
+    }
+    CategoryManager::Instance->InitOfflineCategories(MapCatalogue::offlineCategories);
+    OfflineMaps::instance->SetOfflineGameMode();
+  });
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "lobby/TutorialHelper.h"
 
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "economy/Trades.h"
 #include "economy/VipManager.h"
@@ -48,7 +49,7 @@ Routine ShowGift() {
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
 }
 
-const bool isTutorialFollowing = [] {
+VELORIA_AT_START {
   ExpManager::Follow({.news = ExpManager::News::Membership,
                       .reached =
                           [](int level) {
@@ -58,8 +59,8 @@ const bool isTutorialFollowing = [] {
                           },
                       .show = &ShowGift});
   // At the start, gives the VIP+ days to a player who left the game before they got them.
-  return StartSteps::Plug("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
-}();
+  StartSteps::Plug("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
+}
 
 }  // namespace
 

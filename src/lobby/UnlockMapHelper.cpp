@@ -1,6 +1,7 @@
 #include "lobby/UnlockMapHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
@@ -48,12 +49,11 @@ bool CanPlay(const OnlineGameModeInfo& map) {
   return GameSettings::IsOnlineOpen() && map.isEnable && !map.isPrivate && (!isForClans || Clans::HasClan());
 }
 
-const bool areMapsFollowing = [] {
+VELORIA_AT_START {
   ExpManager::Follow({.news = ExpManager::News::Maps,
                       .reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
                       .show = [] { return UnlockMapHelper::Instance->IECheckLevel(); }});
-  return true;
-}();
+}
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "menu/GameRulesManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -22,7 +23,9 @@ VELORIA_COMPONENT(GameRulesManager)
 
 namespace {
 
-const bool isGatePlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
+VELORIA_AT_START {
+  StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
+}
 
 // At the start several windows may want to open by themselves. The one with the terms for using the game comes first,
 // and the others wait even while these terms are still being loaded.

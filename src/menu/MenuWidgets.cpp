@@ -1,5 +1,6 @@
 #include "menu/MenuWidgets.h"
 
+#include "base/AtStart.h"
 #include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -18,10 +19,12 @@ VELORIA_COMPONENT(MenuWidgets)
 namespace {
 
 const StartQuestion isOnlineOpen("UIManager.Init", [] { MenuWidgets::instance->SetPublisherOptions(); });
-const bool arePlugged =
-    StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
-                     [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); }) &&
-    StartSteps::Plug("UIManager.CheckForCityShortcut", [] { MenuWidgets::instance->CheckForCityShortcut(); });
+
+VELORIA_AT_START {
+  StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
+                   [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); });
+  StartSteps::Plug("UIManager.CheckForCityShortcut", [] { MenuWidgets::instance->CheckForCityShortcut(); });
+}
 
 }  // namespace
 

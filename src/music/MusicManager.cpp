@@ -1,5 +1,6 @@
 #include "music/MusicManager.h"
 
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -12,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-const bool isPlugged = StartSteps::Plug("MusicManager.Init", &MusicManager::Init);
+VELORIA_AT_START { StartSteps::Plug("MusicManager.Init", &MusicManager::Init); }
 
 // The preference that lists the songs which existed when the game was last started.
 constexpr const char* knownKey = "all_music";

@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -33,8 +34,9 @@ constexpr const char* watchedKey = "coin_to_ticket_ad_watch_count";
 constexpr const char* claimedKey = "coin_to_ticket_last_claim_time";
 constexpr const char* infoKey = "coin_to_ticket_info";
 
-const bool isExchangePlugged =
-    StartSteps::Plug("CoinToTicketConvertManager.Init", [] { CoinToTicketConvertManager::Instance->Init(); });
+VELORIA_AT_START {
+  StartSteps::Plug("CoinToTicketConvertManager.Init", [] { CoinToTicketConvertManager::Instance->Init(); });
+}
 
 const Challenge::Step* FindExchange(const char* name) {
   const Challenge* record = Challenge::Find(Configuration::GameData(), "coin_to_ticket");

@@ -1,6 +1,7 @@
 #include "offers/NewbieOfferManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -69,35 +70,38 @@ std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
 
 const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
 
-const bool isOfferWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { NewbieOfferManager::Instance->Setup(); });
+VELORIA_AT_START {
+  ExpManager::AtLevel(firstLevel, [] { NewbieOfferManager::Instance->Setup(); });
+}
 
-const bool arePacksSold =
-    Checkout::Know(ItemType::NewbieOffer,
-                   {.find = [](const std::string& id) -> std::optional<Sale> {
-                      const Package* package = NewbieOfferManager::Instance->GetPackageBySku(id);
-                      if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
-                        return std::nullopt;
-                      return Sale{.title = package->name,
-                                  .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
-                                                                ? "events/chest-lapis"
-                                                                : "events/chest-gold"),
-                                  .coins = package->isTicketPrice ? 0 : package->Charged(),
-                                  .tickets = package->isTicketPrice ? package->Charged() : 0,
-                                  .bringsCoins = AmountIn(*package, GiftRewardType::coin),
-                                  .bringsTickets = AmountIn(*package, GiftRewardType::ticket)};
-                    },
-                    .give =
-                        [](const std::string& id) {
-                          NewbieOfferManager& offer = *NewbieOfferManager::Instance;
-                          offer.GiveItems(*offer.GetPackageBySku(id));
-                          UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
-                        },
-                    .mayHave =
-                        [](const std::string& id) {
-                          const Package& package = *NewbieOfferManager::Instance->GetPackageBySku(id);
-                          return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::MayHavePlainVip();
-                        },
-                    .name = "NewbieOffer"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::NewbieOffer,
+                 {.find = [](const std::string& id) -> std::optional<Sale> {
+                    const Package* package = NewbieOfferManager::Instance->GetPackageBySku(id);
+                    if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
+                      return std::nullopt;
+                    return Sale{.title = package->name,
+                                .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
+                                                              ? "events/chest-lapis"
+                                                              : "events/chest-gold"),
+                                .coins = package->isTicketPrice ? 0 : package->Charged(),
+                                .tickets = package->isTicketPrice ? package->Charged() : 0,
+                                .bringsCoins = AmountIn(*package, GiftRewardType::coin),
+                                .bringsTickets = AmountIn(*package, GiftRewardType::ticket)};
+                  },
+                  .give =
+                      [](const std::string& id) {
+                        NewbieOfferManager& offer = *NewbieOfferManager::Instance;
+                        offer.GiveItems(*offer.GetPackageBySku(id));
+                        UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
+                      },
+                  .mayHave =
+                      [](const std::string& id) {
+                        const Package& package = *NewbieOfferManager::Instance->GetPackageBySku(id);
+                        return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::MayHavePlainVip();
+                      },
+                  .name = "NewbieOffer"});
+}
 
 }  // namespace
 

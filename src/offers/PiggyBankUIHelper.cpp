@@ -1,6 +1,7 @@
 #include "offers/PiggyBankUIHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -41,36 +42,39 @@ constexpr const char* jarReminder = "PiggyBank";
 
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
-const bool isWaitingForLevel = ExpManager::AtLevel(jarLevel, [] { PiggyBankUIHelper::instance->Init(); });
+VELORIA_AT_START {
+  ExpManager::AtLevel(jarLevel, [] { PiggyBankUIHelper::instance->Init(); });
+}
 
 StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
 
-const bool areStepsSold =
-    Checkout::Know(ItemType::PiggyBank,
-                   {.find = [](const std::string& id) -> std::optional<Sale> {
-                      const StepInfo* step = FindStep(id);
-                      const bool isReached = step && step->IsReached(PiggyBankManager::CurrentPiggyBankTicket());
-                      if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
-                      const std::string tickets = FormatInteger(step->targetTicket);
-                      return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
-                                  .picture = Picture::Named("events/money-jar"),
-                                  .coins = step->isTicketPrice ? 0 : step->price,
-                                  .tickets = step->isTicketPrice ? step->price : 0,
-                                  .bringsTickets = step->targetTicket};
-                    },
-                    .give =
-                        [](const std::string& id) {
-                          const int tickets = FindStep(id)->targetTicket;
-                          Economy::IncreaseTicket(static_cast<float>(tickets), id);
-                          Checkout::SaveLastTicketGet(tickets);
-                          GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
-                                                              static_cast<float>(tickets), "Shop", "PiggyBank");
-                          PiggyBankManager::BuyDone();
-                          NotificationsManager::Cancel(jarReminder);
-                          UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
-                          GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}}, congratulations);
-                        },
-                    .name = "PiggyBank"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::PiggyBank,
+                 {.find = [](const std::string& id) -> std::optional<Sale> {
+                    const StepInfo* step = FindStep(id);
+                    const bool isReached = step && step->IsReached(PiggyBankManager::CurrentPiggyBankTicket());
+                    if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
+                    const std::string tickets = FormatInteger(step->targetTicket);
+                    return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
+                                .picture = Picture::Named("events/money-jar"),
+                                .coins = step->isTicketPrice ? 0 : step->price,
+                                .tickets = step->isTicketPrice ? step->price : 0,
+                                .bringsTickets = step->targetTicket};
+                  },
+                  .give =
+                      [](const std::string& id) {
+                        const int tickets = FindStep(id)->targetTicket;
+                        Economy::IncreaseTicket(static_cast<float>(tickets), id);
+                        Checkout::SaveLastTicketGet(tickets);
+                        GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
+                                                            static_cast<float>(tickets), "Shop", "PiggyBank");
+                        PiggyBankManager::BuyDone();
+                        NotificationsManager::Cancel(jarReminder);
+                        UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
+                        GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}}, congratulations);
+                      },
+                  .name = "PiggyBank"});
+}
 
 }  // namespace
 

@@ -51,11 +51,10 @@ void ExpManager::Follow(Follower follower) {
   all.insert(place, std::move(follower));
 }
 
-bool ExpManager::AtLevel(int level, std::function<void()> begin) {
+void ExpManager::AtLevel(int level, std::function<void()> begin) {
   Follow({.reached = [level, begin = std::move(begin)](int reached) {
     if (reached == level) begin();
   }});
-  return true;
 }
 
 void ExpManager::Start() {

@@ -50,9 +50,8 @@ class ExpManager : public Component {
     std::function<Routine()> show;
   };
   static void Follow(Follower follower);
-  // Registers a function that is called when the player reaches this level. Returns true, so that the call can
-  // initialize a global constant, and thus happens before the game starts.
-  static bool AtLevel(int level, std::function<void()> begin);
+  // Registers a function that is called when the player reaches this level.
+  static void AtLevel(int level, std::function<void()> begin);
 
   // The experience that the player gets for a prestige, an honour that is sold once at each level; VIP players get
   // more.

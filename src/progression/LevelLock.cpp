@@ -1,5 +1,6 @@
 #include "progression/LevelLock.h"
 
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/ui/Event.h"
@@ -13,13 +14,12 @@ namespace {
 
 Event<> levelReached;
 
-const bool isUnlocking = [] {
+VELORIA_AT_START {
   ExpManager::Follow({.show = []() -> Routine {
     levelReached.Invoke();
     co_return;
   }});
-  return true;
-}();
+}
 
 }  // namespace
 

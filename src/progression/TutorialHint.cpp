@@ -1,6 +1,7 @@
 #include "progression/TutorialHint.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
@@ -19,24 +20,25 @@ namespace {
 Event<> advanced;
 int firstLevel = 0;  // the player's level when the game was started
 
-const bool isFollowing = [] {
+VELORIA_AT_START {
   ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
                         advanced.Invoke();
                         co_return;
                       }});
-  return true;
-}();
+}
 
 // At the start of the game, marks the tutorial hints of earlier levels as done. Players who have moved their account
 // from another device may have followed them there.
-const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
-  constexpr std::pair<int, const char*> steps[] = {
-      {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
-  firstLevel = Economy::Level();
-  for (const auto& [level, key] : steps) {
-    if (Economy::Level() > level && Preferences::GetInt(key) == 0) PlayerData::Save(key, 1);
-  }
-});
+VELORIA_AT_START {
+  StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
+    constexpr std::pair<int, const char*> steps[] = {
+        {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
+    firstLevel = Economy::Level();
+    for (const auto& [level, key] : steps) {
+      if (Economy::Level() > level && Preferences::GetInt(key) == 0) PlayerData::Save(key, 1);
+    }
+  });
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "reminders/ScheduledNotificationManager.h"
 
+#include "base/AtStart.h"
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -17,8 +18,9 @@ namespace {
 
 using Util = ChallengeStepUtil;
 
-const bool isPlugged =
-    StartSteps::Plug("ScheduledNotificationManager.Init", [] { ScheduledNotificationManager::Init(); });
+VELORIA_AT_START {
+  StartSteps::Plug("ScheduledNotificationManager.Init", [] { ScheduledNotificationManager::Init(); });
+}
 
 constexpr const char* scheduledKey = "scheduled_notifications_S_N_Default";
 constexpr int secondsOfDay = 24 * 3600;

@@ -1,5 +1,6 @@
 #include "rewards/HonorChamberManager.h"
 
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -19,7 +20,7 @@ using Cup = AssetBundlePack::Cup;
 
 constexpr const char* cupsKey = "chamber_cups";
 
-const bool isPlugged = StartSteps::Plug("HonorChamberManager.Init", &HonorChamberManager::Init);
+VELORIA_AT_START { StartSteps::Plug("HonorChamberManager.Init", &HonorChamberManager::Init); }
 
 std::vector<Cup>& Catalogue() { return Catalogues::Get().cupData; }
 

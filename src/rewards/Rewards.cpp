@@ -1,6 +1,7 @@
 #include "rewards/Rewards.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "cosmetics/ShopInfo.h"
@@ -23,12 +24,14 @@ void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Sourc
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), source.type, source.id);
 }
 
-const bool isTrade = Trades::Know("souvenir", {.ask = [](const Json& souvenir, const std::string& key,
-                                                         const Post::Callback& onDone, const Post::Callback& onError) {
-                                    Social::ApplySouvenir(souvenir["giver"].As<std::string>(), souvenir["id"].As<int>(),
-                                                          souvenir["anonymous"].As<bool>(), onDone, onError,
-                                                          std::chrono::seconds(60), key);
-                                  }});
+VELORIA_AT_START {
+  Trades::Know("souvenir", {.ask = [](const Json& souvenir, const std::string& key, const Post::Callback& onDone,
+                                      const Post::Callback& onError) {
+                 Social::ApplySouvenir(souvenir["giver"].As<std::string>(), souvenir["id"].As<int>(),
+                                       souvenir["anonymous"].As<bool>(), onDone, onError, std::chrono::seconds(60),
+                                       key);
+               }});
+}
 
 // Gives VIP days. Plain VIP adds nothing for a player who has VIP+. They are told so, and keep the other rewards.
 bool GiveVip(int days, VipType type) {

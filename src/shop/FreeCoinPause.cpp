@@ -1,5 +1,6 @@
 #include "shop/FreeCoinPause.h"
 
+#include "base/AtStart.h"
 #include "engine/platform/Preferences.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/FreeCoins.h"
@@ -17,10 +18,7 @@ DateTime StoredTime(const char* key) {
   return DateTime::Parse(Preferences::GetString(key), storedDatePattern).value_or(DateTime());
 }
 
-const bool hearsOfFilms = [] {
-  FreeCoins::watched.Add(FreeCoinPause::SetFreeCoinCount);
-  return true;
-}();
+VELORIA_AT_START { FreeCoins::watched.Add(FreeCoinPause::SetFreeCoinCount); }
 
 }  // namespace
 

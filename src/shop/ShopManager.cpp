@@ -1,6 +1,7 @@
 #include "shop/ShopManager.h"
 
 #include "ads/GameAds.h"
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -47,7 +48,9 @@ class ShopDoorKeeper final : public ShopDoor {
   void OpenSpecialOffer() override { veloria::SpecialOffer::instance->OpenSpecialOffer(); }
 } shopDoor;
 
-const bool isShopPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
+VELORIA_AT_START {
+  StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
+}
 
 }  // namespace
 

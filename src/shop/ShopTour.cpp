@@ -1,6 +1,7 @@
 #include "shop/ShopTour.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
@@ -35,13 +36,12 @@ Routine LeadThroughShop() {
   screen.ShowHint("");
 }
 
-const bool isFollowing = [] {
+VELORIA_AT_START {
   ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
                         ShopTour::CheckLevel();
                         co_return;
                       }});
-  return true;
-}();
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "tournament/TournamentBoosterManager.h"
 
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
@@ -22,25 +23,48 @@ const StartQuestion booster("TournamentBoosterManager.Init", [] {
 });
 
 // Adds the factor of the player's tournament booster to their public profile, so that other players can see it.
-const bool isShown = [] {
-  ProfileUpload::tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier;
-  return true;
-}();
+VELORIA_AT_START { ProfileUpload::tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier; }
+
+void EndBooster() {
+  TournamentBoosterManager::response->remainingHours = 0;
+  TournamentBoosterManager::changed.Invoke();
+  TournamentBoosterManager::expired.Invoke();
+  ProfileUpload::SaveOnline();
+}
+
+// Starts the countdown to the end of the player's booster. Each answer of the server starts it anew, because the player
+// may have another booster by then.
+void CountDownBooster() {
+  constexpr float secondsOfAnHour = 3600;
+  TimeManager& timers = *TimeManager::instance;
+  if (timers.HasTimer(boosterTimer)) timers.RemoveTimer(boosterTimer);
+  if (TournamentBoosterManager::GetBoosterMultiplier() == 0) return;
+  const float hours = TournamentBoosterManager::response->remainingHours;
+  const int seconds = std::max(1, static_cast<int>(hours * secondsOfAnHour));
+  timers.AddTimer({.timerName = boosterTimer, .timerDuration = seconds, .onComplete = EndBooster});
+}
+
+void TakeBooster(const std::string& reply) {
+  TournamentBoosterManager::response = models::FromJson<models::TournamentBoosterResponse>(reply);
+  CountDownBooster();
+  TournamentBoosterManager::changed.Invoke();
+}
+
+void AskForBooster(const Json& booster, const std::string& key, const Post::Callback& onDone,
+                   const Post::Callback& onError) {
+  Social::DoTournamentBoosterAction("set", booster["hours"].As<float>(), booster["multiplier"].As<float>(), onDone,
+                                    onError, key);
+}
+
+VELORIA_AT_START {
+  Trades::Know(TournamentBoosterManager::trade,
+               {.ask = AskForBooster, .done = [](const Json&, const std::string& reply) {
+                  TakeBooster(reply);
+                  ProfileUpload::SaveOnline();
+                }});
+}
 
 }  // namespace
-
-const bool TournamentBoosterManager::isTrade = Trades::Know(
-    trade,
-    {.ask =
-         [](const Json& booster, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           Social::DoTournamentBoosterAction("set", booster["hours"].As<float>(), booster["multiplier"].As<float>(),
-                                             onDone, onError, key);
-         },
-     .done =
-         [](const Json&, const std::string& reply) {
-           Take(reply);
-           ProfileUpload::SaveOnline();
-         }});
 
 float TournamentBoosterManager::GetBoosterMultiplier() {
   return response && response->remainingHours > 0 ? response->multiplier : 0;
@@ -54,7 +78,7 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
   if (response) return changed.Invoke();
   Social::DoTournamentBoosterAction(
       "get", 0, 0,
-      [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
+      [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { TakeBooster(reply.data); }); },
       [](const Post::Respond& error) {
         if (error.data != "not_found") return booster.GotNoAnswer();
         response.emplace();  // an empty record means that the player has never had a tournament booster
@@ -67,30 +91,6 @@ void TournamentBoosterManager::BuyBooster(float duration, float multiplier, std:
                [onAnswer](Trades::State, const std::string&) {
                  if (onAnswer) onAnswer();
                });
-}
-
-void TournamentBoosterManager::Take(const std::string& reply) {
-  response = models::FromJson<models::TournamentBoosterResponse>(reply);
-  CountDownBoosterDuration();
-  changed.Invoke();
-}
-
-// Starts the countdown to the end of the player's booster. Each answer of the server starts it anew, because the player
-// may have another booster by then.
-void TournamentBoosterManager::CountDownBoosterDuration() {
-  constexpr float secondsOfAnHour = 3600;
-  TimeManager& timers = *TimeManager::instance;
-  if (timers.HasTimer(boosterTimer)) timers.RemoveTimer(boosterTimer);
-  if (GetBoosterMultiplier() == 0) return;
-  const int seconds = std::max(1, static_cast<int>(response->remainingHours * secondsOfAnHour));
-  timers.AddTimer({.timerName = boosterTimer, .timerDuration = seconds, .onComplete = End});
-}
-
-void TournamentBoosterManager::End() {
-  response->remainingHours = 0;
-  changed.Invoke();
-  expired.Invoke();
-  ProfileUpload::SaveOnline();
 }
 
 }  // namespace veloria

@@ -35,14 +35,6 @@ class TournamentBoosterManager {
   // Gives the player a tournament booster that they have bought or won. The server adds the remaining time of their old
   // booster. `onAnswer` is called when the server has answered, or after a while without an answer.
   static void BuyBooster(float duration, float multiplier, std::function<void()> onAnswer = {});
-
- private:
-  static void Take(const std::string& reply);
-  static void CountDownBoosterDuration();
-  static void End();
-  // Registers the function that sends requests for boosters to the server. It is a member of the class, because that
-  // function calls private functions.
-  static const bool isTrade;
 };
 
 }  // namespace veloria

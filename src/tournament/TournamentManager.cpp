@@ -1,5 +1,6 @@
 #include "tournament/TournamentManager.h"
 
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "economy/Trades.h"
@@ -19,6 +20,9 @@ constexpr const char* boardName = "tournament";
 constexpr const char* timerName = "tournament";
 constexpr std::chrono::seconds patience{60};
 constexpr int moment = 2;  // by how many seconds the server's clock may be behind the clock of this device
+
+// When the present tournament began; points from an earlier tournament are recognised by another time.
+std::string presentTournament;
 
 Picture& Badge() {
   static Picture badge;
@@ -43,24 +47,27 @@ void Send(int points, const std::string& resourceName, bool show3dObjects, const
 
 const StartQuestion isOneRunning("TournamentManager.Init", TournamentManager::Init);
 
-}  // namespace
+VELORIA_AT_START {
+  Trades::Know(
+      "tournament_points",
+      {.ask =
+           [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             // Doesn't send the player's points yet if the game doesn't know which tournament is running. The points
+             // are stored and sent later.
+             const State state = TournamentManager::tournamentState;
+             if (state == State::None || state == State::NoTournament) return onError({});
+             if (gain["of"] != Json(presentTournament)) return onError({.data = "over", .response_type = "409"});
+             Social::LeaderboardSubmitScore(boardName, gain["points"].As<int>(), onDone, onError, patience, key);
+           },
+       .done =
+           [](const Json& gain, const std::string&) {
+             const std::string points = gain["points"].As<std::string>();
+             Social::AddClientResource("Tournament_Point_" + points + "_" + gain["resource"].As<std::string>(), {}, {});
+             TournamentManager::counted.Invoke(gain["points"].As<int>(), gain["flies"].As<bool>());
+           }});
+}
 
-const bool TournamentManager::isTrade = Trades::Know(
-    "tournament_points",
-    {.ask =
-         [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           // Doesn't send the player's points yet if the game doesn't know which tournament is running. The points are
-           // stored and sent later.
-           if (tournamentState == State::None || tournamentState == State::NoTournament) return onError({});
-           if (gain["of"] != Json(startedAt_)) return onError({.data = "over", .response_type = "409"});
-           Social::LeaderboardSubmitScore(boardName, gain["points"].As<int>(), onDone, onError, patience, key);
-         },
-     .done =
-         [](const Json& gain, const std::string&) {
-           const std::string points = gain["points"].As<std::string>();
-           Social::AddClientResource("Tournament_Point_" + points + "_" + gain["resource"].As<std::string>(), {}, {});
-           counted.Invoke(gain["points"].As<int>(), gain["flies"].As<bool>());
-         }});
+}  // namespace
 
 Picture TournamentManager::BadgeIcon() { return Badge() ? Badge() : Picture::Named("icons/medal"); }
 
@@ -152,7 +159,7 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
     tournamentState = now < start ? State::PreStart : now < end ? State::Running : State::End;
     isTournamentRunning = tournamentState == State::Running;
   }
-  startedAt_ = startedAt;
+  presentTournament = startedAt;
   customRewards = std::move(rewards);
   if (tournamentState != State::End) CountDownTournamentTime(seconds);
   // Asks the server about the tournament again later. The game may still be open when the announced tournament begins,
@@ -209,11 +216,11 @@ int TournamentManager::Points(int score, double percent) { return RoundHalfToEve
 
 void TournamentManager::SetScoreWithPercent(int score, double percent, const std::string& resourceName,
                                             bool show3dObjects) {
-  Send(Points(score, percent), resourceName, show3dObjects, startedAt_);
+  Send(Points(score, percent), resourceName, show3dObjects, presentTournament);
 }
 
 void TournamentManager::SetScoreWithoutPercent(int score, const std::string& resourceName, bool show3dObjects) {
-  Send(score, resourceName, show3dObjects, startedAt_);
+  Send(score, resourceName, show3dObjects, presentTournament);
 }
 
 }  // namespace veloria

@@ -63,12 +63,6 @@ class TournamentManager {
   static void TournamentFinished();
   static void SetNoTournament();
   static void FetchBadge(const std::string& url);
-  // Registers the function that sends tournament points to the server. It is a member of the class, because that
-  // function calls private functions.
-  static const bool isTrade;
-
-  // When the present tournament began; points from an earlier tournament are recognised by another time.
-  static inline std::string startedAt_;
 };
 
 }  // namespace veloria

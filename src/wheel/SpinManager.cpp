@@ -4,6 +4,7 @@
 
 #include "ads/VideoAdHelper.h"
 #include "analytics/AppMetricaManager.h"
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -52,7 +53,9 @@ const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
 // The wheel of fortune appears as soon as a new player reaches the level from which it is available.
-const bool isWaitingForLevel = ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::Instance->CheckSpin(); });
+VELORIA_AT_START {
+  ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::Instance->CheckSpin(); });
+}
 
 // --- The tables ---
 
@@ -102,18 +105,19 @@ std::optional<ShoppingCenter::Step> GoldenSpinPack() {
   return {};
 }
 
-const bool isSold =
-    Checkout::Know(ItemType::GoldenSpin, {.find = [](const std::string&) -> std::optional<Sale> {
-                                            const int price = SpinManager::GoldenSpinPrice();
-                                            if (price <= 0) return std::nullopt;
-                                            const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
-                                            return Sale{.title = {.fa = "یک چرخش طلایی", .en = "A golden spin"},
-                                                        .picture = Picture::Named("icons/wheel"),
-                                                        .coins = isCoins ? price : 0,
-                                                        .tickets = isCoins ? 0 : price};
-                                          },
-                                          .give = [](const std::string&) { SpinManager::Instance->GrantGoldSpin(); },
-                                          .name = "GoldenSpin"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::GoldenSpin, {.find = [](const std::string&) -> std::optional<Sale> {
+                                          const int price = SpinManager::GoldenSpinPrice();
+                                          if (price <= 0) return std::nullopt;
+                                          const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
+                                          return Sale{.title = {.fa = "یک چرخش طلایی", .en = "A golden spin"},
+                                                      .picture = Picture::Named("icons/wheel"),
+                                                      .coins = isCoins ? price : 0,
+                                                      .tickets = isCoins ? 0 : price};
+                                        },
+                                        .give = [](const std::string&) { SpinManager::Instance->GrantGoldSpin(); },
+                                        .name = "GoldenSpin"});
+}
 
 std::string DayOf(DateTime time) { return time.FormatUtc("yyyy-MM-dd"); }
 

@@ -20,10 +20,12 @@ class CheckoutTest : public MainScene {
   static constexpr auto kind = static_cast<ItemType>(15);  // a type of item that isn't sold anywhere else in the game
   static inline Sale sale;
   static inline std::function<void()> give;
-  static inline const bool isSold = Checkout::Know(kind, {.find = [](const std::string& id) -> std::optional<Sale> {
-                                                            return id == "jar" ? std::optional(sale) : std::nullopt;
-                                                          },
-                                                          .give = [](const std::string&) { give(); }});
+  static void SetUpTestSuite() {
+    Checkout::Know(kind, {.find = [](const std::string& id) -> std::optional<Sale> {
+                            return id == "jar" ? std::optional(sale) : std::nullopt;
+                          },
+                          .give = [](const std::string&) { give(); }});
+  }
 
   CheckoutTest() {
     Economy::SetCoin(1000);
@@ -93,9 +95,7 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
   Checkout::Buy("no such jar", kind);
   EXPECT_FALSE(IsAsked());
 
-  static const bool isHeldKnown =
-      Trades::Know("held tickets", {.ask = [](auto&&...) {}, .held = [](const Json&) { return 4; }});
-  ASSERT_TRUE(isHeldKnown);
+  Trades::Know("held tickets", {.ask = [](auto&&...) {}, .held = [](const Json&) { return 4; }});
   Preferences::SetInt("ticket_blocked", 0);
   sale = {.tickets = 7};
   Checkout::Buy("jar", kind);
@@ -108,14 +108,12 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
 TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   constexpr auto made = static_cast<ItemType>(30);
   static Post::Callback arrive, fail;
-  static const bool isKnown =
-      Trades::Know("order", {.ask = [](const Json&, const std::string&, const Post::Callback& onDone,
-                                       const Post::Callback& onError) { arrive = onDone, fail = onError; },
-                             .refused = [](const Json&) { Checkout::GiveBack(400, 0); }}) &&
-      Checkout::Know(made, {.find = [](const std::string&) { return std::optional(sale); },
-                            .give = [](const std::string&) { Trades::Make("order", {}); },
-                            .trade = "order"});
-  ASSERT_TRUE(isKnown);
+  Trades::Know("order", {.ask = [](const Json&, const std::string&, const Post::Callback& onDone,
+                                   const Post::Callback& onError) { arrive = onDone, fail = onError; },
+                         .refused = [](const Json&) { Checkout::GiveBack(400, 0); }});
+  Checkout::Know(made, {.find = [](const std::string&) { return std::optional(sale); },
+                        .give = [](const std::string&) { Trades::Make("order", {}); },
+                        .trade = "order"});
   const auto isAskedFor = [](ItemType type) {
     Checkout::Buy("jar", type);
     const bool isAsked = IsAsked();

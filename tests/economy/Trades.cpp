@@ -21,11 +21,12 @@ class TradesTest : public Device {
   }
   static inline int taken = 0;
   static inline int returned = 0;
-  static inline const bool isKnown =
-      Trades::Know("test", {.ask = Ask,
-                            .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
-                            .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
-                            .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
+  static void SetUpTestSuite() {
+    Trades::Know("test", {.ask = Ask,
+                          .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
+                          .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
+                          .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
+  }
 
   TradesTest() {
     questions.clear();
@@ -88,9 +89,7 @@ TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
 }
 
 TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
-  static const bool isBoxKnown =
-      Trades::Know("box", {.ask = Ask, .done = [](const Json&, const std::string&) { Make(5), Make(5); }});
-  ASSERT_TRUE(isBoxKnown);
+  Trades::Know("box", {.ask = Ask, .done = [](const Json&, const std::string&) { Make(5), Make(5); }});
   Trades::Make("box", "box");
   const std::string uploaded = Preferences::GetString("savedata");
   // Sends the same stored request from two devices. The second device has got a copy of it before the first one
@@ -110,12 +109,10 @@ TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
 }
 
 TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
-  static const bool isPaidKnown = Trades::Know(
-      "paid", {.ask = Ask,
-               .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
-               .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
-               .isSingle = true});
-  ASSERT_TRUE(isPaidKnown);
+  Trades::Know("paid", {.ask = Ask,
+                        .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
+                        .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
+                        .isSingle = true});
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
   Trades::Make("paid", "avatar");  // the player has tapped the button for buying twice
@@ -128,9 +125,7 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
 }
 
 TEST_F(TradesTest, TicketsOfAnOpenTradeCantBeSpentOnAnythingElse) {
-  static const bool isHeldKnown =
-      Trades::Know("held", {.ask = Ask, .held = [](const Json& tickets) { return tickets.As<int>(); }});
-  ASSERT_TRUE(isHeldKnown);
+  Trades::Know("held", {.ask = Ask, .held = [](const Json& tickets) { return tickets.As<int>(); }});
   Economy::SetTicket(100);
   Economy::SetTicketBlock(30);
   Trades::Make("held", 50);

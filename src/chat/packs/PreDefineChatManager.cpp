@@ -1,5 +1,6 @@
 #include "chat/packs/PreDefineChatManager.h"
 
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "base/Words.h"
 #include "launch/StartSteps.h"
@@ -11,8 +12,9 @@ VELORIA_COMPONENT(PreDefineChatManager)
 
 namespace {
 
-const bool arePhrasesPlugged =
-    StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::Instance->Init(); });
+VELORIA_AT_START {
+  StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::Instance->Init(); });
+}
 
 const Challenge* Record(const char* name) {
   const Challenge* record = Challenge::Find(Configuration::GameData(), name);

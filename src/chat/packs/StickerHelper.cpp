@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "chat/Chat.h"
@@ -25,7 +26,9 @@ namespace {
 using Content = AssetBundlePack::StickerContentType;
 using Rarity = AssetBundlePack::StickerType;
 
-const bool areStickersPlugged = StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
+VELORIA_AT_START {
+  StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
+}
 
 std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
   std::vector<AssetBundlePack::StickerPack> packs;

@@ -1,6 +1,7 @@
 #include "city/screen/CityPurchases.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "base/Trim.h"
 #include "base/Words.h"
@@ -46,37 +47,37 @@ void TellOfPayment(const Json& what, const std::string& item) {
   ProfileUpload::SaveOnline();
 }
 
-const bool areCitiesTraded =
-    Trades::Know("city", {.ask =
-                              [](const Json& city, const std::string& key, const Post::Callback& onDone,
-                                 const Post::Callback& onError) {
-                                Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
-                              },
-                          .pay = PayForCity,
-                          .done =
-                              [](const Json& city, const std::string& answer) {
-                                const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
-                                TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
-                                CityManager::Instance->AddCity(id);
-                              },
-                          .refused = GiveBackForCity,
-                          .isSingle = true}) &&
-    Trades::Know(
-        "city_name",
-        {.ask =
-             [](const Json& city, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-               Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "", "", onDone, onError,
-                                          key);
-             },
-         .pay = PayForCity,
-         .done =
-             [](const Json& city, const std::string&) {
-               CityConfig::ChangeCityName(city["id"].As<int>());
-               CityManager::Instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
-               TellOfPayment(city, "ChangeName");
-             },
-         .refused = GiveBackForCity,
-         .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know("city", {.ask =
+                            [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                               const Post::Callback& onError) {
+                              Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
+                            },
+                        .pay = PayForCity,
+                        .done =
+                            [](const Json& city, const std::string& answer) {
+                              const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
+                              TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
+                              CityManager::Instance->AddCity(id);
+                            },
+                        .refused = GiveBackForCity,
+                        .isSingle = true});
+  Trades::Know("city_name", {.ask =
+                                 [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                                    const Post::Callback& onError) {
+                                   Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "",
+                                                              "", onDone, onError, key);
+                                 },
+                             .pay = PayForCity,
+                             .done =
+                                 [](const Json& city, const std::string&) {
+                                   CityConfig::ChangeCityName(city["id"].As<int>());
+                                   CityManager::Instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
+                                   TellOfPayment(city, "ChangeName");
+                                 },
+                             .refused = GiveBackForCity,
+                             .isSingle = true});
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "games/fourstones/OfflineFourStonesHelper.h"
 
+#include "base/AtStart.h"
 #include "games/cardtable/Card.h"
 #include "games/fourstones/FourStonesRecord.h"
 #include "games/fourstones/FourStonesTableView.h"
@@ -15,7 +16,7 @@ VELORIA_COMPONENT(OfflineFourStonesHelper)
 
 namespace {
 
-const bool isRegistered = OfflineGames::Register(models::MapType::FourBarg, "tables/stones");
+VELORIA_AT_START { OfflineGames::Register(models::MapType::FourBarg, "tables/stones"); }
 
 Settings SettingsOf(int seats, int rounds) {
   const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;

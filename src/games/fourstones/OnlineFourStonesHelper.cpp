@@ -1,5 +1,6 @@
 #include "games/fourstones/OnlineFourStonesHelper.h"
 
+#include "base/AtStart.h"
 #include "games/cardtable/Card.h"
 #include "games/fourstones/FourStonesDeeds.h"
 #include "games/fourstones/FourStonesTableView.h"
@@ -11,8 +12,11 @@ using namespace rules::fourstones;
 
 VELORIA_COMPONENT(OnlineFourStonesHelper)
 
-const bool OnlineFourStonesHelper::isRegistered = OnlineGames::Register(
-    [](Online& online) { Join<OnlineFourStonesHelper>(online, "FourStoneRoom", models::MapType::FourBarg); });
+VELORIA_AT_START {
+  OnlineGames::Register([](Online& online) {
+    OnlineFourStonesHelper::Join<OnlineFourStonesHelper>(online, "FourStoneRoom", models::MapType::FourBarg);
+  });
+}
 
 // --- The table ---
 

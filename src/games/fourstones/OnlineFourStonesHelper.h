@@ -21,8 +21,6 @@ class OnlineFourStonesHelper : public OnlineCardTableHelper<OnlineFourStones, Fo
   void Offer() override;
   void Withdraw() override;
 
-  static const bool isRegistered;
-
   Routine ShowAll(rules::fourstones::Game game, rules::fourstones::Events events, Turn turn);
   bool IsMyTurn(rules::fourstones::Phase phase) const;
 };

@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "games/cardtable/Card.h"
 #include "games/cardtable/PreparedDeals.h"
 #include "games/hokm/HokmRecord.h"
@@ -20,8 +21,10 @@ VELORIA_COMPONENT(HokmTable)
 namespace {
 
 // Hokm for three players uses the same table and the same rules. Only the pictures on its cards are different.
-const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables/hokm") &&
-                           OfflineGames::Register(models::MapType::HokmThree, "tables/hokm");
+VELORIA_AT_START {
+  OfflineGames::Register(models::MapType::Hokm, "tables/hokm");
+  OfflineGames::Register(models::MapType::HokmThree, "tables/hokm");
+}
 
 Settings SettingsOf(int winCondition) { return {.winCondition = winCondition}; }
 

@@ -1,5 +1,6 @@
 #include "games/hokm/OnlineGameHelper.h"
 
+#include "base/AtStart.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmDeeds.h"
 #include "games/hokm/HokmDuel.h"
@@ -13,17 +14,18 @@ using namespace rules::hokm;
 
 VELORIA_COMPONENT(OnlineGameHelper)
 
-const bool OnlineGameHelper::isRegistered =
-    OnlineGames::Register([](Online& online) {
-      for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
-        Join<OnlineGameHelper, OnlineHokm>(online, room, models::MapType::Hokm);
-      }
-    }) &&
-    MatchGames::Register([](Online& online, matches::MatchRoom& rooms) {
-      for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
-        Join<OnlineGameHelper, matches::MatchHokm>(online, rooms, room, models::MapType::Hokm);
-      }
-    });
+VELORIA_AT_START {
+  OnlineGames::Register([](Online& online) {
+    for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
+      OnlineGameHelper::Join<OnlineGameHelper, OnlineHokm>(online, room, models::MapType::Hokm);
+    }
+  });
+  MatchGames::Register([](Online& online, matches::MatchRoom& rooms) {
+    for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
+      OnlineGameHelper::Join<OnlineGameHelper, matches::MatchHokm>(online, rooms, room, models::MapType::Hokm);
+    }
+  });
+}
 
 // --- The table ---
 

@@ -23,8 +23,6 @@ class OnlineGameHelper
   void Offer() override;
   void Withdraw() override;
 
-  static const bool isRegistered;
-
   Routine Open(std::vector<rules::Play> draws, Turn turn);
   Routine ShowAll(rules::hokm::Game game, rules::hokm::Events events, Turn turn);
   // Shows what the player or others have to do next, such as choosing the trump.

@@ -1,6 +1,7 @@
 #include "games/ludo/OfflineLudoHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
@@ -26,7 +27,7 @@ VELORIA_COMPONENT(OfflineLudoHelper)
 
 namespace {
 
-const bool isOfflineLudo = OfflineGames::Register(models::MapType::Mench, "tables/ludo");
+VELORIA_AT_START { OfflineGames::Register(models::MapType::Mench, "tables/ludo"); }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "games/ludo/OnlineClassicLudoHelper.h"
 
+#include "base/AtStart.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
@@ -21,8 +22,9 @@ VELORIA_COMPONENT(OnlineClassicLudoHelper)
 
 namespace {
 
-const bool isOnlineLudo = OnlineGames::Register(
-    [](Online& online) { OnlineClassicLudoHelper::Join(online.core, online.room, online.games); });
+VELORIA_AT_START {
+  OnlineGames::Register([](Online& online) { OnlineClassicLudoHelper::Join(online.core, online.room, online.games); });
+}
 
 }  // namespace
 

@@ -12,6 +12,23 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
  public:
   using Turn = typename Screen::Turn;
 
+  // Makes all online rooms of this type use this table. Each new room gets an object of the class `Leader`, which tells
+  // the table what happens in the game.
+  template <typename Helper, typename Leader = RoomGame>
+  static void Join(Online& online, const char* roomType, models::MapType game) {
+    Join<Helper, Leader>(online, online.room, roomType, game);
+  }
+  // Makes all rooms of this type on another server, such as the match server, use this table.
+  template <typename Helper, typename Leader, typename Rooms>
+  static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
+    rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
+      Helper& helper = TableFor<Helper>(game, online.core, rooms, online.games);
+      auto table = std::make_unique<Leader>(rooms, helper);
+      static_cast<OnlineCardTableHelper&>(helper).game_ = table.get();
+      return table;
+    };
+  }
+
   void End(const TableResult& result, Turn turn) override { showing_ = StartRoutine(EndGame(result, std::move(turn))); }
 
   void Clear() override {
@@ -34,23 +51,6 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   }
 
  protected:
-  // Makes all online rooms of this type use this table. Each new room gets an object of the class `Leader`, which tells
-  // the table what happens in the game.
-  template <typename Helper, typename Leader = RoomGame>
-  static void Join(Online& online, const char* roomType, models::MapType game) {
-    Join<Helper, Leader>(online, online.room, roomType, game);
-  }
-  // Makes all rooms of this type on another server, such as the match server, use this table.
-  template <typename Helper, typename Leader, typename Rooms>
-  static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
-    rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
-      Helper& helper = TableFor<Helper>(game, online.core, rooms, online.games);
-      auto table = std::make_unique<Leader>(rooms, helper);
-      static_cast<OnlineCardTableHelper&>(helper).game_ = table.get();
-      return table;
-    };
-  }
-
   // Lets the player choose one of their moves, or stops them from choosing.
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;

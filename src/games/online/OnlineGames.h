@@ -12,15 +12,12 @@ class MatchRoom;
 // A list of functions by which online games connect their tables to the server's rooms. Each kind of server has a list
 // of its own. A game adds its function like this:
 //
-//   const bool isRegistered = OnlineGames::Register([](Online& online) { online.room.tables["DuelRoom"] = ...; });
+//   VELORIA_AT_START { OnlineGames::Register([](Online& online) { online.room.tables["DuelRoom"] = ...; }); }
 template <typename... Places>
 class JoinedGames {
  public:
   using Join = void (*)(Places&... places);
-  static bool Register(Join join) {
-    Joins().push_back(join);
-    return true;
-  }
+  static void Register(Join join) { Joins().push_back(join); }
   // Calls all functions of the list, so that every game connects its table to the rooms of this server.
   static void JoinAll(Places&... places) {
     for (const Join join : Joins()) join(places...);

@@ -1,5 +1,6 @@
 #include "games/shedding/OfflineSevenDevilsHelper.h"
 
+#include "base/AtStart.h"
 #include "games/table/OfflineGames.h"
 
 namespace veloria {
@@ -8,7 +9,7 @@ VELORIA_COMPONENT(OfflineSevenDevilsHelper)
 
 namespace {
 
-const bool isOfflineDevils = OfflineGames::Register(models::MapType::SevenDevils, "tables/devils");
+VELORIA_AT_START { OfflineGames::Register(models::MapType::SevenDevils, "tables/devils"); }
 
 }  // namespace
 

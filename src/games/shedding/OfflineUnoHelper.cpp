@@ -1,5 +1,6 @@
 #include "games/shedding/OfflineUnoHelper.h"
 
+#include "base/AtStart.h"
 #include "games/table/OfflineGames.h"
 
 namespace veloria {
@@ -8,7 +9,7 @@ VELORIA_COMPONENT(OfflineUnoHelper)
 
 namespace {
 
-const bool isOfflineUno = OfflineGames::Register(models::MapType::UNO, "tables/uno");
+VELORIA_AT_START { OfflineGames::Register(models::MapType::UNO, "tables/uno"); }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "games/shedding/OldSevenDevilsHelper.h"
 
+#include "base/AtStart.h"
 #include "games/online/OnlineGames.h"
 #include "matches/shedding/MatchDevils.h"
 
@@ -7,10 +8,13 @@ namespace veloria {
 
 VELORIA_COMPONENT(OldSevenDevilsHelper)
 
-const bool OldSevenDevilsHelper::isRegistered = MatchGames::Register([](Online& online, matches::MatchRoom& rooms) {
-  for (const char* const room : {"SevenDevilsRoom", "UNORoom"}) {
-    Join<OldSevenDevilsHelper, matches::MatchDevils>(online, rooms, room, models::MapType::SevenDevils);
-  }
-});
+VELORIA_AT_START {
+  MatchGames::Register([](Online& online, matches::MatchRoom& rooms) {
+    for (const char* const room : {"SevenDevilsRoom", "UNORoom"}) {
+      OldSevenDevilsHelper::Join<OldSevenDevilsHelper, matches::MatchDevils>(online, rooms, room,
+                                                                             models::MapType::SevenDevils);
+    }
+  });
+}
 
 }  // namespace veloria

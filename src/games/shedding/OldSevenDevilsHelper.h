@@ -10,9 +10,6 @@ namespace veloria {
 class OldSevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::OldGame> {
  public:
   static void Describe(Type&) {}
-
- private:
-  static const bool isRegistered;
 };
 
 }  // namespace veloria

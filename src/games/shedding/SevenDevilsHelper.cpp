@@ -1,14 +1,17 @@
 #include "games/shedding/SevenDevilsHelper.h"
 
+#include "base/AtStart.h"
 #include "games/online/OnlineGames.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(SevenDevilsHelper)
 
-const bool SevenDevilsHelper::isRegistered = OnlineGames::Register([](Online& online) {
-  Join<SevenDevilsHelper, OnlineShedding<rules::sevendevils::Game>>(online, "SevenDevilsRoom",
-                                                                    models::MapType::SevenDevils);
-});
+VELORIA_AT_START {
+  OnlineGames::Register([](Online& online) {
+    SevenDevilsHelper::Join<SevenDevilsHelper, OnlineShedding<rules::sevendevils::Game>>(online, "SevenDevilsRoom",
+                                                                                         models::MapType::SevenDevils);
+  });
+}
 
 }  // namespace veloria

@@ -8,9 +8,6 @@ namespace veloria {
 class SevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::Game> {
  public:
   static void Describe(Type&) {}
-
- private:
-  static const bool isRegistered;
 };
 
 }  // namespace veloria

@@ -9,9 +9,6 @@ class UnoHelper : public OnlineSheddingHelper<rules::uno::Game> {
  public:
   void Begin(const Screen::Start& start, Turn turn) override;
   static void Describe(Type&) {}
-
- private:
-  static const bool isRegistered;
 };
 
 }  // namespace veloria

@@ -1,6 +1,7 @@
 #include "games/shelem/OfflineShelemHelper.h"
 
 #include "ads/AdsManager.h"
+#include "base/AtStart.h"
 #include "games/cardtable/Card.h"
 #include "games/cardtable/PreparedDeals.h"
 #include "games/shelem/ShelemTableView.h"
@@ -17,7 +18,7 @@ VELORIA_COMPONENT(OfflineShelemHelper)
 
 namespace {
 
-const bool isRegistered = OfflineGames::Register(models::MapType::Shelem, "tables/shelem");
+VELORIA_AT_START { OfflineGames::Register(models::MapType::Shelem, "tables/shelem"); }
 
 Settings SettingsOf(const OfflineGameModeInfo& map, int winCondition) {
   return {winCondition, map.haveYasaInShelem, map.haveScoreDifferenceInShelem};

@@ -1,5 +1,6 @@
 #include "games/shelem/OnlineShelemHelper.h"
 
+#include "base/AtStart.h"
 #include "games/cardtable/Card.h"
 #include "games/online/OnlineGames.h"
 #include "games/shelem/ShelemDeeds.h"
@@ -12,8 +13,11 @@ using namespace rules::shelem;
 
 VELORIA_COMPONENT(OnlineShelemHelper)
 
-const bool OnlineShelemHelper::isRegistered = OnlineGames::Register(
-    [](Online& online) { Join<OnlineShelemHelper>(online, "ShelemStandardRoom", models::MapType::Shelem); });
+VELORIA_AT_START {
+  OnlineGames::Register([](Online& online) {
+    OnlineShelemHelper::Join<OnlineShelemHelper>(online, "ShelemStandardRoom", models::MapType::Shelem);
+  });
+}
 
 // --- The table ---
 

@@ -21,8 +21,6 @@ class OnlineShelemHelper : public OnlineCardTableHelper<OnlineShelem, ShelemScre
   void Offer() override;
   void Withdraw() override;
 
-  static const bool isRegistered;
-
   Routine Open(Turn turn);
   Routine ShowAll(rules::shelem::Game game, rules::shelem::Events events, Turn turn);
   bool PlayCardInRoom(const Card& card);

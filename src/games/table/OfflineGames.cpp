@@ -16,8 +16,8 @@ std::map<models::MapType, std::string>& Templates() {
 
 }  // namespace
 
-bool OfflineGames::Register(models::MapType type, std::string tableTemplate) {
-  return Templates().emplace(type, std::move(tableTemplate)).second;
+void OfflineGames::Register(models::MapType type, std::string tableTemplate) {
+  Templates().emplace(type, std::move(tableTemplate));
 }
 
 bool OfflineGames::Has(models::MapType type) { return Templates().contains(type); }

@@ -1,5 +1,6 @@
 #include "rooms/visitors/VisitorDonations.h"
 
+#include "base/AtStart.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/PiggyBankManager.h"
@@ -100,7 +101,7 @@ void GiveBack(const Json& gift) {
   TellOfReturn();
 }
 
-const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack});
+VELORIA_AT_START { Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack}); }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/AtStart.h"
 #include "base/Error.h"
 #include "base/Log.h"
 #include "engine/SceneEnd.h"
@@ -38,10 +39,7 @@ struct Errand {
 // The requests that wait for their answers.
 std::vector<std::weak_ptr<Errand>> awaited;
 
-const bool areScenesFollowed = [] {
-  sceneEnds = Post::GiveUp;
-  return true;
-}();
+VELORIA_AT_START { sceneEnds = Post::GiveUp; }
 
 std::string QueryText(const Post::Fields& fields) {
   std::string query;

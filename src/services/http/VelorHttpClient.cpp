@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "base/AtStart.h"
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/Random.h"
@@ -121,7 +122,7 @@ class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
   int attempt_ = 0;
 };
 
-const bool isBridgeRegistered = (VelorHttpClient::RegisterBridge(), true);
+VELORIA_AT_START { VelorHttpClient::RegisterBridge(); }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "services/packs/AssetBundleManager.h"
 
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -42,9 +43,11 @@ void ExtendCosmetics(std::vector<CosmeticInfo>& catalogue, std::vector<CosmeticI
   Extend(catalogue, items, &CosmeticInfo::id, kind);
 }
 
-const bool isPlugged = StartSteps::Plug("AssetBundleManager.Init", [] {
-  if (AssetBundleManager::Instance) AssetBundleManager::Instance->Init();
-});
+VELORIA_AT_START {
+  StartSteps::Plug("AssetBundleManager.Init", [] {
+    if (AssetBundleManager::Instance) AssetBundleManager::Instance->Init();
+  });
+}
 
 }  // namespace
 

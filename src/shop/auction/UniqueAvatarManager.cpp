@@ -1,5 +1,6 @@
 #include "shop/auction/UniqueAvatarManager.h"
 
+#include "base/AtStart.h"
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -72,8 +73,9 @@ void TellOfRefusal(const Json&) {
         .en = "Your bid wasn't accepted: at most " + most + " tickets more than what others bid"});
 }
 
-const bool isBidTrade =
-    Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal, .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal, .isSingle = true});
+}
 
 }  // namespace
 

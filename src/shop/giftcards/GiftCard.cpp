@@ -1,5 +1,6 @@
 #include "shop/giftcards/GiftCard.h"
 
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Words.h"
 #include "checkout/Checkout.h"
@@ -67,7 +68,7 @@ void ShowCode(const Json& code, const std::string& key, const Post::Callback& on
   showing[key] = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
 
-const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer = true});
+VELORIA_AT_START { Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer = true}); }
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
@@ -103,7 +104,7 @@ void GiveMoneyBack(const Json& card) {
   Tell({.fa = "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.", .en = "The gift card couldn't be made. You got its price back."});
 }
 
-const bool isCardTrade = Trades::Know(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
+VELORIA_AT_START { Trades::Know(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack}); }
 
 // --- A card for a certain player is sent to that player. If that fails, the giver keeps the code. ---
 
@@ -115,11 +116,13 @@ void SendNotice(const Json& card, const std::string& key, const Post::Callback& 
                           key);
 }
 
-const bool isNoticeTrade = Trades::Know(
-    noticeTrade,
-    {.ask = SendNotice,
-     .done = [](const Json&, const std::string&) { Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift sent"}); },
-     .refused = [](const Json& card) { ShowNewCode(card["code"].As<std::string>()); }});
+VELORIA_AT_START {
+  Trades::Know(
+      noticeTrade,
+      {.ask = SendNotice,
+       .done = [](const Json&, const std::string&) { Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift sent"}); },
+       .refused = [](const Json& card) { ShowNewCode(card["code"].As<std::string>()); }});
+}
 
 std::optional<Sale> FindCard(const std::string&) {
   if (!GiftCard::Instance) return std::nullopt;
@@ -131,11 +134,12 @@ std::optional<Sale> FindCard(const std::string&) {
               .tickets = price.tickets};
 }
 
-const bool isCardKnown =
-    Checkout::Know(ItemType::GiftCard, {.find = FindCard,
-                                        .give = [](const std::string&) { GiftCard::Instance->GiveGiftCardFromShop(); },
-                                        .trade = cardTrade,
-                                        .name = "GiftCard"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::GiftCard, {.find = FindCard,
+                                      .give = [](const std::string&) { GiftCard::Instance->GiveGiftCardFromShop(); },
+                                      .trade = cardTrade,
+                                      .name = "GiftCard"});
+}
 
 }  // namespace
 

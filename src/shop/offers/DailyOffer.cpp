@@ -1,6 +1,7 @@
 #include "shop/offers/DailyOffer.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "checkout/Checkout.h"
 #include "economy/UserAudienceManager.h"
 #include "engine/World.h"
@@ -43,9 +44,11 @@ std::optional<Sale> FindDaily(const std::string& id) {
               .bringsTickets = pack->ticket};
 }
 
-const bool isDailyKnown = Checkout::Know(
-    ItemType::DailyOfferPack,
-    {.find = FindDaily, .give = [](const std::string&) { DailyOffer::instance->Give(); }, .name = "offerPack"});
+VELORIA_AT_START {
+  Checkout::Know(
+      ItemType::DailyOfferPack,
+      {.find = FindDaily, .give = [](const std::string&) { DailyOffer::instance->Give(); }, .name = "offerPack"});
+}
 
 }  // namespace
 

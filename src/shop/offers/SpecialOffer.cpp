@@ -1,6 +1,7 @@
 #include "shop/offers/SpecialOffer.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -88,13 +89,16 @@ bool IsChosen(const std::string&) {
 
 const StartQuestion whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
 
-const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { SpecialOffer::instance->Init(); });
+VELORIA_AT_START {
+  ExpManager::AtLevel(firstLevel, [] { SpecialOffer::instance->Init(); });
+}
 
-const bool isOfferKnown =
-    Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
-                                          .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
-                                          .mayHave = IsChosen,
-                                          .name = "VelorOffer"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
+                                        .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
+                                        .mayHave = IsChosen,
+                                        .name = "VelorOffer"});
+}
 
 }  // namespace
 

@@ -1,4 +1,5 @@
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "chat/packs/PreDefineChatManager.h"
@@ -45,17 +46,18 @@ void GiveChatPhrases(const std::string& id) {
   ReportChatPack("ChatPack", "ChatPack_" + id);
 }
 
-const bool areChatPacksKnown =
-    Checkout::Know(
-        ItemType::Sticker,
-        {.find = [](const std::string& id) { return FindChatPack(*StickerHelper::Instance, id, "StickerPack_"); },
-         .give = GiveStickers,
-         .name = "Sticker"}) &&
-    Checkout::Know(
-        ItemType::ChatPack,
-        {.find = [](const std::string& id) { return FindChatPack(*PreDefineChatManager::Instance, id, "ChatPack_"); },
-         .give = GiveChatPhrases,
-         .name = "ChatPack"});
+VELORIA_AT_START {
+  Checkout::Know(
+      ItemType::Sticker,
+      {.find = [](const std::string& id) { return FindChatPack(*StickerHelper::Instance, id, "StickerPack_"); },
+       .give = GiveStickers,
+       .name = "Sticker"});
+  Checkout::Know(
+      ItemType::ChatPack,
+      {.find = [](const std::string& id) { return FindChatPack(*PreDefineChatManager::Instance, id, "ChatPack_"); },
+       .give = GiveChatPhrases,
+       .name = "ChatPack"});
+}
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "base/Words.h"
@@ -153,34 +154,35 @@ void GiveBox(const std::string& id) {
   Congratulate(rewards);
 }
 
-const bool arePacksKnown =
-    Checkout::Know(ItemType::Coin, {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin,
-                                                   {.fa = "سکه", .en = "coins"}, &Sale::bringsCoins),
-                                    .give = GiveCoins,
-                                    .name = "coin"}) &&
-    Checkout::Know(ItemType::Lucky,
-                   {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky, {.fa = "کارت شانس", .en = "lucky cards"}),
-                    .give = GiveLucky,
-                    .name = "lucky"}) &&
-    Checkout::Know(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket,
-                                                     {.fa = "بلیت", .en = "tickets"}, &Sale::bringsTickets),
-                                      .give = GiveTickets,
-                                      .name = "Ticket"}) &&
-    Checkout::Know(ItemType::DonateTicket,
-                   {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
-                                   {.fa = "بلیت حامی", .en = "donate tickets"}, &Sale::bringsDonateTickets),
-                    .give = GiveDonateTickets,
-                    .name = "DonateTicket"}) &&
-    Checkout::Know(ItemType::OfferPack,
-                   {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, {}, &Sale::bringsCoins),
-                    .give = GiveBox,
-                    .name = "ShopOfferPack"}) &&
-    Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .trade = VipManager::trade, .name = "VIP"}) &&
-    Checkout::Know(ItemType::VIPm, {.find = FindVip,
-                                    .give = GiveVip,
-                                    .mayHave = [](const std::string&) { return VipManager::MayHavePlainVip(); },
-                                    .trade = VipManager::trade,
-                                    .name = "VIP"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::Coin, {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin,
+                                                 {.fa = "سکه", .en = "coins"}, &Sale::bringsCoins),
+                                  .give = GiveCoins,
+                                  .name = "coin"});
+  Checkout::Know(ItemType::Lucky,
+                 {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky, {.fa = "کارت شانس", .en = "lucky cards"}),
+                  .give = GiveLucky,
+                  .name = "lucky"});
+  Checkout::Know(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket,
+                                                   {.fa = "بلیت", .en = "tickets"}, &Sale::bringsTickets),
+                                    .give = GiveTickets,
+                                    .name = "Ticket"});
+  Checkout::Know(ItemType::DonateTicket,
+                 {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
+                                 {.fa = "بلیت حامی", .en = "donate tickets"}, &Sale::bringsDonateTickets),
+                  .give = GiveDonateTickets,
+                  .name = "DonateTicket"});
+  Checkout::Know(ItemType::OfferPack,
+                 {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, {}, &Sale::bringsCoins),
+                  .give = GiveBox,
+                  .name = "ShopOfferPack"});
+  Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .trade = VipManager::trade, .name = "VIP"});
+  Checkout::Know(ItemType::VIPm, {.find = FindVip,
+                                  .give = GiveVip,
+                                  .mayHave = [](const std::string&) { return VipManager::MayHavePlainVip(); },
+                                  .trade = VipManager::trade,
+                                  .name = "VIP"});
+}
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "social/birthdays/BirthDayUIHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Trim.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -52,28 +53,29 @@ void ReturnLetterPrice(const Json& letter) {
   TellOfReturn();
 }
 
-const bool areTrades =
-    Trades::Know(
-        "birthday_gift",
-        {.ask =
-             [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-               Social::SendDonateGift(gift["to"].As<std::string>(), gift["text"].As<std::string>(),
-                                      gift["amount"].As<int>(), DonationType::Ticket,
-                                      static_cast<DonateGiftCardType>(gift["card"].As<int>()), onDone, onError, key);
-             },
-         .done =
-             [](const Json& gift, const std::string&) {
-               TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
-                                                      "Donate_DonateTicket", false);
-               ProfileUpload::SaveOnline();
-             },
-         .refused =
-             [](const Json& gift) {
-               Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
-               Economy::changed.Invoke(Economy::Currency::DonateTicket);
-               TellOfReturn();
-             }}) &&
-    Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
+VELORIA_AT_START {
+  Trades::Know(
+      "birthday_gift",
+      {.ask =
+           [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::SendDonateGift(gift["to"].As<std::string>(), gift["text"].As<std::string>(),
+                                    gift["amount"].As<int>(), DonationType::Ticket,
+                                    static_cast<DonateGiftCardType>(gift["card"].As<int>()), onDone, onError, key);
+           },
+       .done =
+           [](const Json& gift, const std::string&) {
+             TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
+                                                    "Donate_DonateTicket", false);
+             ProfileUpload::SaveOnline();
+           },
+       .refused =
+           [](const Json& gift) {
+             Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
+             Economy::changed.Invoke(Economy::Currency::DonateTicket);
+             TellOfReturn();
+           }});
+  Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
+}
 
 // Shows for whom the birthday message is: their name and picture. Deletes the text in the field if it was written for
 // somebody else.

@@ -1,5 +1,6 @@
 #include "social/boards/BoardRewards.h"
 
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "economy/Trades.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -26,10 +27,12 @@ void PayBoard(const Json& reward, const std::string&) {
   GiftPanelUIHelper::Init(paid, {.fa = "جایزهٔ جدول رده‌بندی", .en = "Leaderboard reward"});
 }
 
-const bool isBoardTrade = Trades::Know(
-    trade, {.ask = [](const Json&, const std::string& key, const Post::Callback& onDone,
-                      const Post::Callback& onError) { Social::Collect_Reward("monthly", onDone, onError, key); },
-            .done = PayBoard});
+VELORIA_AT_START {
+  Trades::Know(trade,
+               {.ask = [](const Json&, const std::string& key, const Post::Callback& onDone,
+                          const Post::Callback& onError) { Social::Collect_Reward("monthly", onDone, onError, key); },
+                .done = PayBoard});
+}
 
 }  // namespace
 

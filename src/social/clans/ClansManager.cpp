@@ -1,5 +1,6 @@
 #include "social/clans/ClansManager.h"
 
+#include "base/AtStart.h"
 #include "base/BothWords.h"
 #include "base/Folded.h"
 #include "base/Log.h"
@@ -71,7 +72,7 @@ void TellOfSilence(const Json& call) {
   Tell({.fa = "اکیپ شما از این اتاق باخبر نشد", .en = "Your clan couldn't be told of this room"});
 }
 
-const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true});
+VELORIA_AT_START { Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true}); }
 
 // The warning for a player who is about to leave their clan. Each thing that they would lose has a line of its own.
 Words LossByLeaving() {
@@ -95,7 +96,10 @@ Words LossByLeaving() {
   return loss;
 }
 
-const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
+VELORIA_AT_START {
+  StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
+}
+
 const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "social/clans/PrivateDuelHelper.h"
 
+#include "base/AtStart.h"
 #include "clans/ClanSeason.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -19,7 +20,7 @@ VELORIA_COMPONENT(PrivateDuelHelper)
 
 namespace {
 
-const bool isListed = StartSteps::Plug("PrivateDuelHelper.Init", PrivateDuelHelper::Init);
+VELORIA_AT_START { StartSteps::Plug("PrivateDuelHelper.Init", PrivateDuelHelper::Init); }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "social/friends/AvatarGift.h"
 
+#include "base/AtStart.h"
 #include "economy/Economy.h"
 #include "economy/Trades.h"
 #include "services/backend/Social.h"
@@ -32,9 +33,11 @@ void TellItIsSent(const Json& gift, const std::string&) {
   AvatarGift::sent.Invoke(gift["message"].As<int>());
 }
 
-const bool isAvatarTrade = Trades::Know(
-    "avatar",
-    {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know(
+      "avatar",
+      {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
+}
 
 // Whether the player can pay for the avatar. This is checked again after they have confirmed, because they may have
 // spent tickets meanwhile.

@@ -1,5 +1,6 @@
 #include "social/gifts/DiamondManager.h"
 
+#include "base/AtStart.h"
 #include "economy/Trades.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
@@ -31,23 +32,26 @@ bool WaitsForNumber(const Json&, const std::string& reason) {
   return true;
 }
 
-const bool isDiamondTrade = Trades::Know(
-    "diamonds",
-    {.ask = Ask,
-     .done =
-         [](const Json&, const std::string&) {
-           isNumberMissing = false;
-           Tell({.fa = "الماس‌های شما به حساب کاربری شما در وبسایت اضافه شد",
-                 .en = "Your diamonds were added to your website profile"});
-         },
-     .refused =
-         [](const Json&) {
-           Tell(
-               {.fa =
-                    "واریز الماس‌های شما با مشکل مواجه شده است، به ادمین مراجعه کنید",
-                .en = "Your diamonds couldn't be paid in, contact an admin"});
-         },
-     .mayChange = WaitsForNumber});
+VELORIA_AT_START {
+  Trades::Know(
+      "diamonds",
+      {.ask = Ask,
+       .done =
+           [](const Json&, const std::string&) {
+             isNumberMissing = false;
+             Tell({.fa =
+                       "الماس‌های شما به حساب کاربری شما در وبسایت اضافه شد",
+                   .en = "Your diamonds were added to your website profile"});
+           },
+       .refused =
+           [](const Json&) {
+             Tell(
+                 {.fa =
+                      "واریز الماس‌های شما با مشکل مواجه شده است، به ادمین مراجعه کنید",
+                  .en = "Your diamonds couldn't be paid in, contact an admin"});
+           },
+       .mayChange = WaitsForNumber});
+}
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "social/gifts/GiftManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Folded.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -103,15 +104,17 @@ void Take(const Json& claim, const std::string& answer) {
   ShopInfo::instance->SaveShopData();
 }
 
-const bool isGiftTrade = Trades::Know("gift", {.ask = AskForGift,
-                                               .done = Take,
-                                               .refused = TellItBringsNothing,
-                                               .mayChange =
-                                                   [](const Json& gift, const std::string& reason) {
-                                                     return reason == levelTooLow &&
-                                                            IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
-                                                   },
-                                               .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know("gift", {.ask = AskForGift,
+                        .done = Take,
+                        .refused = TellItBringsNothing,
+                        .mayChange =
+                            [](const Json& gift, const std::string& reason) {
+                              return reason == levelTooLow &&
+                                     IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
+                            },
+                        .isSingle = true});
+}
 
 void Claim(const std::string& code, const std::string& giver, const Trades::Told& told) {
   Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);
@@ -119,7 +122,7 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
 
 // When the player reaches a level, asks the server for the gift that belongs to it. Other messages about the level wait
 // for this gift, but at most five seconds.
-const bool isFollowingLevels = [] {
+VELORIA_AT_START {
   ExpManager::Follow({.news = ExpManager::News::Gift,
                       .reached =
                           [](int level) {
@@ -131,8 +134,7 @@ const bool isFollowingLevels = [] {
                         co_await SecondsOr(patience, [] { return awaitedCode.empty(); });
                         awaitedCode.clear();
                       }});
-  return true;
-}();
+}
 
 }  // namespace
 

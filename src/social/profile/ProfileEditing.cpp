@@ -1,6 +1,7 @@
 #include "social/profile/ProfileEditing.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Trim.h"
@@ -32,8 +33,9 @@ VELORIA_COMPONENT(ProfileEditing)
 
 namespace {
 
-const bool areCostsPlugged =
-    StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
+VELORIA_AT_START {
+  StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
+}
 
 // The price of changing the name, or the text about themselves, for a player who has done so `changes` times before. If
 // the configuration has no prices, it is free.

@@ -1,5 +1,6 @@
 #include "social/profile/WhoSawMeManager.h"
 
+#include "base/AtStart.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -40,37 +41,41 @@ std::optional<ShoppingCenter::Step> Pack() {
   return {};
 }
 
-const bool isVisitorTrade = Trades::Know(
-    visitorKind,
-    {.ask =
-         [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           Social::ProfileVisitAction("set", grant["days"].As<int>(), onDone, onError, key);
-         },
-     .done =
-         [](const Json&, const std::string&) {
-           Tell({.fa = "اشتراک شما فعال شد", .en = "Your subscription is activated"});
-           for (ProfileVisitors* section : World::Get().All<ProfileVisitors>()) section->UnlockWhoSawMe();
-         },
-     .refused =
-         [](const Json&) {
-           Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
-         }});
+VELORIA_AT_START {
+  Trades::Know(
+      visitorKind,
+      {.ask =
+           [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::ProfileVisitAction("set", grant["days"].As<int>(), onDone, onError, key);
+           },
+       .done =
+           [](const Json&, const std::string&) {
+             Tell({.fa = "اشتراک شما فعال شد", .en = "Your subscription is activated"});
+             for (ProfileVisitors* section : World::Get().All<ProfileVisitors>()) section->UnlockWhoSawMe();
+           },
+       .refused =
+           [](const Json&) {
+             Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
+           }});
+}
 
-const bool areVisitorsSold = Checkout::Know(
-    ItemType::ProfileVisitor,
-    {.find = [](const std::string&) -> std::optional<Sale> {
-       const int price = WhoSawMeManager::GetProfileVisitorPrice();
-       if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
-       const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
-       const bool isTickets = Pack()->currency == "ticket";
-       return Sale{.title = {.fa = "بازدیدکنندگان، " + days + " روز", .en = "Visitors for " + days + " days"},
-                   .picture = Picture::Named("icons/visitors"),
-                   .coins = isTickets ? 0 : price,
-                   .tickets = isTickets ? price : 0};
-     },
-     .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
-     .trade = visitorKind,
-     .name = "ProfileVisitor"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::ProfileVisitor,
+                 {.find = [](const std::string&) -> std::optional<Sale> {
+                    const int price = WhoSawMeManager::GetProfileVisitorPrice();
+                    if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
+                    const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
+                    const bool isTickets = Pack()->currency == "ticket";
+                    return Sale{
+                        .title = {.fa = "بازدیدکنندگان، " + days + " روز", .en = "Visitors for " + days + " days"},
+                        .picture = Picture::Named("icons/visitors"),
+                        .coins = isTickets ? 0 : price,
+                        .tickets = isTickets ? price : 0};
+                  },
+                  .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
+                  .trade = visitorKind,
+                  .name = "ProfileVisitor"});
+}
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/AtStart.h"
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "engine/platform/Assets.h"
@@ -16,15 +17,17 @@ namespace veloria {
 namespace {
 
 // Schedules the reminders to play again after 1, 7 and 30 days, each of them once per installation.
-const bool areRemindersPlugged = StartSteps::Plug("SetNotifications", [] {
-  constexpr std::pair<const char*, const char*> reminders[] = {
-      {"day_001", "day_1"}, {"day_007", "day_7"}, {"day_030", "day_30"}};
-  for (const auto& [marker, reminder] : reminders) {
-    if (Preferences::GetInt(marker) != 0) continue;
-    NotificationsManager::SetNotification(reminder);
-    PlayerData::Save(marker, 1);
-  }
-});
+VELORIA_AT_START {
+  StartSteps::Plug("SetNotifications", [] {
+    constexpr std::pair<const char*, const char*> reminders[] = {
+        {"day_001", "day_1"}, {"day_007", "day_7"}, {"day_030", "day_30"}};
+    for (const auto& [marker, reminder] : reminders) {
+      if (Preferences::GetInt(marker) != 0) continue;
+      NotificationsManager::SetNotification(reminder);
+      PlayerData::Save(marker, 1);
+    }
+  });
+}
 
 // Finds the reminder with this name in assets/notifications.json, and calls `use` with it and its number in the file.
 void WithReminder(const std::string& name, const std::function<void(const Json& reminder, int id)>& use) {

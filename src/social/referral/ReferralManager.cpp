@@ -1,6 +1,7 @@
 #include "social/referral/ReferralManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/Log.h"
 #include "economy/Economy.h"
 #include "engine/platform/Preferences.h"
@@ -18,10 +19,10 @@ namespace {
 bool isCreateReferralRequestRunning = false;
 
 const StartQuestion invited("ReferralManager.Init", ReferralManager::Init);
-const bool isReferralFollowing = [] {
+
+VELORIA_AT_START {
   ExpManager::Follow({.reached = [](int) { ReferralManager::CheckCanCreateReferralGift(); }});
-  return true;
-}();
+}
 
 }  // namespace
 

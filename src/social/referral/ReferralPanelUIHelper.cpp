@@ -1,5 +1,6 @@
 #include "social/referral/ReferralPanelUIHelper.h"
 
+#include "base/AtStart.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
@@ -32,22 +33,24 @@ using StepStatus = models::ReferralItemStatus;
 
 constexpr const char* wasClaimed = "already owned";
 
-const bool isReferralTrade = Trades::Know(
-    "referral_gift",
-    {.ask =
-         [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           Social::GetReferralGift(gift["code"].As<std::string>(), onDone, onError, key);
-         },
-     .done =
-         [](const Json&, const std::string& answer) {
-           ReferralManager::RefreshData([] {}, [] {});
-           if (answer == wasClaimed) return;
-           const Json gift = Json::Parse(answer);
-           GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), "Referral", "InGame");
-           ShopInfo::instance->SaveShopData();
-           ProfileUpload::SaveOnline();
-         },
-     .isSingle = true});
+VELORIA_AT_START {
+  Trades::Know(
+      "referral_gift",
+      {.ask =
+           [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::GetReferralGift(gift["code"].As<std::string>(), onDone, onError, key);
+           },
+       .done =
+           [](const Json&, const std::string& answer) {
+             ReferralManager::RefreshData([] {}, [] {});
+             if (answer == wasClaimed) return;
+             const Json gift = Json::Parse(answer);
+             GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), "Referral", "InGame");
+             ShopInfo::instance->SaveShopData();
+             ProfileUpload::SaveOnline();
+           },
+       .isSingle = true});
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "social/souvenirs/SouvenirGifts.h"
 
+#include "base/AtStart.h"
 #include "economy/CataloguePrice.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
@@ -16,24 +17,26 @@ CataloguePrice PriceOf(const Json& gift) {
   return {static_cast<SouvenirPriceType>(gift["price_type"].As<int>()), gift["price"].As<int>()};
 }
 
-const bool isSouvenirTrade = Trades::Know(
-    "send_souvenir",
-    {.ask =
-         [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           Social::SendSouvenir(gift["receiver"].As<std::string>(), gift["id"].As<int>(), gift["price"].As<int>(),
-                                PriceOf(gift).type, gift["anonymous"].As<bool>(), onDone, onError, key);
-         },
-     .pay = [](const Json& gift) { PriceOf(gift).Take("BuySouvenir_" + gift["id"].As<std::string>()); },
-     .done =
-         [](const Json& gift, const std::string&) {
-           PriceOf(gift).Report("Buy_" + gift["id"].As<std::string>());
-           ProfileUpload::SaveOnline();
-         },
-     .refused =
-         [](const Json& gift) {
-           PriceOf(gift).GiveBack();
-           TellOfReturn();
-         }});
+VELORIA_AT_START {
+  Trades::Know(
+      "send_souvenir",
+      {.ask =
+           [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::SendSouvenir(gift["receiver"].As<std::string>(), gift["id"].As<int>(), gift["price"].As<int>(),
+                                  PriceOf(gift).type, gift["anonymous"].As<bool>(), onDone, onError, key);
+           },
+       .pay = [](const Json& gift) { PriceOf(gift).Take("BuySouvenir_" + gift["id"].As<std::string>()); },
+       .done =
+           [](const Json& gift, const std::string&) {
+             PriceOf(gift).Report("Buy_" + gift["id"].As<std::string>());
+             ProfileUpload::SaveOnline();
+           },
+       .refused =
+           [](const Json& gift) {
+             PriceOf(gift).GiveBack();
+             TellOfReturn();
+           }});
+}
 
 }  // namespace
 

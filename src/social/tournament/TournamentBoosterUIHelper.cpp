@@ -1,5 +1,6 @@
 #include "social/tournament/TournamentBoosterUIHelper.h"
 
+#include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "checkout/Checkout.h"
@@ -33,30 +34,32 @@ std::optional<TournamentBoosterInfo> FindPack(const std::string& id) {
   return pack && pack->enable ? std::optional(*pack) : std::nullopt;
 }
 
-const bool isSold = Checkout::Know(
-    ItemType::TournamentBooster,
-    {.find = [](const std::string& id) -> std::optional<Sale> {
-       const auto pack = FindPack(id);
-       // Boosters can only be bought while a tournament is running.
-       if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
-       const bool isInTickets = pack->currency == "ticket";
-       const std::string factor = FormatNumber(pack->multiplier, 2);
-       const std::string hours = FormatNumber(pack->duration, 2);
-       return Sale{.title = {.fa = factor + " برابر، " + hours + " ساعت", .en = factor + "x, " + hours + " hours"},
-                   .picture = Picture::Named("icons/booster"),
-                   .coins = isInTickets ? 0 : pack->price,
-                   .tickets = isInTickets ? pack->price : 0,
-                   .sink = id};
-     },
-     .give =
-         [](const std::string& id) {
-           const auto pack = FindPack(id);
-           if (!pack) return;
-           UIManager::instance->ShowLoading(true);
-           TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier, &UIManager::HideLoading);
-         },
-     .trade = TournamentBoosterManager::trade,
-     .name = "TournamentBooster"});
+VELORIA_AT_START {
+  Checkout::Know(ItemType::TournamentBooster,
+                 {.find = [](const std::string& id) -> std::optional<Sale> {
+                    const auto pack = FindPack(id);
+                    // Boosters can only be bought while a tournament is running.
+                    if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
+                    const bool isInTickets = pack->currency == "ticket";
+                    const std::string factor = FormatNumber(pack->multiplier, 2);
+                    const std::string hours = FormatNumber(pack->duration, 2);
+                    return Sale{
+                        .title = {.fa = factor + " برابر، " + hours + " ساعت", .en = factor + "x, " + hours + " hours"},
+                        .picture = Picture::Named("icons/booster"),
+                        .coins = isInTickets ? 0 : pack->price,
+                        .tickets = isInTickets ? pack->price : 0,
+                        .sink = id};
+                  },
+                  .give =
+                      [](const std::string& id) {
+                        const auto pack = FindPack(id);
+                        if (!pack) return;
+                        UIManager::instance->ShowLoading(true);
+                        TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier, &UIManager::HideLoading);
+                      },
+                  .trade = TournamentBoosterManager::trade,
+                  .name = "TournamentBooster"});
+}
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "ui/language/LanguageManager.h"
 
+#include "base/AtStart.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
 #include "engine/draw/Persian.h"
@@ -15,8 +16,9 @@ namespace veloria {
 
 VELORIA_COMPONENT(LanguageManager)
 
-static const bool isLanguagePlugged =
-    StartSteps::Plug("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
+VELORIA_AT_START {
+  StartSteps::Plug("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
+}
 
 void LanguageManager::Describe(Type& type) {
   VELORIA_FIELDS(LanguageManager, enLan, faLan);

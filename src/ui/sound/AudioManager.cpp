@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/AtStart.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -15,8 +16,10 @@ VELORIA_COMPONENT(AudioManager)
 
 namespace {
 
-const bool isMusicPlugged = StartSteps::Plug(
-    "AudioManager.PlayMainMenu", [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
+VELORIA_AT_START {
+  StartSteps::Plug("AudioManager.PlayMainMenu",
+                   [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
+}
 
 constexpr float silence = -80;   // the volume in decibels at which nothing can be heard
 constexpr int usualVolume = 70;  // the music volume (from 0 to 100) at which the music plays at its normal level
