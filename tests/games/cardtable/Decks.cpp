@@ -12,21 +12,25 @@ using models::UnoColorType;
 class DecksTest : public MainScene {
  protected:
   const Picture own = Picture::Named("icons/star");
-  static Catalogues& All() { return Catalogues::Get(); }
+  static CosmeticInfo& AddDeck(CardSet set, int id) {
+    CosmeticInfo& deck = Catalogues::Get().Cards(set).emplace_back();
+    deck.id = id;
+    return deck;
+  }
 };
 
 TEST_F(DecksTest, ADeckFromAPackLiesOnTheTableAndTheUsualOneWithoutIt) {
   Preferences::SetInt("CardIndex", 101);
   const Picture usual = CardFace(5, 0);
   EXPECT_EQ(StandardDeck().Face(5), usual);
-  All().Cards(CardSet::Hokm).push_back({.id = 101, .faces = std::vector<Picture>(52, own)});
+  AddDeck(CardSet::Hokm, 101).faces.assign(52, own);
   EXPECT_EQ(StandardDeck().Face(5), own);
   EXPECT_NE(StandardDeck(CardSet::Shelem).Face(5), own) << "a choice of its own";
 }
 
 TEST_F(DecksTest, MarksComeFromTheDeckOnTheTableOrElseFromTheUsualOnes) {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
-  All().Cards(CardSet::Uno).push_back({.id = 50, .unoColorSprites = {{UnoColorType::Red, own}}});
+  AddDeck(CardSet::Uno, 50).unoColorSprites = {{UnoColorType::Red, own}};
   Preferences::SetInt("UnoCardIndex", 50);
   CardDeck uno = WornDeck(CardSet::Uno, &CardFace);
   EXPECT_EQ(uno.UnoColor(UnoColorType::Red, false), own);
@@ -35,7 +39,7 @@ TEST_F(DecksTest, MarksComeFromTheDeckOnTheTableOrElseFromTheUsualOnes) {
   EXPECT_EQ(uno.UnoColor(UnoColorType::Red, false), stock.missingUnoColorSprites[1].unoSprite)
       << "the deck of a watched table, whatever the spectator wears";
 
-  All().Cards(CardSet::Hokm).push_back({.id = 50, .khalSprites = {{KhalType::Del, own}}});
+  AddDeck(CardSet::Hokm, 50).khalSprites = {{KhalType::Del, own}};
   CardDeck hokm = StandardDeck();
   hokm.Wear(50);
   EXPECT_EQ(hokm.SuitMark(0), own);

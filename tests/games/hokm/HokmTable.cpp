@@ -72,9 +72,9 @@ TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
 
 TEST_F(MainScene, StoneHouseHasItsOwnCardsWhateverThePlayerWears) {
   Preferences::SetInt("CardIndex", 101);
-  Catalogues::Get()
-      .Cards(CardSet::Hokm)
-      .push_back({.id = 101, .faces = std::vector<Picture>(52, Picture::Named("icons/star"))});
+  CosmeticInfo& deck = Catalogues::Get().Cards(CardSet::Hokm).emplace_back();
+  deck.id = 101;
+  deck.faces.assign(52, Picture::Named("icons/star"));
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
   (*MapCatalogue::offlineGameModeInfo.begin())->mapType = MapType::HokmThree;
@@ -85,7 +85,9 @@ TEST_F(MainScene, StoneHouseHasItsOwnCardsWhateverThePlayerWears) {
 
 TEST_F(MainScene, TheTrumpIsChosenAmongTheDecksOwnSuits) {
   const Picture star = Picture::Named("icons/star");
-  Catalogues::Get().Cards(CardSet::Hokm).push_back({.id = 101, .khalSprites = {{models::KhalType::Del, star}}});
+  CosmeticInfo& deck = Catalogues::Get().Cards(CardSet::Hokm).emplace_back();
+  deck.id = 101;
+  deck.khalSprites = {{models::KhalType::Del, star}};
   Preferences::SetInt("CardIndex", 101);
   HokmTableView& table = BuildPart("tables/hokm", Ui().GetObject()).Get<HokmTableView>();
   table.Clear();

@@ -64,7 +64,9 @@ rules::sevendevils::Game DevilsGame(rules::Cards own) {
 
 TEST_F(SheddingTableTest, ASuitIsChosenAmongTheDecksOwn) {
   const Picture star = Picture::Named("icons/star");
-  Catalogues::Get().Cards(CardSet::Hokm).push_back({.id = 101, .khalSprites = {{models::KhalType::Del, star}}});
+  CosmeticInfo& deck = Catalogues::Get().Cards(CardSet::Hokm).emplace_back();
+  deck.id = 101;
+  deck.khalSprites = {{models::KhalType::Del, star}};
   Preferences::SetInt("CardIndex", 101);
   GoOn(DevilsGame(Hand({3})), models::MapType::SevenDevils);
   EXPECT_EQ(View().hokmChoice->Get("heart").FindBelow<Image>()->picture, star);
