@@ -69,8 +69,10 @@ void ChatInput::OnEnable() {
 void ChatInput::Update() {
   ShowObstacle();
   // Puts the cursor into the text field when the player has opened a chat or sent a message by mouse, but not on a
-  // touch screen, where the keyboard would cover half of the messages.
-  if (std::exchange(wantsFocus_, false) && inputMsg_->interactable && !Input::Get().IsByFinger()) inputMsg_->Focus();
+  // touch screen, where the keyboard would cover half of the messages. The text field is hidden while the player
+  // records a voice message.
+  const bool canType = inputMsg_->interactable && inputMsg_->IsActiveAndEnabled();
+  if (std::exchange(wantsFocus_, false) && canType && !Input::Get().IsByFinger()) inputMsg_->Focus();
 }
 
 // --- Answering ---

@@ -32,8 +32,11 @@ bool HasDevice(bool isMicrophone) {
   const char* system = SDL_GetCurrentAudioDriver();
   if (!system || std::string_view(system) != "alsa") return true;
   std::error_code error;
-  return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", error),
-                             [](const auto& entry) { return entry.path().filename().string().starts_with("pcm"); });
+  // The files of microphones end in "c" (capture), those of loudspeakers in "p" (playback).
+  return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", error), [=](const auto& entry) {
+    const std::string name = entry.path().filename().string();
+    return name.starts_with("pcm") && name.ends_with(isMicrophone ? 'c' : 'p');
+  });
 }
 
 }  // namespace

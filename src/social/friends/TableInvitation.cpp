@@ -111,7 +111,11 @@ int TableInvitation::LevelNeeded() {
 bool TableInvitation::IsHere(const std::string& friendId) {
   if (!PresentRoom::IsIn() || !PresentRoom::records.TextOf(models::propertyOf<models::RoomPlayersData>)) return false;
   const auto* const players = PresentRoom::records.Find<models::RoomPlayersData>();
-  return players && FindBy(players->onlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
+  if (!players) return false;
+  const auto* const person =
+      FindBy(players->onlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
+  // A friend whose connection is lost stays in the room's list, marked as left, and can be called back.
+  return person && person->playerState != models::OnlinePlayerState::Left;
 }
 
 bool TableInvitation::HasCalled(const std::string& friendId) {
