@@ -39,14 +39,12 @@ namespace {
 
 constexpr int levelFromMenu = 20;
 
-const Words onlyOne{.fa = "هر کس فقط می‌تواند یک اکیپ بسازد",
-                    .en = "You can't create more than one clan"};
-
 void TellOfFounding(const std::string& word) {
   if (word == "clan created") {
     Tell({.fa = "اکیپ با موفقیت ساخته شد", .en = "Clan created"});
   } else if (word == "you create a clan before") {
-    Tell(onlyOne);
+    Tell({.fa = "هر کس فقط می‌تواند یک اکیپ بسازد",
+          .en = "You can't create more than one clan"});
   } else if (word == "duplicate name") {
     Tell({.fa = "نام اکیپ باید یکتا باشد. این نام قبلاً انتخاب شده است", .en = "The clan's name must be unique"});
   } else if (word == "create close") {
@@ -255,8 +253,6 @@ void ClansManager::OpenClansRulePanel() {
 }
 
 void ClansManager::CreateClanPanel() {
-  // Tells players who already have a clan that they can't found another one, before they fill in the form.
-  if (Clans::HasClan()) return Tell(onlyOne);
   if (ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active) return Tell(clans::closedBySeason);
   GetClanRules([this] {
     OpenPage("create");

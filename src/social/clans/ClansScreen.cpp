@@ -77,7 +77,8 @@ void ClanObj::ShowMembers() { ClansManager::instance->ShowMembers(info_); }
 // --- The screen ---
 
 void ClansScreen::Describe(Type& type) {
-  VELORIA_FIELDS(ClansScreen, clanParent, memberParent, ownTab, allTab, tabs, way, clans, advert, price, refresh);
+  VELORIA_FIELDS(ClansScreen, clanParent, memberParent, ownTab, allTab, tabs, way, clans, advert, create, price,
+                 refresh);
   VELORIA_OPERATIONS(ClansScreen, RefreshClans);
 }
 
@@ -106,6 +107,7 @@ void ClansScreen::Fill() {
   std::vector<std::pair<int, Clan>> rows;
   for (const Clan& clan : Clans::data.clansData) rows.emplace_back(static_cast<int>(rows.size()) + 1, clan);
   clans->LoadData(std::move(rows), Reload::InPlace);
+  create->SetActive(!Clans::HasClan());
 }
 
 void ClansScreen::Open(bool isList) {

@@ -68,6 +68,7 @@ class ClansScreen : public Component, public BackStep {
   Ref<Object> way;  // the button that leads back to the profile from which the clan was opened
   Ref<ClanList> clans;
   Ref<Object> advert;  // an advert above the list; space is reserved for it before it has loaded
+  Ref<Object> create;  // the button for founding a clan, hidden from players who already have one
   Ref<Text> price;
   Ref<Button> refresh;
 
