@@ -165,7 +165,11 @@ void CityUIManager::OnClickClose() {
   Manager().isVisitor ? Manager().OnClickCloseCityFromVisitor() : Manager().OnClickCloseCityFromPlayer();
 }
 
-void CityUIManager::OnBack() { sheet->IsOpen() ? sheet->Close() : OnClickClose(); }
+void CityUIManager::OnBack() {
+  CityWorld& world = *CityWorld::Instance;
+  if (sheet->IsOpen()) return sheet->Close();
+  world.currentSelectedTile ? world.CloseSelection() : OnClickClose();
+}
 
 // --- Other cities ---
 
