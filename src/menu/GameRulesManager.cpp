@@ -32,6 +32,8 @@ VELORIA_AT_START {
 const WindowTurn rulesTurn(WindowTurn::Rank::Rules,
                            [] { return GameRulesManager::instance && GameRulesManager::instance->IsOpen(); });
 
+const Words mustAccept{.fa = "شما باید تیک تأیید قوانین را بزنید", .en = "You must accept the rules"};
+
 bool AreAccepted() { return Preferences::GetString("rules") == "accept"; }
 
 }  // namespace
@@ -74,6 +76,7 @@ void GameRulesManager::ShowRules() {
 
 void GameRulesManager::Open() {
   panel_->SetActive(true);
+  UIManager::instance->cover = GetObject();
   MoveToTop();
 }
 
@@ -100,7 +103,7 @@ void GameRulesManager::Check() { check_->SetActive(!check_->IsActive()); }
 
 void GameRulesManager::AcceptRules() {
   if (AreAccepted() || check_->IsActive()) return Accept();
-  Tell({.fa = "شما باید تیک تأیید قوانین را بزنید", .en = "You must accept the rules"});
+  Tell(mustAccept);
 }
 
 void GameRulesManager::Accept() {
@@ -108,6 +111,8 @@ void GameRulesManager::Accept() {
   Preferences::SetString("rules", "accept");
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   panel_->SetActive(false);
+  UIManager::instance->cover = {};
+  UIManager::instance->TakeBack(mustAccept);
   isOpen_ = false;
   isOnTop_ = goesToBottom_ = false;
 }

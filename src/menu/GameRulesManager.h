@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -8,7 +8,7 @@ class ScrollRect;
 class Translation;
 
 // Shows the terms for using the game. When they have changed, the player must accept them before they can play on.
-class GameRulesManager : public Component {
+class GameRulesManager : public Component, public BackListener {
  public:
   static inline Ref<GameRulesManager> instance;
 
@@ -21,6 +21,8 @@ class GameRulesManager : public Component {
   // Whether the terms for using the game are shown, or are still being loaded.
   bool IsOpen() const { return isOpen_; }
 
+  // Ignores the back key, because the player can't play on before they have accepted the terms.
+  void OnBack() override {}
   void Awake() override { instance = this; }
   void Update() override;
   static void Describe(Type& type);
