@@ -30,10 +30,10 @@ VELORIA_COMPONENT(SmsManager)
 namespace {
 
 constexpr const char* timerName = "sms_verification";
+const Words wrongNumber{.fa = "شمارهٔ موبایل معتبر نیست", .en = "Invalid phone number"};
 
 void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"}); }
 void TellCodeIsSent() { Tell({.fa = "کد تأیید ارسال شد", .en = "Verification code sent"}); }
-void TellWrongNumber() { Tell({.fa = "شمارهٔ موبایل معتبر نیست", .en = "Invalid phone number"}); }
 void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه است", .en = "Entered code is wrong"}); }
 void TellNumberIsTaken() {
   Tell({.fa = "این شماره قبلاً ثبت شده است", .en = "This phone number has already been registered"});
@@ -75,7 +75,10 @@ void SmsManager::Update() {
                  .en = "Account of " + name + ", level " + std::to_string(level)});
 }
 
-void SmsManager::OnBack() { ResetAndCloseSmsVerificationPanel(); }
+void SmsManager::OnBack() {
+  UIManager::instance->TakeBack(wrongNumber);
+  ResetAndCloseSmsVerificationPanel();
+}
 
 void SmsManager::ResetAndCloseSmsVerificationPanel() {
   TimeManager::instance->RemoveTimer(timerName);
@@ -104,7 +107,7 @@ void SmsManager::Fail() {
 
 void SmsManager::SubmitPhoneNumber() {
   phoneNumber_ = StringExtensionsUtil::NationalPhoneNumber(phoneNumberInput->Text());
-  if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
+  if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return Tell(wrongNumber);
   if (RegisteredNumber::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
   ShowLoading(true);
   const auto fail = [self = Ref(this)] {
@@ -185,7 +188,7 @@ void SmsManager::SubmitEmailToPhoneNumber() {
         if (error.data == "phone_number_in_use") {
           TellNumberIsTaken();
         } else if (error.data == "invalid_phone_number") {
-          TellWrongNumber();
+          Tell(wrongNumber);
         } else {
           TellProblem();
         }
