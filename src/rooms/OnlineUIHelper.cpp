@@ -187,7 +187,10 @@ bool OnlineUIHelper::GoesOver() {
 
 void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made) {
   made_ = std::move(made);
-  GetOnline().games.SelectGameMode(map);
+  // Connects to the server again if the player has left a waiting room while the connection was lost.
+  const OnlineCoreManager& core = GetOnline().core;
+  if (core.service.IsConnected()) return GetOnline().games.SelectGameMode(map);
+  OpenCategory(core.CurrentServerId(), [this, map] { GetOnline().games.SelectGameMode(map); });
 }
 
 void OnlineUIHelper::OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) {

@@ -34,13 +34,20 @@ class CompanyTest : public testing::Test {
 };
 
 TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
-  constexpr std::pair<const char*, const char*> cases[] = {
-      {"سلام، شما واقعی هستید؟", "کامپیوتری"},   {"Hi! Are you real?", "computer player"},
-      {"are you bots?", "computer player"},      {"شلم چجوریه؟", "شلم"},
-      {"How do you play Hokm?", "Hokm"},         {"کی میاد بازی؟", "دعوتم|صدا"},
-      {"who wants to play uno", "nvite|call"},   {"سلامتی مهمه", nullptr},
-      {"Hello, how are you?", "ine|well|Great"}, {"بازی خوبی بود", nullptr},
-      {"this is a line about nothing", nullptr}, {"", nullptr}};
+  constexpr std::pair<const char*, const char*> cases[] = {{"سلام، شما واقعی هستید؟", "کامپیوتری"},
+                                                           {"Hi! Are you real?", "computer player"},
+                                                           {"are you bots?", "computer player"},
+                                                           {"شلم چجوریه؟", "شلم"},
+                                                           {"How do you play Hokm?", "Hokm"},
+                                                           {"کی میاد بازی؟", "دعوتم|صدا"},
+                                                           {"who wants to play uno", "nvite|call"},
+                                                           {"سلامتی مهمه", nullptr},
+                                                           {"Hello, how are you?", "ine|well|Great"},
+                                                           {"بازی خوبی بود", nullptr},
+                                                           {"How old are you?", "no age"},
+                                                           {"That was the best game!", nullptr},
+                                                           {"this is a line about nothing", nullptr},
+                                                           {"", nullptr}};
   for (const auto& [text, sign] : cases) {
     const std::vector<std::string>* const answers = phrases->AnswersTo(text);
     ASSERT_EQ(answers != nullptr, sign != nullptr) << text;

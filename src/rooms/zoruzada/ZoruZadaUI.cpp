@@ -320,7 +320,8 @@ void ZoruZadaUI::OnClickAvatar(const std::string& playerId) {
   const ZoruZadaView room(now_);
   const models::RoomOnlinePlayer* const player = room.FindPlayer(playerId);
   if (!player || playerId == now_.localPlayerId) return;
-  if (room.IsLocalLeader()) TutorialHint::Follow("Tutorial_Speaker");
+  const bool isListener = room.RoleOf(playerId) == ZoruZadaView::Role::Listener;
+  if (speakerHint->IsActive() && isListener) TutorialHint::Follow("Tutorial_Speaker");
   adminPanel->Open(*player, room);
 }
 

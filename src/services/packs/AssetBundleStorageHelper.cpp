@@ -265,7 +265,9 @@ Routine AssetBundleStorageHelper::DownloadStickerBundle(std::string baseUrl, int
       [bytes](const std::string& data) { *bytes = data; }, [problem](const std::string& text) { *problem = text; });
   if (problem->empty() && !Save([&] { return AssetBundleConst::StickerFile(packId); }, *bytes)) *problem = "Save Error";
   if (!problem->empty()) {
-    log::Write(http::FailureLevel(), name + " Download Err: " + *problem);
+    // An outage of the server is reported elsewhere, but not a disk that is full.
+    log::Write(*problem == "Save Error" ? log::Level::Warning : http::FailureLevel(),
+               name + " Download Err: " + *problem);
     if (onError) onError(*problem);
     co_return;
   }
