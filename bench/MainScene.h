@@ -33,7 +33,7 @@ class MainScene {
   void Load() {
     world.LoadScene("Scenes/MainGame");
     Frame();
-    Frame();  // a loaded scene only starts in the next frame
+    Frame();  // runs a second frame, since a loaded scene only starts one frame later
   }
   void Frame() {
     world.Step(1.0 / 60);
@@ -47,7 +47,7 @@ class MainScene {
   World world;
   Textures textures;
   int frames = 0;
-  std::size_t rendered = 0;  // how many pictures and letters the frames have turned into pixels so far
+  std::size_t rendered = 0;  // how many pictures and letters all frames so far had to render anew for the graphics card
   Input& TheInput() { return input_; }
 
  private:

@@ -31,7 +31,7 @@ std::string Addresses::Localize(std::string text, const std::string& host) const
       if (port == ports_.end()) continue;
       place += ":" + port->second;
     } else if (at == 0 || text[at - 1] != '"' || (text[end] != '"' && text[end] != '\\')) {
-      continue;  // a host name without a port is only replaced if it is the whole text between two quotation marks
+      continue;  // a host name without a port is only translated if it is the whole text between two quotation marks
     }
     text.replace(at, end - at, place);
     at += place.size();

@@ -12,8 +12,8 @@ namespace veloria::server {
 // Counts how often each player does things that are only allowed so many times an hour or a day.
 class Allowances {
  public:
-  // Counts that a player does something limited, such as inviting a friend, once or `times` times more. Returns whether
-  // the limit still allows it.
+  // Counts an action that is limited for each player, such as inviting a friend, as done `times` times more. Returns
+  // whether the player is still within the limit.
   bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];

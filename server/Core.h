@@ -35,8 +35,8 @@ struct Core {
   Database database;
   RunningSince runningSince{database};
   Allowances allowances;
-  LastAnswer application;        // the app configuration as it was last sent to a game
-  RealTime* realTime = nullptr;  // the server of rooms and chat; set while requests are answered
+  LastAnswer application;        // the stored answer to the request for the app's configuration, which every game sends
+  RealTime* realTime = nullptr;  // the server for game rooms and chat; null before it has started
   // The match server, for tables at which each player's device runs the game itself; null when there is none.
   MatchServer* matches = nullptr;
 };

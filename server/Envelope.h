@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// The part of a request's work that uses the database; it runs as one transaction after the request has been read.
+// The part of handling a request that needs the database. It runs as one transaction, after the request has been read.
 using StoreWork = std::function<Json()>;
 
 // Reads a request to the file service or the push service, does its work as one transaction, and wraps the result or

@@ -19,7 +19,7 @@ constexpr std::size_t cityName = 40;
 constexpr std::size_t text = 2000;
 constexpr int bids = 100;  // how many of an auction's latest bids are sent to a player
 constexpr int listedClans = 500;
-constexpr int shownRequests = 300;  // how many of the latest requests for friendship are shown
+constexpr int shownRequests = 300;  // how many of their latest friend requests a player is shown
 
 // How many letters of their inbox a player gets at once, and how many of these are always the newest ones. Gifts that
 // the player hasn't taken yet come before all other old letters.
@@ -27,8 +27,9 @@ constexpr int shownLetters = 200;
 constexpr int newestLetters = 20;
 constexpr std::size_t inbox = 1024 * 1024;
 
-// The longest parts of a player's saved record, which their device uploads: a number, a list of achievements, and a
-// text that contains a record itself, such as the one with everything that the player has bought.
+// The greatest lengths that are accepted for parts of a player's saved record, which their device uploads: for a
+// number, for a list of achievements, and for a text that itself contains a record, such as everything that the player
+// has bought.
 constexpr std::size_t digits = 20;
 constexpr std::size_t achievements = 300;
 constexpr std::size_t packed = 16 * 1024;
@@ -52,10 +53,10 @@ constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;
 // How much memory all deserted rooms together may take while they wait for players who have left. A game in such a room
 // has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
-// The longest record about a new room that its creator's game may send, in bytes after unpacking: a short packed text
-// can become a thousand times longer. Real records have some 5 kB, those of a developer's game 80 kB.
+// The longest JSON record with which a game may describe a new room, in bytes after unpacking: a short packed text can
+// become a thousand times longer. Ordinary records are much shorter.
 constexpr std::size_t roomRecord = 256 * 1024;
-constexpr int roomRecords = 5'000;  // how many JSON records the description of a new room may contain
+constexpr int roomRecords = 5'000;  // how many JSON records the description of a new game room may contain
 constexpr int roomValues = 25'000;
 // The longest list of rooms, in bytes, that is sent to a player who looks for one: enough for the games of fifty
 // tables.

@@ -6,8 +6,8 @@
 
 namespace veloria::server {
 
-// Thrown when the server refuses a request: the request then changes nothing, and the game gets an HTTP status and a
-// word that it knows.
+// Thrown when the server refuses a request. The request then changes nothing, and the game gets an HTTP status and a
+// short text that names the reason.
 class Refusal : public Error {
  public:
   Refusal(int code, const std::string& word) : Error(word), status(code) {}

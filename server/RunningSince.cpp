@@ -5,7 +5,8 @@
 namespace veloria::server {
 
 RunningSince::RunningSince(Database& store) : store_(store) {
-  // The row without a player's id holds the server's starting time for all players who have no row of their own.
+  // This database table stores for each player since when the server has been running. The row without a player's id
+  // holds that time for all players who have no row of their own.
   store_.Query(
       "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " since INTEGER NOT NULL)");

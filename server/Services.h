@@ -49,7 +49,7 @@ class Services {
   TestAnswers& Tests() { return tests_; }
 
  private:
-  // Answers requests for everything below one folder of the address; `path` is the part behind that folder.
+  // A function that answers all requests whose addresses begin with the same folder; `path` is the rest of the address.
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
@@ -74,7 +74,8 @@ class Services {
   std::string told_;  // the server's address that was last written into the log and into invitations
   std::mutex telling_;
   Core core_;
-  // The web address in invitations, as the configuration names it; the server's real address takes its place.
+  // The address to which invitations to the game lead, as it is written in the configuration. Before it is sent to
+  // players, the server's real address is filled in.
   const Json invitations_;
   Api api_;
   FileStorage files_;

@@ -15,10 +15,11 @@ namespace veloria::server {
 // How a test wants the next requests for one path to be answered: after a delay, with an answer of its own, or with the
 // services' answer in which some words are changed.
 struct TestAnswer {
-  std::string path;  // the whole path of the requests to answer, such as "/api/profile/"
+  std::string path;  // the full path of the requests that get the test's answer, such as "/api/profile/"
   std::optional<int> status;
   std::string body;
-  std::map<std::string, std::string> changes;  // words to replace in the server's answer, each with its new word
+  // Words that the test replaces in the server's real answer, each with its new word.
+  std::map<std::string, std::string> changes;
   std::chrono::milliseconds delay{0};
   int times = 1;
 };

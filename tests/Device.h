@@ -20,7 +20,7 @@ class Device : public testing::Test {
 
   ~Device() override {
     world.Close();
-    Preferences::Save();  // writes the settings to the disk before their folder is removed, and not after it
+    Preferences::Save();  // saves the settings now, so that they aren't written after their folder was removed
     std::filesystem::remove_all(folder);
   }
 

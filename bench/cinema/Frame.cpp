@@ -53,8 +53,8 @@ void FrameCinema(benchmark::State& state) {
     return Json(Json::Record{{"title_en", title}, {"contents", items}});
   };
   feed = Json(Json::Record{{"preview", row("", 1)}, {"contents", Json::List{row("One", 10), row("Two", 20)}}}).Write();
-  // Loads the game before it knows the test server's address, since that server can't answer what a game asks for when
-  // it starts.
+  // Starts the game before it is told the address of the test server, since that server can't answer the requests that
+  // a starting game sends.
   game.Load();
   VelorServices::Setting() = VelorServicesSetting::Load();
   VelorServices::Setting().onlineUrl = server.Url("/");

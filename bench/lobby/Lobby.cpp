@@ -41,7 +41,8 @@ void Open(benchmark::State& state) {
 }
 BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// Measures the time from a tap on a game in the lobby to the first frame that lists this game's maps.
+// Measures the time from a tap on a game in the lobby to the first frame that lists this game's maps, the kinds of
+// tables at which it is played.
 void OpenMaps(benchmark::State& state) {
   FullLobby scene;
   for (auto _ : state) {
@@ -56,7 +57,8 @@ void OpenMaps(benchmark::State& state) {
 }
 BENCHMARK(OpenMaps)->Name("Lobby/open-maps")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// Measures a frame while the player scrolls the list of a game's maps, which here contains the maps of all games.
+// Measures a frame while the player scrolls the list of a game's maps (kinds of tables). To make the list long, the
+// maps of all games are put into it.
 void Scroll(benchmark::State& state) {
   FullLobby scene;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) map->mapType = MapType::Hokm;

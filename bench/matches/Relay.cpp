@@ -17,7 +17,8 @@ void Relay(benchmark::State& state) {
   std::filesystem::create_directories(folder);
   Preferences::Open(folder);
   {
-    const int many = 10'000'000;  // a limit for each player's messages that the measurement never reaches
+    // The limit for how much each player may send, set so high that this measurement never reaches it.
+    const int many = 10'000'000;
     server::MatchServer server(
         {.link = {.messagesPerSecond = many, .burst = many}, .mostTalk = {"kilobytes", many, 60}});
     MainThreadQueue queue;

@@ -139,7 +139,7 @@ void IdleConnections(benchmark::State& state) {
   for (auto _ : state) {
     const double begun = processorTime();
     const auto start = std::chrono::steady_clock::now();
-    for (const int socket : sockets) {  // each client pings once in two seconds
+    for (const int socket : sockets) {  // sends a ping from each connected client, one after the other
       say(socket, {.payload = Encode(MirrorPacket{"1700000000000"})});
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }

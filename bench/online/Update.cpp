@@ -57,7 +57,7 @@ void OnlineUpdate(benchmark::State& state) {
     room.OnRoomPropertiesUpdate(now);
     for (; !room.queue.IsEmpty(); ++shown) room.queue.RunNext();
   }
-  room.Dispose(false);  // closes the room, so that it doesn't disturb the next measurement
+  room.Dispose(false);  // closes the measured game room, so that it doesn't disturb the next measurement
   if (shown < state.iterations()) state.SkipWithError("not every move was shown");
 }
 BENCHMARK(OnlineUpdate)->Name("Frame/online_update")->Unit(benchmark::kMillisecond);

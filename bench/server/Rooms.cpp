@@ -63,7 +63,7 @@ void RunningTables(benchmark::State& state) {
       rooms.back()->Call("somebody", {.functionName = "OnPlayerJoinData",
                                       .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});
     }
-    pass(15);  // lets time pass until all games have begun
+    pass(15);  // moves the simulated clock on until the games in all measured rooms have begun
     for (const auto& room : rooms) room->Drop("somebody");
     constexpr int seconds = 60;
     for (auto _ : state) {

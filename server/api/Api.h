@@ -14,15 +14,15 @@ namespace veloria::server {
 struct Call {
   Core& core;
   const HttpRequest& http;
-  std::string player;  // the player to whom the token belongs; empty for requests that need no player
+  std::string player;  // the signed-in player who has sent the request; empty for requests that need no player
   Json fields;         // the form fields of the request, all of them texts
-  Json records;        // the form fields that contain JSON, parsed; empty fields give records without members
+  Json records;        // the form fields that contain JSON, parsed; an empty field becomes an empty record
 
   std::string Field(std::string_view name) const { return fields.GetChecked(name, ""); }
   // Reads a form field that other players will see. Refuses a text that is too long for them.
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
-  // Counts that the player does something limited, such as inviting a friend, once more. Returns whether the limit
-  // still allows it.
+  // Counts one more action of the player that is limited, such as inviting a friend. Returns whether they are still
+  // within the limit.
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
   // Refuses the request if its player has reached the limit `rate`, with a status that lets the game try again later.
   // Only successful requests count.
@@ -47,7 +47,8 @@ struct Reply {
   std::string jwt = {};
   // The HTTP status. Failures that still change the database are returned here; all others are thrown as a `Refusal`.
   int status = 200;
-  bool isWrapped = false;  // whether `data` is already the complete answer, as `Api::Wrap` writes it
+  // Whether `data` is already the complete answer to the request, which `Api::Wrap` needn't wrap any more.
+  bool isWrapped = false;
 };
 
 enum class Access {
@@ -57,7 +58,8 @@ enum class Access {
 };
 
 struct Route {
-  const char* path;  // the request's path, written as in the game's list of requests, such as "profile/"
+  // The path of the requests that this handler answers, written as in the game's list of requests, such as "profile/".
+  const char* path;
   Method method;
   Access access;
   Reply (*handler)(const Call&);

@@ -18,8 +18,8 @@ Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
   return {"ok"};
 }
 
-// Gives a player one more chance, free or bought, to win the cup that is raffled at a step of a challenge. Each step
-// allows a limited number of chances.
+// Gives a player one more chance, free or bought, in a raffle whose prize is a trophy. Some steps of a challenge have
+// such a raffle, and each raffle allows a limited number of chances for a player.
 Reply TakeChance(const Call& call, const Course& course) {
   const challenges::Raffle* raffle = course.RaffleAt(call.fields["step"].As<int>());
   if (!raffle) throw Refusal(400, "no_raffle");
@@ -27,8 +27,8 @@ Reply TakeChance(const Call& call, const Course& course) {
   // earned it offline, and their game reports it later.
   if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course))
     throw Refusal(409, "challenge_not_running");
-  // Makes the player a participant of the challenge. The server may not know yet that they take part, if this raffle
-  // chance comes from the challenge's first step.
+  // Registers the player as a participant of the challenge. The server may not know yet that they take part, if they
+  // have got this raffle chance in the challenge's first step.
   challenges::Reach(call.core, course, call.player, 0);
   if (!challenges::AddChance(call.core, course, *raffle, call.player)) throw Refusal(409, "no_more_chances");
   return {"ok"};

@@ -45,12 +45,14 @@ Json Shown(Core& core, Json item, bool isEnglish) {
 
 // --- Running tables ---
 
-// Lists the tables that can be watched now: those of one map or, without a map's name, all of them.
+// Lists the tables whose games can be watched now. `map` limits the list to one kind of table; without it, all are
+// listed.
 std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {}) {
   return core.realTime ? core.realTime->RoomsToWatch(map) : std::vector<net::RoomInfo>();
 }
 
-// Lists the maps that have tables to watch, grouped by game, with the number of players on each map.
+// Lists for each game the kinds of tables ("maps") at which somebody can be watched now, with the number of players at
+// each kind.
 Json MapsToWatch(Core& core) {
   std::map<std::string, std::map<std::string, int>> players;
   for (const net::RoomInfo& room : RoomsToWatch(core)) {

@@ -10,7 +10,7 @@ namespace veloria::server {
 // with the newest first, can answer each other, and each player has one vote for each comment.
 struct Comments {
   const char* subject;
-  const char* itemKey;  // the name of the request field that tells which item a comment is about
+  const char* itemKey;  // the name of the request field that tells which item a comment is about, such as a film
 
   // Gives the page of comments that the game asks for.
   Json Page(const Call& call, const Json& item) const;
@@ -24,7 +24,7 @@ struct Comments {
   Json Write(Core& core, const Json& item, const std::string& player, const std::string& text,
              const Json& answered = {}, std::chrono::seconds ago = {}) const;
 
-  // Stores a player's vote on a comment, in place of an earlier vote of theirs.
+  // Stores whether a player likes or dislikes a comment, in place of their earlier vote on it.
   static void Judge(Core& core, const Json& comment, const std::string& player, bool isLike);
 
   static void Prepare(Core& core);

@@ -13,7 +13,7 @@ namespace {
 struct DonationCard {
   const char* name;
   const char* letter;
-  Words text;  // the message that comes with a donation when the giver writes none
+  Words text;  // the message that comes with a gift of coins or tickets if the player who gives it writes none
 };
 const DonationCard cards[] = {
     {"birthday", "birthday_gift", {.fa = "تولدت مبارک!", .en = "Happy birthday!"}},

@@ -12,8 +12,9 @@ namespace {
 
 Reply GetMessages(const Call& call) { return {push::Inbox(call.core, call.player).Write()}; }
 
-// Passes an avatar that was offered to the player in an inbox letter on to a friend. From then on only the friend can
-// use the letter's gift code. The friend's letter names the player as the giver, who can't add words of their own.
+// Lets the player pass on to a friend an avatar that a letter in the player's inbox offers. From then on only the
+// friend can use the letter's gift code. The friend gets a letter that names the player as the giver, who can't add
+// words of their own.
 void GiveAway(const Call& call) {
   const std::string receiver = call.Field("friend_id");
   players::RequirePlayer(call.core, receiver);

@@ -80,7 +80,7 @@ Json Rows(const Call& call, const std::string& board, std::int64_t period) {
   return rows;
 }
 
-// Counts the players with points on a board; players without points rank behind all of them.
+// Counts the players who have points on a leaderboard; players without points rank behind all of them.
 int CountRanked(const Call& call, const std::string& board, std::int64_t period) {
   return call.core.database
       .First("SELECT count(*) AS players FROM scores WHERE board = ? AND period = ?", {board, period})["players"]

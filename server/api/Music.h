@@ -4,7 +4,7 @@
 
 namespace veloria::server {
 
-// Adds to the numbers of times that a song was played and bought.
+// Adds to a song's counters, which tell how often players have heard it and bought it.
 void CountSong(Core& core, std::int64_t song, int heard, int bought);
 
 }  // namespace veloria::server

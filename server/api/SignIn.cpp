@@ -15,8 +15,8 @@ Reply Register(const Call& call) {
   if (device.empty()) throw Refusal(400, "invalid_input");
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
-  // The second token is a public name for links to the player, and gives no rights. If the player's account moves to
-  // another device, they keep this name, and the next player of the old device gets a new one.
+  // Besides a secret token, the player gets a public name for links to them, which gives no rights. If the player's
+  // account moves to another device, they keep this name, and the next player of the old device gets a new one.
   const auto nameOf = [&](const std::string& what) {
     return "d" + call.core.secrets.Fingerprint("name of " + what).substr(0, 16);
   };
@@ -37,7 +37,7 @@ std::string SpinsLeft(const Core& core, const Json& player) {
   return lastSpin && lastSpin->IsText() && lastSpin->As<std::string>().starts_with(today) ? "0" : "1";
 }
 
-// Tells the game when this week's piggy bank begins and ends, in which players collect tickets that they can then buy.
+// Tells the game when this week's piggy bank begins and ends. Players collect tickets in it, which they can then buy.
 void AddPiggyBankPeriod(const Core& core, Json& data) {
   constexpr std::int64_t week = 7 * 24 * 3600;
   const std::int64_t end = leaderboards::PeriodOf("weekly", core.Now()).end;
@@ -71,8 +71,8 @@ Reply Login(const Call& call) {
   if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
     data.Set("lost_client_id", lost);
   }
-  // Sends "remote_data" without any values: the game would copy them over the player's saved record, which the server
-  // never changes by itself.
+  // Sends the field "remote_data" empty: the game would copy any values in it over the player's saved record, which the
+  // server never changes by itself.
   data.Set("remote_data", Json::Record());
   return {data.Write()};
 }

@@ -22,7 +22,7 @@ constexpr std::int64_t timeToPay = 4 * week;
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
-// What the gift code in the letter to the winner of an auction contains: the avatar.
+// The reward for the gift code that the winner of an auction gets in a letter.
 Json RewardOf(const Json& avatar) { return Json::Record{{"avatar", avatar}}; }
 
 void Settle(Core& core) {

@@ -8,8 +8,8 @@ namespace veloria::server::chat {
 
 namespace {
 
-// A chat that moderators can close: its name in the moderators' command, and its name in the configuration record
-// "chat_configs".
+// The two names of a chat that moderators can close: the one that they write in their command, and the one in the
+// configuration record "chat_configs".
 struct Chat {
   const char* name;
   const char* step;

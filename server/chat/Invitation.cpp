@@ -8,7 +8,7 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::int32_t lifetime = 30;  // how many minutes an invitation stays in the chat
+constexpr std::int32_t lifetime = 30;  // how many minutes an invitation to a game room stays in the chat
 
 std::string Text(const net::RoomInfo& room, const char* key) {
   if (!room.properties) return "";

@@ -77,8 +77,8 @@ class Messages {
   // Refuses a message if its author may not write at all now, or not in this channel, or not to this receiver.
   void RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,
                          std::int32_t ttl);
-  // Refuses a private message if its receiver doesn't want it. That also depends on how many minutes the message lives
-  // (`ttl`), which tells short answers from letters between friends.
+  // Refuses a private message if its receiver doesn't accept it from this author. `ttl` is how many minutes the message
+  // would be kept; between players who aren't friends, that may only be a short time.
   void RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl);
   Json KnownRow(const std::string& author, const net::TextMap& properties);
   template <typename Message>

@@ -72,8 +72,8 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
 // remainder goes to those who have been in the clan the longest. Nobody gets more than their won duels are worth, and
 // what is then left is lost.
 void ShareTheRest(Core& core, std::int64_t season) {
-  // What one won duel is worth when a prize is divided; the rules for clans, which players can read, name the same
-  // numbers.
+  // What one won duel is worth when a clan's prize is divided. The text with the rules for clans, which players can
+  // read, names the same numbers.
   constexpr int coinsForDuel = 2000, ticketsForDuel = 12;
   for (const Json& clan : core.database.Query("SELECT id, place FROM clans WHERE place < ? AND NOT is_paid",
                                               {Rules(core).rewards.size()})) {

@@ -23,7 +23,7 @@ struct WarMap {
   int cups = 0;
 };
 
-// Returns the maps on which members of different clans play duels, as the game's catalogue lists them.
+// Finds in the game's catalogue the kinds of tables ("maps") at which members of different clans play duels.
 std::map<std::string, WarMap> WarMaps(const Core& core) {
   std::map<std::string, WarMap> maps;
   for (const Json& step : core.configuration.GameData("online_maps_data_v2")["steps"].Entries()) {
@@ -35,7 +35,7 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
     }
     const auto number = [&](const char* key) { return std::atoi(items[key].c_str()); };
     const bool isWar = number("category_type") == static_cast<int>(models::MapType::ClanWars);
-    if (!isWar || number("cup") == 0) continue;  // leaves out the maps for duels within one clan, which bring no points
+    if (!isWar || number("cup") == 0) continue;  // leaves out tables for duels within one clan, which bring no points
     maps[step["name"].As<std::string>()] = {static_cast<models::MapType>(number("sub_category_type")), number("cup")};
   }
   return maps;

@@ -9,8 +9,8 @@ namespace veloria::configuration {
 
 namespace {
 
-// The actions, besides winning games on a map, that a challenge can ask players to do; the game counts them with
-// `Deeds::Count`.
+// The actions that a challenge can ask of players, apart from winning games at a certain kind of table. The game counts
+// them with `Deeds::Count`.
 constexpr std::string_view deeds[] = {"exp",
                                       "break",
                                       "break_a",
@@ -55,8 +55,7 @@ constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_extra_max_chance",
                                              "step_raffle_tickets"};
 
-// Whether a challenge's goal consists of this kind of action and a number between `first` and `last`, such as "play_14"
-// or "roll_6".
+// Whether the goal of a challenge, such as "roll_6", consists of the text `kind` and a number from `first` to `last`.
 bool IsCounted(const std::string& deed, const std::string& kind, int first, int last) {
   for (int value = first; value <= last; ++value) {
     if (deed == kind + std::to_string(value)) return true;
@@ -87,7 +86,8 @@ void CheckStep(const Json& step, const std::set<std::string>& maps) {
   for (auto setting = conditions.begin() + 1; setting != conditions.end(); ++setting) {
     const auto& [name, value] = *setting;
     if (std::ranges::find(stepSettings, name) == std::end(stepSettings)) {
-      // A setting that isn't one of the known options names a further goal of this step of the challenge.
+      // A name that isn't one of the known settings must be a further goal, which players have to reach in this step of
+      // the challenge.
       CheckGoal(name, value, maps);
       continue;
     }

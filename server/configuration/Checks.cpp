@@ -67,8 +67,8 @@ void CheckStartup(const Json& table) {
   if (std::ranges::find(states, table["STATUS"].As<std::string>()) == std::end(states)) {
     throw Error("\"STATUS\" must be \"OPEN\", \"CLOSED\" or \"LINK\"");
   }
-  // Start-up settings that close the game must have a message for the players; those that send players elsewhere must
-  // have an address.
+  // If the start-up settings close the game, they must contain a message for the players; if they send the players to
+  // another address, they must contain that address.
   if (table["STATUS"] == Json("CLOSED")) Expect(table, {"FIRST_MSG", Kind::Text});
   if (table["STATUS"] == Json("LINK")) Expect(table, {"ANDROID_LINK_URL", Kind::Text});
   // "BASE_URL_V2" must end with "/", since the game appends the names of its requests to it.
@@ -125,7 +125,7 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
       ExpectCurrency(pack, "currency");
       if (pack.Has("discount")) ExpectAmount("discount", pack["discount"]);
       ExpectRewards(pack, "rewards", Place::Pack);
-      // A pack with boxes or boosters needs a name, since it is called by that name everywhere.
+      // Packs that can be bought only once, and those with a box of avatars or a booster, must have a name.
       const Json& rewards = pack["rewards"];
       const bool isNamed = isForOnce || rewards.Has("avatar_range") || rewards.Has("tournament_booster");
       if (isNamed) Expect(pack, {"name", Kind::Text});

@@ -22,14 +22,15 @@ void CheckApplication(const Json& application);
 // Players can buy tickets for coins and coins for tickets, so nobody may gain by changing them back and forth; only
 // shops that sell each pack `once` may be cheaper.
 void CheckShop(const Json& shop, std::set<std::string>& ids);
-// Checks that the shop has all packs that the game shows at a fixed position, which it finds by their ids.
+// Checks that the game can show every pack of the shop. Whether it can depends on the pack's id.
 void CheckIds(const Json& shop);
 // Checks the welcome offer, which may contain only certain items, and not a single avatar together with a pair of
 // avatars.
 void CheckWelcomeOffer(const Json& shop);
 
-// Checks a weekly challenge. Its goals must be actions that the game counts, or games won on one of `maps`. A mistake
-// couldn't be corrected before Monday, since each week keeps the challenge with which it has begun.
+// Checks a weekly challenge. Its goals must be actions that the game counts, or games won at one of the kinds of tables
+// that `maps` names. A mistake couldn't be corrected before Monday, since each week keeps the challenge with which it
+// has begun.
 void CheckChallenge(const Json& challenge, const std::set<std::string>& maps);
 
 // Each of these functions checks one configuration file: the file must have everything that is read from it, and only

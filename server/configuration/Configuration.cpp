@@ -84,7 +84,7 @@ Json Offers(const Json& all, std::int64_t now) {
   return offers;
 }
 
-// Reduces the numbers of copies for sale, in a record of limited items, by the copies that were already sold.
+// Corrects how many copies of each limited item are still for sale: subtracts those that were already sold.
 Json Without(Json record, const std::map<std::string, int>& taken) {
   Json steps = Json::List();
   for (Json step : record["steps"].Entries()) {
@@ -192,8 +192,8 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   CheckJar(folder);
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
-    // Throws Error when the game data lack a record that the server itself needs to answer requests, such as the online
-    // maps.
+    // Throws Error if the game data lack a record that the server itself needs to answer requests, such as the list of
+    // online tables.
     GameData(name);
   }
   const Json* const packs = FindGameData("asset_bundles");
@@ -208,10 +208,10 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   addMaps("online_maps_data_v2");
   matchMaps_ = ReadRecords(folder / "match_server", [&](auto& name, auto& record) {
     CheckRecord(name, record);
-    // All online maps are shown side by side, so no two of them may have the same name.
+    // No two kinds of online tables ("maps") may have the same name, since the game shows all of them side by side.
     ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
   });
-  // Offline maps are added only after this check, since they may have the same names as online maps.
+  // Adds the names of offline tables only after this check, since they may be the same as those of online tables.
   addMaps("offline_maps_data");
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));

@@ -52,7 +52,8 @@ class Configuration {
   // Makes a player a moderator until the server stops.
   void Appoint(const std::string& player);
 
-  // Adds the maps that are played on the match server to those that the game offers; `port` is that server's port.
+  // Adds the kinds of tables ("maps") that are played on the match server to those that the game offers; `port` is that
+  // server's port.
   void AddMatchServer(int port);
 
   // One record of the game data, in the form in which it is sent. Throws Error when there is none.
@@ -60,8 +61,8 @@ class Configuration {
   // Finds a record of the game data by its name; null when there is none.
   const Json* FindGameData(std::string_view name) const;
 
-  // Whether a record of the game data has an entry ("step") with this name. `TakeCopy` counts that one more copy of the
-  // limited item was sold that such an entry describes.
+  // `HasStep` tells whether a record of the game data has an entry ("step") with this name. `TakeCopy` counts that one
+  // more copy was sold of the limited item that an entry describes.
   bool HasStep(std::string_view record, std::string_view step) const;
   void TakeCopy(const std::string& record, const std::string& step);
 
@@ -96,7 +97,7 @@ class Configuration {
   std::vector<int> uniqueAvatars_;
   Json offers_;
   Json leaderboards_;
-  Json matchMaps_;  // the maps that are played on the match server
+  Json matchMaps_;  // the kinds of game tables for the match server, where each player's device runs the game itself
   // Forbidden words, reduced to plain letters as texts are before they are compared.
   std::vector<std::u32string> refusedWords_;
   std::map<std::string, std::string> rules_;

@@ -13,7 +13,7 @@
 namespace veloria::configuration {
 
 // The kinds of values that a setting can have. Numbers and flags may also be written as texts. A gift is a record of
-// rewards, such as {"coin": 200}; rewards that only maps and shops know aren't allowed in it.
+// rewards, such as {"coin": 200}, in which some rewards aren't allowed.
 enum class Kind { Integer, Number, Text, PerhapsEmptyText, Flag, List, Record, Gift };
 
 struct Expected {
@@ -38,8 +38,8 @@ void ExpectList(const Json& record, const char* list, const std::vector<Expected
 // all earlier records.
 void ExpectNew(const Json& record, std::string_view key, std::set<std::string>& known);
 
-// Throws Error unless the record has a list of rewards, each with a known name and a valid amount. Only maps may have
-// an empty one.
+// Throws Error unless the record has a list of rewards, each with a known name and a valid amount. `place` tells where
+// the rewards are given; the list may only be empty for game tables (`Place::Map`).
 void ExpectRewards(const Json& record, std::string_view key, Place place);
 // Throws Error unless the member is a list of amounts, all for the same reward.
 void ExpectAmounts(const Json& record, const char* list, std::string_view reward);

@@ -58,8 +58,8 @@ const Settings presetConditions = {{"winCondition", Kind::Integer},
                                    {"max_fee", Kind::Integer},
                                    {"reward_multiplier", Kind::Number}};
 
-// The settings that maps may have beside the required ones. Others are refused: the game ignores settings that it
-// doesn't know, so a typing mistake would change a game without any message.
+// The optional settings of a map, a kind of table with its own rules. Unknown settings are refused: the game would
+// ignore them, so a typing mistake would change a game without any message.
 const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
                                 {"ad_count", Kind::Integer},
                                 {"ai_system", Kind::Integer},
@@ -125,8 +125,8 @@ const Settings borderConditions = {{"border_type", Kind::Integer},  {"coin_disco
                                    {"min_cap", Kind::Integer},      {"tournament_point", Kind::Integer},
                                    {"verification", Kind::Integer}, {"vip", Kind::Integer}};
 
-// In the records of maps and borders, each entry ("step") may only have the settings named here, besides the required
-// ones. The entries of all other records may have any settings.
+// In the records of game tables ("maps") and of borders for players' pictures, an entry ("step") may only have the
+// settings named here and the required ones. The entries of all other records may have any settings.
 const std::map<std::string, const Settings*> knownConditions = {
     {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
 
@@ -191,7 +191,7 @@ void CheckPack(const Json& conditions) {
 }
 
 void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
-  // A map's name can't have a "_", since the game would only recognise the part before it.
+  // The name of a map, a kind of table, can't contain "_", since the game would only recognise the part before it.
   if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
@@ -199,7 +199,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   // The games that can't be played on the match server, where each player's device runs the game itself.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
-  // The game that clans play against each other on this map; 0 for maps that aren't for duels between clans.
+  // The game that clans play against each other at this kind of table; 0 if the table isn't for duels between clans.
   const int duel = conditions.GetChecked("sub_category_type", 0);
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
@@ -232,7 +232,8 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
   if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
-  // Maps and borders always need a price; entries of other records may do without one.
+  // Game tables, and borders for players' pictures, must always have a price; other entries of the configuration may do
+  // without one.
   if (knownConditions.contains(record) || step.Has("price")) ExpectNumber(step, "price");
   if (record == "souvenir_config") ExpectAmount("souvenir", step["name"]);
   const Json& conditions = step["win_conditions"];

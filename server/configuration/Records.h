@@ -26,7 +26,7 @@ auto ReadAs(const std::filesystem::path& file, const Read& read) {
   }
 }
 
-// Reads a JSON file that must pass a check.
+// Reads a JSON file and passes its content to `check`, which throws Error if there is a mistake in it.
 Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&));
 
 // Reads all records of a folder, ordered by their names, into the list that the game reads. A record is a JSON file

@@ -9,7 +9,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// Runs a check for each entry of a list; errors name the entry.
+// Runs a check for each entry of a list in a configuration file. If the check fails, the error names the entry.
 void ExpectEach(const Json& file, const char* list, const char* name, const std::function<void(const Json&)>& check) {
   for (const Json& entry : file[list].Entries()) {
     try {

@@ -19,7 +19,7 @@ namespace {
 // catalogues that holds all items of this kind.
 struct ThingKind {
   std::string_view reward;
-  std::string_view prize;  // the item's name as a prize on the wheel of fortune
+  std::string_view prize;  // the name of this kind of item as a prize on the wheel of fortune
   const char* list;
 };
 constexpr ThingKind kinds[] = {{"avatar", "Avatar", "avatars"},
@@ -102,7 +102,7 @@ bool IsAmount(const std::string& text) {
 
 bool IsBooster(double hours, double factor) {
   constexpr double longest = 720, highest = 10;
-  // Refuses NaN, "not a number", as well: every comparison with it is false.
+  // Also refuses the value NaN ("not a number"), since every comparison with it is false.
   return hours > 0 && hours <= longest && factor > 1 && factor <= highest;
 }
 

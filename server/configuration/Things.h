@@ -8,15 +8,15 @@
 
 namespace veloria::configuration {
 
-// Where a reward is used: on a map, in a gift, in a shop's pack or in a draw. That decides which rewards are possible
-// and how amounts are written: two hours of a booster are "2_1.5" in a shop's pack and "2-1.5" elsewhere, and a draw
-// may have a range such as "4-7", whose last number may be included or not.
+// Where a reward is given: at a game table, in a gift, in a shop's pack or in a draw. That decides which rewards are
+// possible and how amounts are written: two hours of a booster are "2_1.5" in a shop's pack and "2-1.5" elsewhere, and
+// a draw may have a range such as "4-7", whose last number may be included or not.
 enum class Place { Map, Gift, Pack, Draw };
 
 // Whether a text is a whole number that the game can read as an amount: digits only, and not too many.
 bool IsAmount(const std::string& text);
 
-// Whether there can be a booster that multiplies a tournament's points by this factor for so many hours.
+// Whether there can be a booster that multiplies a player's points in a tournament by `factor` for so many hours.
 bool IsBooster(double hours, double factor);
 
 // Checks a reward or prize; all checks use this function. Throws Error unless the game can give this amount of it. For

@@ -117,7 +117,7 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
 void FourStonesTable::PushTurn(int seat, const Events& events) {
   Pace pace{.after = apart};
   const auto* taken = Find<CardsTaken>(events);
-  // Adds captured cards to the pile of the team that has captured them. The cards that are left on the table at the end
+  // If the player has captured cards, adds them to their team's pile. The cards that are left on the table at the end
   // of a round are reported by the same kind of event, but aren't added here; they may be the last played card alone.
   if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
     pace.shows = Seconds(1.2);

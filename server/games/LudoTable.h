@@ -28,7 +28,7 @@ class LudoTable : public Table {
   void Roll(int seat);
   void MoveNut(int seat, int nut);
   void PushTurn(Pace pace);
-  // Lets the player at this seat miss as many turns again as at the beginning of the game.
+  // Resets the number of turns that the player at this seat may miss to what it was at the beginning of the game.
   void RestoreLights(int seat) { board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter; }
   void Finish(int side);
   void WriteNuts();

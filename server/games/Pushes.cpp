@@ -34,8 +34,8 @@ void Pushes::Tick() {
       continue;
     }
     sentAt_ = now;
-    // The time for a player's move begins when the last change has been shown to them. Changes that take no time to
-    // show don't make it begin anew.
+    // A player's time for a move begins when their game has shown the last change at the table. Changes that take no
+    // time to show don't make it begin anew.
     if (pace.shows > Seconds(0)) {
       last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
       shown_ = std::max(now, shown_) + last_;

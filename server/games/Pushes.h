@@ -33,10 +33,11 @@ void RequireShort(const Record& record) {
 
 // The timing of a change in a room: when it is sent to the players' games, and how long they need to show it.
 struct Pace {
-  Seconds shows{0};         // how long the players' games need to show the change
-  Seconds after{0};         // how much time must at least pass between the previous change and this one
-  bool waits = false;       // whether the change is held back until the players' games have shown all earlier ones
-  bool isAnnounced = true;  // whether the players' games are told to react to the change at once
+  Seconds shows{0};  // how long the players' games need to show this change in the room
+  Seconds after{0};  // the least time between the previous change in the room and this one
+  // Whether this change in the room is held back until the players' games have shown all earlier ones.
+  bool waits = false;
+  bool isAnnounced = true;  // whether the players' games are told to react to this change in the room at once
 };
 
 // The least time between two changes in a room that players must see one after the other: if both came within one
@@ -54,8 +55,8 @@ class Pushes {
     Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
-  // Sends at once a record that isn't part of the game itself, ahead of all waiting changes, since the player who has
-  // changed it expects an answer.
+  // Sends a record at once, ahead of all waiting changes. This is for data beside the game itself, such as gifts to the
+  // players: whoever has changed them expects an answer.
   template <models::Model Record>
   void SendNow(const Record& record) {
     room_.SetProperties(room_.Id(), {models::Property(record)});
@@ -79,14 +80,16 @@ class Pushes {
   struct Push {
     Properties records;
     Pace pace;
-    std::function<void()> action = nullptr;  // if set, this function runs instead of a change being sent to players
+    // If set, this entry of the queue runs a function instead of sending a change in the room to the players.
+    std::function<void()> action = nullptr;
   };
 
   Room& room_;
   std::deque<Push> waiting_;
   Clock::time_point sentAt_;
   Clock::time_point shown_;
-  Clock::duration last_{};  // how long the players' games need to show the last change that takes any time
+  // How long the players' games need to show the latest change in the room, not counting changes that take no time.
+  Clock::duration last_{};
 };
 
 }  // namespace veloria::server

@@ -7,8 +7,8 @@
 
 namespace veloria::server {
 
-// The game that the server runs in each class of rooms. In rooms with the plain `Rules` the server runs no game, and
-// only passes on what the members send each other.
+// Tells for each class of rooms which game the server runs in it. With the plain `Rules` it runs no game, and only
+// passes on what the members of the room send each other.
 std::map<std::string, RulesMaker>& RoomClasses() {
   static std::map<std::string, RulesMaker> classes = {
       {"DefaultRoom", MakeRules<Rules>},

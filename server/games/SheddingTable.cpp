@@ -99,8 +99,8 @@ void SheddingTable<Game>::OnStarted() {
   auto& data = DataOf(game_, round).emplace();
   WriteTable();
   round.currentSymbol = std::string("None");
-  // The list that clients get begins with the open card. The cards of the draw pile follow in random order, since their
-  // real order must stay hidden.
+  // At the beginning of the game clients get a list of cards: first the open card, then the cards of the draw pile in
+  // random order, since their real order must stay hidden.
   data.shuffleStack.push_back(records::ToRecord(game_.table.toMatch));
   auto pile = game_.pile;
   random.Shuffle(pile);

@@ -18,8 +18,8 @@ class Spectators {
       : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
-  // Called when a spectator enters the room. People who are listed there already, such as former players, are shown as
-  // present again.
+  // Called when somebody enters the room to watch the game. If they are already in the list of people at the table, for
+  // example as a former player, they are shown as present again.
   void Expect(const std::string& player);
   // Lists a newcomer among the people at the table, as a spectator.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);

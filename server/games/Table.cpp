@@ -188,8 +188,8 @@ void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    // A player who returns to a running game no longer counts as absent. After the end they still do: their game may
-    // only have reconnected for the lobby, and ask for the result later.
+    // A player who reconnects during the game no longer counts as absent. After the end of the game they still do:
+    // their device may only have reconnected to show the lobby, and ask for the game's result later.
     if (meta.roomState != RoomState::Ended) lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
@@ -384,7 +384,8 @@ void Table::TakeSeats() {
 void Table::Play() {
   const Clock::time_point now = Clock::now();
   const Clock::time_point shown = pushes_.Shown();
-  std::vector<std::pair<int, models::Text>> due;  // the players whose turn it is; in a duel that can be both at once
+  // The seats for which the computer makes a move now; in a duel that can be both at once.
+  std::vector<std::pair<int, models::Text>> due;
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const bool isComputer = IsLeftToComputer(seat);
     if (now - shown < (isComputer ? ComputerWaits(seat) : TimeToThink(seat)) || !IsOnTurn(seat)) continue;

@@ -63,8 +63,8 @@ class Table : public Rules {
 
  protected:
   // --- The game ---
-  // Corrects the settings that the room's creator has asked for, where the game doesn't allow them. Returns the game's
-  // own records, which every room has from the beginning.
+  // Corrects the settings that the room's creator has chosen, where the game doesn't allow them. Returns the data of
+  // the game that the room has from the beginning.
   virtual Properties Create() = 0;
   // Called when all seats of the table are taken. Adds what clients need before the game starts to `meta`, the record
   // that describes the room.
@@ -84,7 +84,7 @@ class Table : public Rules {
 
   // The number of sides that can win the game: teams or, in a game without teams, players.
   virtual int SideCount() const { return 2; }
-  // What a spectator would get for this guess if it is right; nothing while the table accepts no guesses.
+  // What a spectator wins if this guess of the winner is right; nothing while the table accepts no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
   virtual std::uint8_t RoundNumber() const = 0;
   // The points of both teams or, in a game without teams, of the first two players.
@@ -128,7 +128,8 @@ class Table : public Rules {
   Random random = NewRandom();
 
  private:
-  // Changes the settings that the table's creator has chosen to what its map allows.
+  // Corrects the settings that the table's creator has chosen, such as the entry fee, where the server's rules for this
+  // kind of table don't allow them.
   void Keep(const Promise& promise);
   // Whether the player at this seat plays so slowly that the games of the others may complain. They do so when most of
   // the player's time is over; over a slow connection that may happen earlier.
@@ -148,7 +149,7 @@ class Table : public Rules {
   // Lets everybody see the result, and remembers which players have invited each other to this table, so that they can
   // play on together.
   void ShowResult();
-  // Tells the clans of the two players that their duel begins or has ended.
+  // Tells the clans of the two players at this table that a duel between them begins or has ended.
   void BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;

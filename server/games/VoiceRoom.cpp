@@ -17,8 +17,9 @@ using models::zoruzada::RoomChatData;
 namespace {
 
 constexpr int longestLifeInMinutes = 24 * 60;
-constexpr int longestAbsence = 60;  // how many seconds a speaker may be away before they lose their place
-constexpr int mostSpeakers = 20;    // how many people may speak in a talk room; every client shows a seat for each
+// How many seconds a speaker may be away from a talk room before they lose their place.
+constexpr int longestAbsence = 60;
+constexpr int mostSpeakers = 20;  // how many people may speak in a talk room; every client shows a seat for each
 constexpr std::ptrdiff_t mostLines = 100;
 // The longest line that somebody can write in a talk room, in bytes. The game allows 1,000 letters of up to three bytes
 // each, and the line may quote another one.
@@ -178,7 +179,8 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
 
 void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases) {
   constexpr std::size_t onStage = 4, saidBefore = 6;
-  constexpr std::int64_t betweenLines = 70;  // how many seconds pass between two lines of computer-run players
+  // How many seconds pass between two chat lines that computer-run players write in a talk room.
+  constexpr std::int64_t betweenLines = 70;
   for (std::size_t i = 0; i < people.size(); ++i) {
     const std::string id = people[i].playerId;
     Introduce(id, people[i]);
@@ -320,7 +322,8 @@ void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& memb
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
   if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || member == player) return;
   exits_.SendOut(member, sentOut);
-  called_.erase(member);  // a member who was sent out loses the right to speak at once when they come back
+  // Takes back the member's invitation to speak, so that they can't speak at once if they return to the talk room.
+  called_.erase(member);
   if (!forEver) return;
   state_.bannedPlayerIds.push_back(member);
   Push({}, state_);

@@ -31,8 +31,7 @@ class VoiceRoom : public Rules {
   void OnLeft(const std::string& player) override;
   void OnDeleted(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // The server passes on no complaints that somebody is too slow from one player's game to another's: in a talk room
-  // nobody keeps others waiting.
+  // In a talk room nobody keeps others waiting, so the server passes on no complaints that somebody is too slow.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
   // Hides what was said in the room from people who see the room in a list.
   Properties ShowOutside(const Properties& changes) const override;
@@ -90,10 +89,10 @@ class VoiceRoom : public Rules {
   // Players whom a leader of the room has invited, and who may speak as soon as they come.
   std::set<std::string> called_;
   Clock::time_point endsAt_;
-  Clock::time_point ledAt_;  // when a leader of the room was last present
+  Clock::time_point ledAt_;  // when a leader of the talk room was last present in it
   bool isTimeOffered_ = false;
   int residents_ = 0;
-  std::optional<residents::Company> company_;  // the computer-run players who keep the room's guests company
+  std::optional<residents::Company> company_;  // the computer-run players who keep the talk room's guests company
   // Everything that computer-run players have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;

@@ -314,7 +314,7 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
       const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
       const auto invited = hosts.find(player.playerId);
       const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
-      if (host == std::ssize(seats)) continue;  // the player wasn't invited by anybody who is still at this table
+      if (host == std::ssize(seats)) continue;  // skips players whom nobody at this table has invited
       // How the seats are divided into teams so that a friend is the partner of the player who has invited them. In the
       // first way seats 0 and 1 are partners, and 2 and 3; in the second 0 and 2; in the third 0 and 3.
       const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);

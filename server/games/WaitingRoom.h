@@ -31,7 +31,7 @@ class WaitingRoom {
   // The game of the table's creator has sent a list of computer players. Moves it out of the room's records, where
   // everybody could see who is a computer player.
   void TakeComputerPlayers();
-  // Finds a computer player for the next free seat, who isn't at the table yet; none when all are.
+  // Chooses the computer player who takes the next free seat; none when all computer players are at the table already.
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
   // Whether somebody at this table has invited the player and still waits for them.

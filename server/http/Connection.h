@@ -59,8 +59,9 @@ class Connection {
   int file_ = -1;
   std::int64_t filePlace_ = 0;
   std::int64_t fileEnd_ = 0;
-  bool isLast_ = false;     // whether the connection ends after this answer
-  bool isClosing_ = false;  // whether the answer is sent completely, and further data from the client are ignored
+  bool isLast_ = false;  // whether the HTTP connection is closed after the present answer
+  // Whether the whole answer has been sent, so that any further data from the client are ignored.
+  bool isClosing_ = false;
 };
 
 }  // namespace veloria::server

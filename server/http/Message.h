@@ -31,7 +31,7 @@ struct HttpResponse {
   std::string body;
   std::string type = "application/json";
   std::filesystem::path file = {};  // if this is set, the file is sent as the answer instead of `body`
-  bool isPacked = false;            // whether the body is packed by gzip
+  bool isPacked = false;            // whether the answer's body is compressed with gzip
 };
 
 }  // namespace veloria::server

@@ -34,7 +34,7 @@ void Update(Core& core, const std::string& player, const Json& record, const Jso
 // How many players rank above this one on a leaderboard; nothing when the player has no score.
 std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player);
 
-// The ids of the `count` best players on a board, the best first.
+// Returns the ids of the `count` best players on a leaderboard, the best first.
 std::vector<std::string> Best(Core& core, const std::string& board, std::int64_t period, std::size_t count);
 
 }  // namespace veloria::server::leaderboards

@@ -40,12 +40,13 @@ class MatchServer final : MatchSessionsHandler {
   struct Member {
     Player* player = nullptr;
     std::string property;
-    std::string id;  // the player's id in the room that they are in
+    std::string id;
   };
   struct Room {
     std::string id, matchName, status, name, password;
     WrongPasswords wrongPasswords;
-    std::set<std::string> known;  // the tokens of players who have been in the room before, and need no password
+    // The login tokens of players who have been in this room before, and need no password to come back.
+    std::set<std::string> known;
     int maxPlayer = 0;
     Json conditions, preview;
     bool isOpen = true;
@@ -61,14 +62,15 @@ class MatchServer final : MatchSessionsHandler {
   void Make(Player& player, const Json& body);
   void Create(Player& player, const Json& body);
   void Join(Player& player, const Json& body);
-  // Reads how a player describes themselves. This is done before a room is created for them: if it failed later, an
-  // empty room would stay for ever.
+  // Reads the text with which a player describes themselves to the others at a table. This is done before a room is
+  // created for the player: if it failed later, an empty room would stay for ever.
   static Member Introduce(Player& player, const Json& body);
   void Enter(Member newcomer, Room& room, const char* reply);
   void Leave(Player& player);
   void ListRooms(Player& player);
   void CountPlayers(Player& player, const Json& body);
-  // Passes on a player's message to the members of a room; false when the player isn't in that room.
+  // Handles what a player sends about the room that they are in, such as a message for its other members. Returns false
+  // when it is refused.
   bool Talk(Player& player, const std::string& act, const Json& body);
   void Chat(Player& player, const std::string& act, const Json& body);
 
@@ -77,10 +79,10 @@ class MatchServer final : MatchSessionsHandler {
   Room& AddRoom(const Json& body, const char* status);
   static Json Describe(const Member& member, const Player& viewer);
   static void TellOthers(const Room& room, const Player& player, const Json& notice);
-  // Lets the members of a room into its voice channel, by the ids that they have at the table.
+  // Lets the members of a room use its voice channel, which knows them by the ids that they have at the table.
   void OpenVoices(const Room& room) const;
-  // Tells all members of a room what one of them does. That member is told, too, so that everything reaches everybody
-  // in the same order.
+  // Tells all members of a room that one of them has lost the connection or has come back. That member is told, too, so
+  // that everything reaches everybody in the same order.
   static void TellAbout(const Room& room, const Player& player, const char* act);
 
   const VoiceDoor voices_;
@@ -93,7 +95,7 @@ class MatchServer final : MatchSessionsHandler {
   std::deque<std::string> away_;
   std::unordered_map<const MatchSession*, Player*> present_;
   std::vector<std::unique_ptr<Room>> rooms_;
-  std::deque<Json> talk_;  // the latest messages of the chat that all players share
+  std::deque<Json> talk_;  // the latest messages of the chat that all players on the match server share
   std::unique_ptr<MatchSessions> sessions_;
   std::unique_ptr<net::socketio::Server> server_;
 };

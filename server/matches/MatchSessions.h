@@ -30,7 +30,7 @@ class MatchSession {
 
   struct Packet {
     std::string id;
-    Json data;  // the content of the packet, as it is sent to the player
+    Json data;
     std::int64_t size = 0;
   };
 
@@ -38,7 +38,7 @@ class MatchSession {
   const std::string id_;
   net::socketio::Socket* socket_ = nullptr;
   std::deque<Packet> unconfirmed_;
-  std::int64_t waitingBytes_ = 0;  // the size of all packets that the player hasn't confirmed yet
+  std::int64_t waitingBytes_ = 0;  // the size in bytes of all packets that the player hasn't confirmed yet
   int lastSent_ = 0;
   std::int64_t lastReceived_ = -1;  // the number of the last packet received from the player; -1 before the first one
   net::Timer lost_;
@@ -84,7 +84,8 @@ class MatchSessions final : public net::socketio::ServerHandler {
   MatchSessionsHandler& handler_;
   std::map<std::string, std::shared_ptr<MatchSession>> sessions_;
   std::unordered_map<const net::socketio::Socket*, MatchSession*> linked_;
-  std::int64_t waitingBytes_ = 0;  // the size of the unconfirmed packets of all sessions
+  // The size in bytes of all packets that players haven't confirmed yet, in all sessions together.
+  std::int64_t waitingBytes_ = 0;
 };
 
 }  // namespace veloria::server

@@ -14,9 +14,9 @@ namespace veloria::server::players {
 
 namespace {
 
-constexpr std::size_t mostSouvenirs = 100;  // how many souvenirs fit into a city, one on each cell of its lawn
+constexpr std::size_t mostSouvenirs = 100;  // how many souvenirs fit into a player's city, one on each cell of its lawn
 
-// The number of cities that a player can have. The first one is free, and exists even if no others are sold.
+// The number of cities that a player can have. It is at least one, since the first city is free.
 std::size_t Slots(const Core& core) {
   const Json* const record = core.configuration.FindGameData("souvenir_city_config");
   const Json* const costs = record ? configuration::FindStep(*record, "unlock_cost") : nullptr;

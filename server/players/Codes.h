@@ -13,7 +13,8 @@ enum class Purpose { Register, Recover };
 void PrepareCodes(Core& core);
 
 struct SentCode {
-  bool isNew = false;  // whether a new code was made; false when the earlier code is still valid
+  // Whether a new code was made to confirm the phone number; false when the earlier code is still valid.
+  bool isNew = false;
   std::int64_t expiresAt = 0;
 };
 SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const std::string& number);

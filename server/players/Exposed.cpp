@@ -79,8 +79,8 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
   }
   exposed.Set("achievements", Json::Record{{"Achievements", Numbers(sent.Find("achievements"), "Achievements")}});
   exposed.Set("chamber_cups", Numbers(sent.Find("chamber_cups")));
-  // What other players see as "vnn_token" is only an address to which they can send notifications. The token with which
-  // notifications are read stays with the player.
+  // The profile's "vnn_token" is the address to which others can send the player notifications. It is only the player's
+  // id, not the secret token with which notifications are read.
   exposed.Set("vnn_token", player);
   return exposed;
 }

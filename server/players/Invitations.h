@@ -15,8 +15,7 @@ void PrepareInvitations(Core& core);
 void NameInLinks(Core& core, const std::string& name, const std::string& player);
 // Finds the player who has this name in public links; empty when nobody has it.
 std::string OfLink(Core& core, const std::string& name);
-// Passes the names that the account `from` has in public links on to the account `to`, after a device has changed from
-// one to the other.
+// Makes public links to the account `from` lead to the account `to`, after a device has changed from one to the other.
 void MoveLinks(Core& core, const std::string& from, const std::string& to);
 
 // Lists the rewards for inviting friends to the game, in the form that the game reads, with the gift codes of those

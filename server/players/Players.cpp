@@ -129,7 +129,8 @@ Json Row(Core& core, const std::string& player) {
 
 namespace {
 
-// Notes that the player's device may still hold the saved record of this account when it changes to another one.
+// Remembers which account the player's device has now. After a change to another account, the device may still hold the
+// saved record of its former one.
 void NoteLoss(Core& core, const std::string& player) {
   core.database.Query(
       "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id = ? AND device IS NOT NULL",

@@ -6,8 +6,7 @@
 
 namespace veloria::server::players {
 
-// The privileges that a player holds for a number of days: a VIP tier and a badge. The game uses the same numbers for
-// them.
+// The VIP tiers and badges that a player can hold for a number of days. The game knows them by the same numbers.
 enum class VipTier { Plus = 1, Plain };
 enum class Badge { None, Blue, Gold, Green };
 

@@ -12,7 +12,7 @@ constexpr std::int64_t pageLength = 12;
 
 using configuration::Condition;
 
-// The catalogue's entry for a souvenir; null when it has none.
+// Finds a souvenir in the game's catalogue of souvenirs; null when it isn't there.
 const Json* FindStep(const Core& core, int item) {
   return configuration::FindStep(core.configuration.GameData("souvenir_config"), std::to_string(item));
 }

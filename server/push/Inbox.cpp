@@ -12,8 +12,8 @@ namespace veloria::server::push {
 
 namespace {
 
-// Whether the game has a notification of its own for inbox letters of this type, such as birthday gifts. For all others
-// the letter itself names the type of its notification.
+// Whether inbox letters of this type, such as birthday gifts, are announced by a special kind of notification. All
+// other letters name the type of their notification themselves.
 bool HasOwnNotice(const std::string& type) {
   return type == "birthday_gift" || type == "profile_gift" || type == "souvenir_gift" || type == "souvenircity_gift";
 }

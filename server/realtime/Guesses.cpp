@@ -44,7 +44,8 @@ void Note(Core& core, const std::string& room, const std::string& player, int ti
 void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes) {
   core.database.Query("DELETE FROM open_guesses WHERE room = ?", {room});
   for (const auto& [player, tickets] : prizes) {
-    if (!players::Exists(core, player)) continue;  // the player has deleted their account since they made the guess
+    // Skips players who have deleted their accounts since they guessed who would win.
+    if (!players::Exists(core, player)) continue;
     leaderboards::Add(core, "prediction", player, 1);
     const std::string number = std::to_string(tickets);
     Deliver(core, player, tickets,

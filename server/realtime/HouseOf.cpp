@@ -58,20 +58,21 @@ class Earnings {
   std::vector<std::function<void()>> kept_;
 };
 
-// Whether computer players take free seats on this map. The game decides this in the same way from the same settings.
+// Whether computer players take free seats at this kind of table ("map"). The game on the player's device decides this
+// in the same way from the same settings.
 bool HasComputerPlayers(const configuration::Configuration& configuration, const Json& map) {
   const auto isOn = [&](const char* key, int usual) {
     const Json setting = configuration.Setting(key);
     return (setting.IsNull() ? usual : setting.As<int>()) == 1;
   };
-  // On private maps players wait for members of their clan, not for computer players.
+  // At private tables players wait for members of their own clan, so no computer players take seats there.
   if (configuration::Condition(map, "private", false)) return false;
   return isOn("online_ai_active", 1) ||
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
 
-// Reads the rules and prizes of an online map from the configuration. If the map has presets for the tables that
-// players create, the preset with this number of rounds counts. The game shows players the same rules.
+// Reads the rules and prizes of a kind of online table ("map") from the configuration. If there are presets for the
+// tables that players create, the preset with this number of rounds counts. The game shows players the same rules.
 Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];

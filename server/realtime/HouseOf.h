@@ -5,8 +5,8 @@
 
 namespace veloria::server {
 
-// Connects the game rooms with the rest of the server: they read players and maps, and pay prizes into the players'
-// inboxes.
+// Connects the game rooms with the rest of the server: there they look up players and the rules of tables, and pay
+// prizes into the players' inboxes.
 House HouseOf(Core& core, VoiceDoor voices);
 
 }  // namespace veloria::server

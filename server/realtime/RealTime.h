@@ -58,7 +58,8 @@ class RealTime {
   // Ends all game rooms, and returns the players who may have paid an entry fee for a game in them. The caller must not
   // be in a database transaction, since a room may be waiting for the database.
   std::vector<std::string> EndRooms();
-  // Lists the tables whose game takes spectators now, of one map or, without a name, of all maps.
+  // Lists the tables whose games can be watched now. `map` limits the list to one kind of table; without it, all are
+  // listed.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // Counts how many people play each game. People in talk rooms count as players, too.
   models::CounterResponse Count();

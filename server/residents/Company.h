@@ -14,7 +14,7 @@ namespace veloria::server::residents {
 class Company {
  public:
   struct Remark {
-    std::size_t by = 0;  // a number that chooses which computer-run player says the line
+    std::size_t by = 0;  // a number from which the computer-run player is chosen who writes this chat line
     Words words;
     std::string answered;  // the id of the chat message that this line answers; empty if it answers none
   };
@@ -36,7 +36,7 @@ class Company {
     Clock::time_point due;
     Remark remark;
   };
-  Clock::duration Between(int least, int most);  // a random time between `least` and `most` seconds
+  Clock::duration Between(int least, int most);
   Remark LineAt(std::size_t place) const;
   const std::string& Choose(const std::vector<std::string>& answers);
 

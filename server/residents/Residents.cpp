@@ -31,12 +31,13 @@ namespace veloria::server::residents {
 
 namespace {
 
-constexpr std::int32_t day = 24 * 60;  // the length of a day, in minutes
+constexpr std::int32_t day = 24 * 60;
 constexpr const char* publicChat = "Global";
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
-// The ids of the computer-run players, in the order of their configuration file, without those who are no longer in it.
+// Lists the ids of the computer-run players in the order of the configuration file. Players who were removed from that
+// file are left out.
 std::vector<std::string> Ids(Core& core) {
   std::vector<std::string> ids;
   for (const Json& row : core.database.Query("SELECT player FROM residents WHERE place < ? ORDER BY place",
@@ -137,8 +138,8 @@ Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .e
 
 void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company::Remark& remark,
                  std::chrono::minutes ago = {}) {
-  // When a computer-run player answers a chat message, it is always one of the first in the list. New players have
-  // those as friends, and can invite them to a table.
+  // Only the first computer-run players in the list answer chat messages. New players have those as friends, and can
+  // invite them to a table.
   const std::size_t speakers = remark.answered.empty() ? ids.size() : Town(core)["friends"].As<std::size_t>();
   Say(core,
       {.speaker = ids[remark.by % std::clamp<std::size_t>(speakers, 1, ids.size())],
@@ -230,7 +231,8 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
     tournament::Score(core, ids[i], Played(points, i, 0.05, 4));
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
-    Save(core, ids[i], people[i]);  // saves the computer-run player's record, so that everybody can see the booster
+    // Saves the computer-run player's record, so that everybody can see their tournament booster.
+    Save(core, ids[i], people[i]);
   }
 }
 

@@ -17,7 +17,8 @@ using configuration::Condition;
 
 namespace {
 
-// Finds a map in the catalogue of online maps. Throws Error when there is none.
+// Finds a map, a kind of table with its own fee and rules, in the catalogue of online maps. Throws Error when the
+// catalogue doesn't have it.
 const Json& StepOf(const Core& core, const std::string& map) {
   const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
   if (!step) throw Error("residents.json: there is no map " + map);
@@ -46,8 +47,8 @@ RunningTable GameTable(const Core& core, const Json& table) {
       .categorySubType = static_cast<models::MapType>(game)};
   recipe.haveVisitor = true;
   recipe.lastPredictRound = recipe.condition;
-  // The prize for a spectator who guesses the winner. This number is too high on purpose: the server lowers it to what
-  // the map allows.
+  // The prize for a spectator who guesses a game's winner. The number is too high on purpose: the server lowers it to
+  // the highest prize that its configuration allows at this table.
   recipe.predictionFactor = recipe.predictionAmount = 1000;
   recipe.minCap = Condition(step, "min_cap", 0.0f);
   recipe.maxCap = Condition(step, "max_cap", 0.0f);

@@ -8,8 +8,8 @@
 // The tables at which the residents, the computer-run players, play, from `server/data/residents.json`.
 namespace veloria::server::residents {
 
-// Lists the tables at which computer-run players play; the last one is the room in which they talk. Tables whose map
-// isn't in the catalogue any more are left out.
+// Lists the tables at which computer-run players play; the last entry is the chat room in which they talk. Tables are
+// left out if their map, the kind of table, is no longer in the catalogue.
 std::vector<RunningTable> Tables(const Core& core, const Json& town);
 
 // Describes computer-run players as others at a table see them.

@@ -14,7 +14,7 @@ namespace veloria::server::residents {
 struct Remark {
   std::string speaker;
   std::string channel;
-  Words words;  // the message in Persian and English; everybody reads it in their own language
+  Words words;  // the chat message in Persian and English; everybody reads it in their own language
   std::int32_t minutesToLive = 0;
   std::string answered = {};
 };

@@ -8,7 +8,8 @@ namespace veloria::server::residents {
 
 namespace {
 
-using Dictionary = std::map<std::string, std::string, std::less<>>;  // English texts by the Persian ones
+// English texts, each found by the Persian text that it translates.
+using Dictionary = std::map<std::string, std::string, std::less<>>;
 
 Dictionary TextsOf(const Json& town) {
   Dictionary texts;

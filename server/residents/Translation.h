@@ -6,8 +6,8 @@
 
 namespace veloria::server::residents {
 
-// Translates what computer-run players say about themselves and their clans, wherever it stands in an answer, into the
-// language of the player who reads it.
+// Computer-run players describe themselves and their clans in Persian. If the reader uses the game in English, this
+// replaces these texts by their translations, wherever they stand in the server's answer.
 Json Translate(Core& core, const std::string& reader, Json answer);
 
 }  // namespace veloria::server::residents

@@ -19,12 +19,14 @@ class Companions {
   void Call(const std::string& host, const std::string& friendId);
   const Hosts& LastHosts() const { return hosts_; }
 
-  // Notes that these players have finished a game on this map, and now see its result on their screens.
+  // Notes that these players have finished a game on this map (a kind of table), and now see its result on their
+  // screens.
   void ShowResult(const std::vector<std::string>& players, const std::string& map);
   // Notes whether a player looks at the result of their last game: they stop when they close it or lose their
   // connection, and look again when they are back.
   void SetLooking(const std::string& player, bool isLooking);
-  // Lists the friends with whom a player has played their last game, if that was on this map.
+  // Lists the friends with whom a player came to their last game by an invitation. The list is empty if that game
+  // wasn't played on this map (a kind of table).
   std::vector<std::string> Of(const std::string& player, const std::string& map) const;
   // Whether a friend is still looking at the result of the last game that they played with this player.
   bool IsLooking(const std::string& friendId, const std::string& player) const;
@@ -43,8 +45,8 @@ class Companions {
     std::optional<Clock::time_point> closedAt;
     bool IsOld() const;
   };
-  Hosts hosts_;  // the player who has invited each friend, by the friend's id
-  // The last game of each player, with the friends who took part in it.
+  Hosts hosts_;  // for each friend who was invited to a table, by their id: the player who has invited them
+  // The last game of each player, with the friends with whom they came to it by an invitation.
   std::map<std::string, Result> results_;
 };
 

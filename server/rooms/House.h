@@ -12,8 +12,8 @@
 
 namespace veloria::server {
 
-// The rules and prizes that the server's configuration sets for all tables of one map. The player who opens a table
-// can't change them.
+// The rules and prizes that the server's configuration sets for all tables of one map. A map is a kind of table with
+// its own fee. The player who opens a table can't change these rules.
 struct Promise {
   // --- How the game is played; 0 where the table's owner chooses ---
   int rounds = 0;  // how many rounds a team needs to win the game
@@ -24,12 +24,12 @@ struct Promise {
   int tickets = 0;
   int lastRound = 0;  // the last round in which spectators can guess who will win the game
   int share = 0;      // a spectator's guess costs the table's entry fee divided by this number; 0 makes guesses free
-  // The lowest and the highest entry fee that a player can choose when they open a table. On maps with a fixed fee
+  // The lowest and the highest entry fee that a player can choose when they open a table. If the fee is fixed,
   // `leastFee` is 0, and `mostFee` is that fee.
   int leastFee = 0;
   int mostFee = 0;
-  // Whether players who look for a game on this map are seated at any free table. The tables of such a map start their
-  // games by themselves, on most maps with computer players in the empty seats.
+  // Whether the server seats players who look for a game on this map (this kind of table) at any free table. Such
+  // tables start their games by themselves, on most maps with computer players in the empty seats.
   bool isSearched = false;
   bool hasComputerPlayers = false;
 };
@@ -49,7 +49,7 @@ struct House {
   VoiceDoor voices;
   Chance chance = RealChance();
 
-  // Returns the rules and prizes of a map, for tables at which a team needs this many rounds to win.
+  // Returns the rules and prizes of a map, a kind of table, for games in which a team needs this many rounds to win.
   std::function<Promise(const std::string& map, int rounds)> promises;
   // Notes that a spectator has paid this many tickets to guess a game's winner. If the room closes before the game is
   // over, the spectator gets the tickets back.

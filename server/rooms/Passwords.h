@@ -16,7 +16,7 @@ bool MayHoldPassword(const std::string& property);
 // itself.
 struct ShownRecords {
   Properties records;
-  std::string password;  // the password that was removed from the records; empty for a room without one
+  std::string password;  // the room's password, which was removed from `records`; empty for a room without one
 };
 ShownRecords HidePassword(const Properties& properties);
 
@@ -31,7 +31,7 @@ class WrongPasswords {
  private:
   std::chrono::days day_{};
   int count_ = 0;
-  std::map<std::string, int> counts_;  // the number of wrong passwords that each player has tried today
+  std::map<std::string, int> counts_;  // how many wrong passwords each player has tried at this room today
 };
 
 }  // namespace veloria::server

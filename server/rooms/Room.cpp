@@ -66,7 +66,7 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
 }
 
 bool Room::Awaits(const std::string& player) const {
-  if (TakesSpectators()) return false;  // the game has begun, so it waits for no more players
+  if (TakesSpectators()) return false;  // once its game has begun, a room waits for no more players
   try {
     return rules_->Invites(player) || !IsClosed();
   } catch (const RoomRefusal&) {
@@ -146,7 +146,8 @@ void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
 }
 
 void Room::Join(const std::string& player, const std::string& password) {
-  // Refuses a player whose id equals the room's id, since the game's rules use that id for their own changes.
+  // When the game's rules change something in the room, they use the room's id as the author's id. So a player with the
+  // same id isn't let in.
   if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();

@@ -22,7 +22,8 @@ struct RoomRefusal : Error, net::RevavIzodaroErrorCodes {
 };
 
 // One game room on the server: its seats, settings and properties, and the rules of its game. All players in the room
-// are told of every change. Changes by the rules carry the room's id in place of a player's.
+// are told of every change. The message names the player who has made the change, or has the room's id if the game's
+// rules have made it.
 class Room {
  public:
   using Action = Audience::Action;
@@ -68,8 +69,8 @@ class Room {
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
   // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
-  // Tells the game's rules that a member has invited a friend (`isAwaited`), or that the friend has answered. Without a
-  // friend's name, the invitation is for everybody who reads the chat.
+  // Tells the game's rules that a player in the room has invited a friend (`isAwaited` is true), or that the friend has
+  // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Invites a computer-run player for a member. False when the computer-run player can't come; they play with people in
   // one room at a time.
@@ -89,8 +90,8 @@ class Room {
   std::optional<net::RoomSnapshot> Return(const std::string& player);
 
   // --- Properties, written by a member or by the rules (under the room's id) ---
-  // Writes properties of the room for a member or the rules. Throws RoomRefusal for a member who tries to change a
-  // property that the rules have written.
+  // Changes properties of the room. `author` is the player who does so, or the room's id if the game's rules do. Throws
+  // RoomRefusal if a player tries to change a property that the rules have written.
   void SetProperties(const std::string& author, const Properties& changes, bool notifies = true);
   void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
   // From now on players can't change the room's properties any more; only the rules of the game can.
@@ -168,7 +169,8 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
-  std::set<std::string> known_;  // players who have had a seat, or were invited by a member, and need no password
+  // Players who may enter this room without its password: they have had a seat here, or a member has invited them.
+  std::set<std::string> known_;
   std::string master_;
   bool isOpen_ = true;
   bool isVisible_ = true;
@@ -177,11 +179,13 @@ class Room {
   Properties properties_;
   std::set<std::string> ruledProperties_;
   bool areAllRuled_ = false;
-  // The records that room lists show in place of the full ones, which only the room's players may see.
+  // The versions of the room's records that are shown in lists of rooms. Only the players in the room may see the full
+  // records.
   Properties shownRecords_;
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
-  std::map<std::string, VoiceRights> voices_;  // who may speak in each voice channel, as last sent to the voice server
+  // Who may speak in each of the room's voice channels, as last sent to the voice server.
+  std::map<std::string, VoiceRights> voices_;
 };
 
 }  // namespace veloria::server

@@ -2,8 +2,8 @@
 
 #include "models/room/RecordPlaces.h"
 
-// This file has the functions of Room by which members and rules change the room's properties, and by which members
-// send each other messages.
+// This file has the functions of the class Room by which players and the game's rules change the room's properties, and
+// by which players send each other messages.
 namespace veloria::server {
 
 namespace {
@@ -60,8 +60,9 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   Merge(properties_, changes, author == id_);
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
   if (author == id_) {
-    // Removes the room's password from the records that room lists show. This is done only for records written by the
-    // game's rules: decoding whatever players write would let them keep the server busy.
+    // Lists of rooms show these records without the room's password. Only records that the server's own code (the
+    // game's rules) has written are decoded for this: decoding whatever players send would let them keep the server
+    // busy.
     shownRecords_.merge(HidePassword(changes).records);
     shownRecords_.merge(rules_->ShowOutside(changes));
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);

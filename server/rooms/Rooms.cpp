@@ -35,8 +35,8 @@ Action ErrorOf(Action action) {
   }
 }
 
-// Whether a player may choose this id for a new room. The voice channels of rooms, clans and the match server are named
-// by ids with endings such as "-voice", and a player must not get to rule one of those.
+// Whether a player may choose this id for a new room. Ids that look like those of voice channels, which end in "-voice"
+// or the like, are refused: the player could otherwise get control over the voice channel of another room or a clan.
 bool MayBeChosen(const std::string& id) {
   constexpr std::size_t randomId = 32;
   return id.size() < randomId && id.find_first_of("-_") == id.npos;
@@ -221,8 +221,8 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
 void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
                    const std::optional<net::RoomOption>& option) {
   if (rooms_.size() >= mostRooms) {
-    // Orders deserted rooms by how soon they are ended: the one that has been deserted for longest first, but rooms for
-    // which somebody waits last.
+    // Sorts the rooms that everybody has left by how soon they are deleted: the one that has been empty for longest
+    // comes first, but rooms for which somebody waits come last.
     const auto rank = [](const auto& entry) {
       const Room& room = *entry.second;
       return std::pair(IsAwaited(room), room.DesertedSince().value_or(Clock::time_point::max()));

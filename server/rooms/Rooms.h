@@ -18,7 +18,7 @@ struct RunningTable {
 
 // Tells in which room a player has a seat. Players keep their seat while they are away for a moment.
 struct SeatInRoom {
-  std::string room;  // the id of the player's room; empty when they have no seat
+  std::string room;  // the id of the room in which the player has a seat; empty when they have none
   bool isGameOver = false;
 };
 
@@ -35,10 +35,11 @@ class Rooms : public Audience {
   SeatInRoom SeatOf(const std::string& player) const;
   // Whether a player's invitation to this room is still valid, so that they can come in.
   bool Awaits(const std::string& id, const std::string& player) const;
-  // The rooms that anybody may watch now, of one map or, without a name, of all.
+  // Lists the rooms that anybody may watch now. `map` is the kind of table; if it is empty, the rooms of all maps are
+  // listed.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
-  // The number of rooms and of the people in them, by the categories and maps that their properties name. Rooms that
-  // have been deserted for long only wait for somebody, and aren't counted.
+  // Counts the rooms and the people in them: all together, for each game, and for each map (kind of table). Rooms that
+  // everybody has left long ago aren't counted.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
   // The players who have a seat in a room, except for computer-run players and for rooms that everybody has left long
@@ -84,8 +85,8 @@ class Rooms : public Audience {
   // Removes the player from all rooms other than this one, since a player can be in one room only.
   void Move(const std::string& player, const Room& room);
   void Tick();
-  // Ends deserted rooms when all of them together take too much memory, so that real games keep their place: first
-  // those to which nobody can come back, since one player may leave many of them behind, then the largest.
+  // Deletes rooms that everybody has left when these rooms together take too much memory. Rooms for which nobody waits
+  // are deleted first, and the largest of them before the others.
   void ClearDeserted();
   void Remove(const std::string& id);
   void BeginNextGames();

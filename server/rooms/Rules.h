@@ -46,8 +46,8 @@ class Rules {
   // Whether the game has begun and takes spectators.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
-  // Called when a member has invited a friend (`isAwaited`), or when the friend has answered. Without a friend's name,
-  // the invitation is for everybody who reads the chat.
+  // Called when a player in the room has invited a friend (`isAwaited` is true), or when the friend has answered
+  // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
   // Called when a member invites a computer-run player, who plays with people in one room at a time. Returns false when
   // they can't come.

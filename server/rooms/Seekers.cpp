@@ -56,9 +56,9 @@ void Seekers::Tick() {
   });
   for (auto next = waiting_.begin(); next != waiting_.end();) {
     const auto& [search, until, _] = next->second;
-    // A player who looks for a table waits while somebody else is making a suitable one. If none appears in time, they
-    // wait once more, but only for players who have waited in vain themselves. So friends who were waiting for the same
-    // stranger still meet at one table.
+    // A player who looks for a table waits while another player is making a suitable one. After a time limit they go on
+    // waiting only if that other player has waited in vain before, too. So two friends who were both waiting for the
+    // same stranger's table still meet at one table.
     if ((now < until && IsBeingMade(search)) || (now < until + longestWait && IsBeingMade(search, true))) {
       ++next;
       continue;

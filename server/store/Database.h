@@ -23,7 +23,7 @@ class StoreError : public Error {
 // see each other's unfinished changes, and a request that fails changes nothing.
 class Database {
  public:
-  // Opens the file, or makes it; tables of an older version are brought up to date.
+  // Opens the database file, or creates it. Tables of an older version are brought up to date.
   explicit Database(const std::filesystem::path& file);
   ~Database();
   Database(const Database&) = delete;
@@ -40,8 +40,8 @@ class Database {
   // Runs a part of the present transaction. If the part throws, only its own changes are undone.
   void Part(const std::function<void()>& work);
 
-  // Runs one statement with these values for its question marks, by itself when no transaction runs. Returns the rows
-  // as records by column name.
+  // Runs one SQL statement, with these values in the places of its question marks. If no transaction runs, the
+  // statement is a transaction by itself. Returns the rows as JSON records, whose keys are the names of the columns.
   Json::List Query(const char* statement, std::initializer_list<Json> values = {});
   // The first row that an SQL statement returns; null when there is none.
   Json First(const char* statement, std::initializer_list<Json> values = {});
@@ -53,7 +53,8 @@ class Database {
 
   std::unique_ptr<Connection> writer_;
   std::mutex writing_;
-  std::vector<std::unique_ptr<Connection>> readers_;  // read-only connections that no thread uses now
+  // Read-only connections to the database that no thread uses at the moment.
+  std::vector<std::unique_ptr<Connection>> readers_;
   std::mutex lending_;
   const std::filesystem::path file_;
 };

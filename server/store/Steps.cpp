@@ -29,8 +29,8 @@ const std::vector<std::vector<const char*>> steps = {
     // Database update 3: Players' files move out of the database into a folder beside it. The old ones wait in this
     // table until `FileStorage` has moved them.
     {"CREATE TABLE file_bytes AS SELECT id, player, bytes FROM files", "ALTER TABLE files DROP COLUMN bytes"},
-    // Database update 4: Sign-in codes have one of two lengths. Wrong attempts are counted whoever makes them; those of
-    // the last hour are forgotten.
+    // Database update 4: Sign-in codes have one of two lengths. Wrong codes are now counted for each phone number, no
+    // matter who has entered them; the old counts are deleted.
     {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
     // Database update 5: The letters in players' inboxes get another index.
     {"DROP INDEX IF EXISTS inbox_of_player"},
@@ -38,7 +38,7 @@ const std::vector<std::vector<const char*>> steps = {
     // number. The old answers name nobody, and are deleted when they expire.
     {"ALTER TABLE replies ADD COLUMN player TEXT NOT NULL DEFAULT ''"},
     // Database update 7: Letters in the inbox now store who sent them. The senders of older gift cards aren't known, so
-    // all those cards count as sent by one player.
+    // the kind of card is stored in their place.
     {
         "ALTER TABLE inbox ADD COLUMN sender TEXT NOT NULL DEFAULT ''",
         "UPDATE inbox SET sender = link WHERE link IN (SELECT id FROM players)",

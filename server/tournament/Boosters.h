@@ -21,7 +21,8 @@ void SetBooster(Core& core, const std::string& player, double hours, double mult
 // booster runs.
 void ShowBooster(Core& core, const std::string& player, Json& exposed);
 
-// The player's booster in the form in which a profile has it; null when none runs.
+// Describes the booster that multiplies a player's tournament points now, for the player's own profile; null when none
+// runs.
 Json ShownBooster(Core& core, const std::string& player);
 
 }  // namespace veloria::server::tournament

@@ -58,7 +58,8 @@ bool IsRunning(const Core& core) {
 
 void Score(Core& core, const std::string& player, std::int64_t points) {
   if (!IsRunning(core)) throw Refusal(409, "not_running");
-  PayPrizes(core);  // prizes are paid before old scores are deleted, since the scores decide who wins
+  // Pays the prizes of past tournaments before old scores are deleted, since the scores decide who wins.
+  PayPrizes(core);
   leaderboards::Add(core, board, player, points);
 }
 

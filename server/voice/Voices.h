@@ -59,7 +59,8 @@ class Voices : public Audience {
   Core& core_;
   std::map<std::string, VoiceRights> rights_;
   std::map<std::string, Channel> channels_;
-  std::map<std::string, std::string> channelOf_;  // the voice channel in which each player is
+  // The name of the voice channel in which a player is, by the player's id.
+  std::map<std::string, std::string> channelOf_;
   net::Timer sweep_;
 };
 

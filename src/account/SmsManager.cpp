@@ -254,7 +254,8 @@ void SmsManager::SubmitCode() {
       ShowLoading(false);
       TellProblem();
     };
-    // If the server has already moved the account and only its answer was lost, signing in finds that out.
+    // The server may have moved the account although its answer was lost. To find out, the game signs in again if the
+    // server no longer accepts the old sign-in.
     Arrival::Outdate();
     error.response_type == "401" ? Arrival::Complete(fail, fail) : fail();
   };

@@ -13,8 +13,9 @@ namespace veloria {
 namespace {
 
 struct Page {
-  const char* flag;  // the name of the button that leads to the social network's page
-  const char* key;   // the preference that remembers whether the player was rewarded for visiting the page
+  const char* flag;  // the name of the button that leads to the game's page on a social network
+  // The saved setting that tells whether the player already got the gift for visiting the page on the social network.
+  const char* key;
   const char* titleFa;
   const char* resource;
   const char* item;

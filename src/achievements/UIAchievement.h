@@ -12,12 +12,13 @@ class Image;
 class Text;
 class Translation;
 
-// An achievement with its stars. It belongs to the player or to somebody else.
+// Shows an achievement, with a star for each level above the first. It is an achievement of this player or of another
+// one.
 class UIAchievement : public Component {
  public:
   Ref<Image> achievementImg;
   Ref<Translation> description;
-  Ref<Bar> bar;  // the progress bar, shown only for the player's own achievements
+  Ref<Bar> bar;  // shows the progress towards the achievement; only for the player's own achievements
   Ref<Text> achievementTxt;
   std::vector<Ref<Object>> starts;
 

@@ -91,7 +91,7 @@ void AdsManager::RequestFilm(AdItemCategoryType kind, const AdRequestInfo& reque
   if (!running_.insert(film).second) return onEnd(false, "adItemId " + requestInfo.ItemId + " Is Running");
   UIManager::instance->ShowLoading(true);
   const auto end = [this, film, onEnd, hasEnded = std::make_shared<bool>()](bool wasEarned, const std::string& error) {
-    if (std::exchange(*hasEnded, true)) return;  // some networks report the end of an advert more than once
+    if (std::exchange(*hasEnded, true)) return;  // some ad networks report the end of an advert more than once
     running_.erase(film);
     UIManager::instance->ShowLoading(false);
     onEnd(wasEarned, error);

@@ -32,8 +32,9 @@ class AdsManager : public Component {
   static void TellOfNoReward(const std::string& error);
   // Shows a video advert between two screens, if there is one. `onDone` is called in any case.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
-  // Requests an advert that appears inside a screen, and puts it into the objects of the request's `NativeAdView`.
-  // `onImpression` is called when these can be shown. For each `ItemId` there is one such advert at a time.
+  // Requests a native advert, which appears inside a screen of the game. Its texts and pictures are put into the
+  // objects that the request names in `NativeAdView`; `onImpression` is called when they can be shown. For each
+  // `ItemId` there is one such advert at a time.
   static void RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpression, Done onError = {});
 
   // For each place in the game that can show adverts, whether it does. The configuration can switch them off.

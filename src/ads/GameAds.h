@@ -24,7 +24,7 @@ class GameAds : public Component {
   // Counts the games since the last video advert. Called when a game begins or is continued.
   void CountGame() { ++playedNum_; }
   // Called when the player comes back to the menu after a game. Shows a video advert after a certain number of games,
-  // and otherwise puts an advert into the list of maps. Then calls `onDone`.
+  // and otherwise puts an advert into the list in which players choose a table. Then calls `onDone`.
   void CheckForForceStuff(std::function<void()> onDone);
   // Called when the player has seen all prizes of a game. Opens the shop after some games; after the others it may
   // offer a reward for watching a video advert.
@@ -39,7 +39,7 @@ class GameAds : public Component {
  private:
   static Routine OpenShop();
 
-  int playedNum_ = 0;  // the games since the last video advert between two screens
+  int playedNum_ = 0;  // how many games were played since the last video advert that appeared between two screens
   bool isShopDue_ = false;
 };
 

@@ -17,8 +17,8 @@ VELORIA_COMPONENT(NativeBanner)
 void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, item, place, looks); }
 
 void NativeBanner::OnEnable() {
-  // The tables of the different games share one place for adverts. Adverts for this place now appear at the table that
-  // has just been opened.
+  // Each game has its own screen for the table, but all these screens share one entry in the list of places for
+  // adverts. The screen that has just been opened takes this entry, so that new adverts appear there.
   for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
   if (!item.empty()) NativeBannerAd(item);
 }
@@ -40,7 +40,8 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
     Object& card = ad_->GetObject();
     card.SetActive(false);
-    // Puts the advert before the last card in the list of maps, since the last one announces future games.
+    // In the list in which players choose a table, the last card announces future games. The advert is put before that
+    // card.
     if (place->FindAbove<SnapScrollHelper>()) card.SetSiblingIndex(card.SiblingIndex() - 1);
     ad_->closed.Add(*this, [this] {
       Hide();

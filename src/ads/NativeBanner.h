@@ -12,10 +12,10 @@ class SpecialOfferAds;
 // A place for an advert inside a screen. It is empty until there is an advert.
 class NativeBanner : public Component {
  public:
-  std::vector<int> indexes;  // which places in `AdsManager::Place` this advert fills
-  std::string item;          // the name by which the advert is requested whenever the screen is opened; may be empty
-  Ref<Object> place;         // the object that contains the advert
-  std::string looks;         // the template by which the advert is laid out
+  std::vector<int> indexes;  // the places for adverts, as numbers of `AdsManager::Place`, that this object fills
+  std::string item;          // the occasion that is named when an advert is requested as the screen opens; may be empty
+  Ref<Object> place;
+  std::string looks;  // the name of the template from which the advert's pictures, texts and button are copied
 
   // Replaces the advert by a new one. If the screen is closed, the new advert is requested when the screen opens.
   void NativeBannerAd(const std::string& adItemId);
@@ -29,7 +29,8 @@ class NativeBanner : public Component {
   void Show(bool isShown);
 
   Ref<SpecialOfferAds> ad_;
-  bool isAwaited_ = false;  // whether an advert was requested; an advert that comes after `Hide` isn't shown
+  // Whether an advert was requested for this screen and is still wanted; one that comes after `Hide` isn't shown.
+  bool isAwaited_ = false;
 };
 
 }  // namespace veloria

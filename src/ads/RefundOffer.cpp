@@ -13,10 +13,11 @@
 namespace veloria {
 
 struct RefundOffer::Fee {
-  std::string item;  // the name by which the video adverts are requested
+  // The occasion for which video adverts are requested: the refund of an entry fee, online or offline.
+  std::string item;
   int pay = 0;
   bool isCoins = false;
-  int needed = 0;  // the number of video adverts that the player must watch
+  int needed = 0;  // how many video adverts the player must watch to get their entry fee back
   int watched = 0;
 };
 

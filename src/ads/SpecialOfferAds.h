@@ -19,7 +19,7 @@ class SpecialOfferAds : public Component {
 
   NativeAdView View() const;
   void Close() { closed.Invoke(); }
-  // Prepares the advert to be hidden when the player changes the language, since its texts are in the old language.
+  // Makes sure that the advert is hidden when the player changes the language, since its texts are in the old one.
   void Awake() override;
   static void Describe(Type& type);
 };

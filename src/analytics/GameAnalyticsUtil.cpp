@@ -22,8 +22,8 @@ const char* NameOf(Enum value, const std::array<const char*, count>& names) {
   return names.at(static_cast<std::size_t>(value) - 1);
 }
 
-// The name by which this analytics service knows the app store of the build. Gives nothing for stores that it doesn't
-// know.
+// The name that this analytics service uses for the app store from which this version of the game comes. Returns null
+// if the service doesn't know the store.
 Json Market() {
   constexpr std::pair<std::string_view, const char*> markets[] = {
       {"velorPay", "Direct"}, {"cafebazaar", "CafeBazzar"}, {"myket", "Myket"}, {"sibApp", "SibApp"}};

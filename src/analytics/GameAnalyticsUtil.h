@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-enum class FlowType { Source = 1, Sink };  // whether the player gains or spends something
+// In reports to the analytics service: whether the player gains or spends coins or other goods.
+enum class FlowType { Source = 1, Sink };
 enum class GameAnalyticsCurrencyType { Coin = 1, Ticket, Lucky, Vip, VipM, Cosmetic };
 enum class ProgressionStatus { Start = 1, Complete, Fail };
 enum class ErrorSeverity { Debug = 1, Info, Warning, Error, Critical };
@@ -16,8 +17,8 @@ enum class GameAnalyticsAdType { RewardedVideo = 1, Interstitial, Banner };
 class GameAnalyticsUtil {
  public:
   static void NewDesignEvent(std::string_view name);
-  // Reports the beginning or end of a game to analytics. All online games are reported under the map name "Online";
-  // `mode` can name the real map.
+  // Reports the beginning or end of a game to analytics. `map` names the kind of table at which it is played. For
+  // online games it is always "Online", and `mode` can name the real kind of table.
   static void NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map,
                                   std::string_view mode = {});
   static void NewErrorEvent(ErrorSeverity severity, std::string_view message);

@@ -49,7 +49,7 @@ bool IsPlaying() {
 // midnight all data are requested again as soon as the player is in the menu, since the game may stay open for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
-  static DateTime answered;  // when the server last answered all requests
+  static DateTime answered;  // when the server had last answered all requests that the game sends at its start
   answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);

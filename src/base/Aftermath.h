@@ -2,8 +2,9 @@
 
 namespace veloria::log {
 
-// While this object exists, its thread's warnings count as information. It is for what only follows from a failure that
-// the log has told already: if a server doesn't answer, everybody who has asked it would complain.
+// While an object of this class exists, the warnings of its thread are logged as mere information. It is used after a
+// failure that is already in the log, such as a server that doesn't answer: all further warnings would only be
+// consequences of it.
 class Aftermath {
  public:
   explicit Aftermath(bool isTold) : former_(isNow_) { isNow_ = former_ || isTold; }

@@ -7,9 +7,10 @@
 //   VELORIA_AT_START { OfflineGames::Register(models::MapType::Shelem, "tables/shelem"); }
 #define VELORIA_AT_START VELORIA_AT_START_COUNTED(__COUNTER__)
 
-// The block becomes the body of a function, which is called to initialize a constant. The compiler's counter makes both
-// names unique, even if several files are compiled as one. It is passed on once more, because ## would otherwise join
-// the word __COUNTER__ itself to the names.
+// The block of code after the macro becomes the body of a function, which is called to initialize a constant. The
+// compiler's counter makes the names of the function and of the constant unique, even if several files are compiled as
+// one. The counter is passed through a second macro, because ## would otherwise join the word __COUNTER__ itself to the
+// names.
 #define VELORIA_AT_START_COUNTED(number) VELORIA_AT_START_NAMED(number)
 #define VELORIA_AT_START_NAMED(number)                                              \
   static void RunAtStart##number();                                                 \

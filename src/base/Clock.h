@@ -19,8 +19,8 @@ class Clock {
     return time_point(shared_ ? duration(shared_->load()) : std::chrono::steady_clock::now().time_since_epoch());
   }
 
-  // Whether a test controls this clock instead of the computer (see `SharedTime`). Then nobody can tell how long a wait
-  // will take in real time.
+  // Whether a test controls this clock instead of the computer (see `SharedTime`). Then a second of this clock may take
+  // more or less than a real second.
   static bool IsShared() { return shared_ != nullptr; }
 
  private:

@@ -16,8 +16,8 @@ inline void Info(std::string_view message) { Write(Level::Info, message); }
 inline void Warning(std::string_view message) { Write(Level::Warning, message); }
 inline void Error(std::string_view message) { Write(Level::Error, message); }
 
-// Drops lines below this level from now on. At first the level is Info, or what VELORIA_LOG names ("debug", "warning",
-// "error").
+// From now on, writes only log lines of at least this level. At first the level is Info, or the one that the
+// environment variable VELORIA_LOG names ("debug", "warning" or "error").
 void SetLevel(Level level);
 
 // Sets a function that is called with every written log line, so that tests can check the log. An empty function

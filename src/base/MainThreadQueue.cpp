@@ -11,7 +11,8 @@ namespace veloria {
 struct MainThreadQueue::Inside {
   std::mutex mutex;
   std::deque<std::function<void()>> waiting;
-  std::atomic<bool> isEmpty = true;  // lets the main thread see without locking that no functions are waiting
+  // Whether no functions are waiting. The main thread can read this without locking `mutex`.
+  std::atomic<bool> isEmpty = true;
   std::thread::id mainThread = std::this_thread::get_id();
 };
 

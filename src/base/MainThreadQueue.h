@@ -10,7 +10,8 @@ namespace veloria {
 // frame.
 class MainThreadQueue {
  public:
-  // A sender's connection to this queue. When it is closed, the sender's functions that are still waiting are dropped.
+  // A connection to this queue, by which one part of the program sends functions to the main thread. When the
+  // connection is closed, those of its functions that are still waiting are dropped.
   class Link {
    public:
     explicit Link(MainThreadQueue& queue) : queue_(queue) {}
@@ -18,7 +19,8 @@ class MainThreadQueue {
     Link(const Link&) = delete;
     Link& operator=(const Link&) = delete;
 
-    // Runs `work` on the main thread in one of its next frames, unless the link is closed before.
+    // Runs `work` on the main thread in one of its next frames. If this connection to the queue is closed before,
+    // `work` is dropped.
     void Post(std::function<void()> work);
 
     // Closes this link to the queue. May be called on any thread, and more than once. Never waits.

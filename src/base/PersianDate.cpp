@@ -23,7 +23,7 @@ PersianDate PersianDate::Of(DateTime time) {
   const year_month_day date(std::chrono::year(local.year), std::chrono::month(static_cast<unsigned>(local.month)),
                             std::chrono::day(static_cast<unsigned>(local.day)));
   int persianYear = 1348;
-  // The number of days since the year `persianYear` began.
+  // The number of days from the first day of the Persian year `persianYear` to `date`.
   int days = static_cast<int>((sys_days(date) - sys_days(1969y / March / 21)).count());
   while (days < 0) days += LengthOf(--persianYear);
   while (days >= LengthOf(persianYear)) days -= LengthOf(persianYear++);

@@ -36,7 +36,7 @@ void Await(Signal& signal, std::uint32_t before) {
 struct SharedTime::Page {
   struct Seat {
     std::atomic<int> process;
-    std::atomic<Clock::rep> seen;  // up to which simulated time this thread has finished its work
+    std::atomic<Clock::rep> seen;  // the simulated time up to which this thread has finished its work
   };
   using Seats = Seat[200];
 

@@ -31,7 +31,7 @@ class ChallengeLotteryUIHelper : public Component {
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;
   Ref<Object> totalParticipantsCountObj;
-  Ref<Object> sparks;  // sparks around the cups, shown until the winners are drawn
+  Ref<Object> sparks;  // sparks around the trophies on the raffle page; hidden while the page lists the winners
   Ref<Object> party;
   Ref<Object> requestToAdminButtonObj;
   Ref<ChallengeLotteryPlayerHelper> playerInfo;
@@ -49,7 +49,8 @@ class ChallengeLotteryUIHelper : public Component {
   void ShowCups();
   void AddPage(const ChallengeWinners& raffle);
 
-  Challenge challenge_;  // a copy of the challenge, since the original may be deleted while this page is open
+  // A copy of the challenge whose raffle is shown, since the original may be deleted while this page is open.
+  Challenge challenge_;
   bool isInWinnersList_ = false;
   bool isParticipantsRequestRunning_ = false;
   bool isParticipantsDataEnded_ = false;

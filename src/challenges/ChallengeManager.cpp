@@ -37,8 +37,8 @@ constexpr const char* levelKey = "challeng_level";
 constexpr const char* countsKey = "challenges_data";
 constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
-// The preference that stores which step of the challenge the player has completed without having got the reward yet. It
-// holds the step's number plus one.
+// The preference that remembers a completed step of the challenge until the player gets the reward for it. It holds the
+// step's index plus one.
 constexpr const char* reachedKey = "challenge_reached";
 // The preference that stores the reward for the completed step until it is paid.
 constexpr const char* prizeKey = "challenge_prize";
@@ -103,7 +103,7 @@ void ChallengeManager::Init() {
     const bool isActive = CheckChallengeTimeActive();
     if (!isActive) activeChallenge.reset();
     changed.Invoke();
-    if (isActive) Complete();  // pays a completed step whose reward is still due because the game was killed
+    if (isActive) Complete();  // pays the reward for a completed step if the game was closed before it could be paid
   });
 }
 
@@ -271,10 +271,11 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   while (true) {
     co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
     const int step = challeng_level();
-    // Stops if the challenge has ended meanwhile, or if the player hasn't completed another step.
+    // Stops when the challenge has ended, or when there is no completed step left whose reward has to be paid.
     if (!activeChallenge || Preferences::GetInt(reachedKey) != step + 1) co_return;
     const Preferences::Hold hold;
-    // The stored reward is missing if the player has completed the step with an older version of the game.
+    // If the player has completed the step with an older version of the game, its reward wasn't stored. So it is stored
+    // now.
     if (Preferences::GetString(prizeKey).empty()) NotePrize(step);
     PlayerData::Save(levelKey, step + 1);
     PayReachedStep();

@@ -23,7 +23,8 @@ struct ChallengeMetaData {
   bool IsInitializedBefore() const { return !StepsSkipPrice.empty(); }
   void Fill(const std::vector<Challenge::Step>& steps, int level);
 
-  // The number in `table` for this step of the challenge, or 0 if there is none.
+  // Each `table` has a number for some steps of the challenge, for instance a price. Returns the number for this step,
+  // or 0 if the table has none.
   static int Of(const BySteps& table, int step);
   bool IsRaffle(int step) const { return Of(StepsExtraChanceBase, step) > 0; }
   // The price of one more chance to win the trophy that is raffled at this step.

@@ -17,7 +17,7 @@ struct ChallengeParticipant {
   bool HaveVip = false;
   int AvatarId = 0;
   int LevelBorder = 0;
-  int BorderId = -1;  // the number of the special border around the player's picture; -1 for none
+  int BorderId = -1;  // the number of the special frame around the player's profile picture; -1 for none
   std::vector<int> ChallengeRewardsId;
   // The trophies that this player can win in the raffle, each with the number of their chances. Only filled in for the
   // player who uses this device.

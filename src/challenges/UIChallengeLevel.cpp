@@ -43,7 +43,7 @@ void PayChance(const Json& chance, const std::string&) {
   const int step = chance["step"].As<int>(), price = PriceOfChance(chance);
   Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
   ReportSink(price, "Chance_" + std::to_string(step));
-  // Ignores the bought chance if the challenge for whose raffle it was meant is over.
+  // The player has bought a chance in a challenge's raffle. If that challenge is over by now, the chance isn't stored.
   const auto& active = ChallengeManager::instance->activeChallenge;
   if (!active || active->uid != chance["challenge"].As<std::string>()) return;
   ChallengeMetaData data = ChallengeManager::MetaData();
@@ -176,7 +176,8 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
 }
 
 void UIChallengeLevel::BuyChance(int price) {
-  // The page was closed because the challenge is over, so nothing can be bought.
+  // If the page of the challenge was closed while the player was being asked, they can't buy a chance in the raffle any
+  // more.
   if (!IsShown()) return TellOfFailure();
   const std::vector<GiftPanelReward> brings = Rewards::Read(StepAt(stepIndex_).rewards);
   const int cup = brings.empty() ? 0 : std::atoi(brings.front().value.c_str());

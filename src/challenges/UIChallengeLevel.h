@@ -36,7 +36,8 @@ class UIChallengeLevel : public Component {
   Ref<Text> multiplierChancePriceText;
   Ref<Object> waitForRaffleObj;
 
-  // Shows the step with this index. `level` is the number of steps that the player has completed.
+  // Shows the challenge's step with the index `stepIndex` on this card. `level` is the number of steps that the player
+  // has completed.
   void InitLevelUI(int stepIndex, int level);
   void UpdateProgress();
   void ShowChances();

@@ -61,7 +61,7 @@ void Chat::ReceiveMsg(GlobalChatType tab, MessageData message) {
   const bool isPresent = tab == globalChatType;
   if (isPresent && !message.isPrivate && message.property.isReply && IsPlayer(message.property.r_clientId) &&
       !message.isMine) {
-    // The sound for an answer to the player is also played while the chat is closed.
+    // When somebody answers a message of this player, a sound is played, even while the chat is closed.
     ChatManager::instance->PlayReplySound();
   }
   if (tab == GlobalChatType::Private && !(isPresent && IsShown()) && !message.isMine) {

@@ -17,7 +17,8 @@ class Chat : public Component, public BackStep {
  public:
   std::string channelName;  // the name of the chat channel to which this window sends messages
   ChatType chatType = ChatType::global;
-  GlobalChatType globalChatType = GlobalChatType::Public;  // the tab that is open
+  // The open tab of this chat window, such as the one for public or for private messages.
+  GlobalChatType globalChatType = GlobalChatType::Public;
 
   bool keepsOrder = false;  // in a clan's chat: whether the player may remove messages as a leader of the clan
   bool isClosed = false;    // in a talk room: whether its leader has forbidden this player to write
@@ -42,7 +43,7 @@ class Chat : public Component, public BackStep {
   // Finds a message in the open tab of the chat; null if it isn't there.
   const MessageData* Find(const std::string& messageId) const;
   void GoToReply(const std::string& messageId);
-  void SetTrueFlag();  // scrolls smoothly to the last message
+  void SetTrueFlag();  // scrolls the chat smoothly to its last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);
   // Whether the player may remove messages in this chat: as a moderator in the public chat, or as a leader in the chat

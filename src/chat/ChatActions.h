@@ -40,7 +40,7 @@ class ChatActions : public Component {
   void Pin(const char* command);
 
   MessageData message_;
-  Ref<Text> speaker_, quote_;  // the name of the message's author, and the first words of the message
+  Ref<Text> speaker_, quote_;  // in the menu of a chat message: the name of its author, and its first words
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;

@@ -21,8 +21,8 @@ enum class ChatVisibility { None, Normal, PreDefine };
 struct LevelChatTier {
   std::string id;
   int minimumLevel = 0;
-  int maximumLevel = 0;  // players of this level and above are no longer in the range
-  std::string serverID;  // the name of the chat channel for this range of levels
+  int maximumLevel = 0;  // the first level that is too high for this chat channel
+  std::string serverID;  // the name of the chat channel that players in this range of levels share
   bool isEnable = false;
 };
 
@@ -42,12 +42,12 @@ class ChatConfigs {
  public:
   std::vector<LevelChatTier> levelChatTiers;
   std::vector<ChatConfig> chatConfigs;
-  std::vector<std::string> chatAdmins;  // the ids of the moderators
+  std::vector<std::string> chatAdmins;  // the ids of the players who moderate the chat
   // The announcement at the top of a chat: a text, and a picture that opens a web address.
   std::string adminMsg;
   std::string adminImage;
   std::string adminImageLink;
-  std::string adminClanImage;  // the announcement's picture in the chats of clans
+  std::string adminClanImage;  // the picture of the announcement at the top of clan chats
   std::string adminClanImageLink;
 
   // Reads the configuration; parts that can't be read are logged and left out.

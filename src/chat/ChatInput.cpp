@@ -62,7 +62,7 @@ void ChatInput::ShowObstacle() {
 }
 
 void ChatInput::OnEnable() {
-  ResetRecording();  // drops a recording that was running when the player left the chat
+  ResetRecording();  // discards a voice message that was still being recorded when the player left the chat
   wantsFocus_ = !UIManager::instance->IsGoingBack();
 }
 
@@ -99,7 +99,8 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   }
   ShowReply();
   TurnToReceiver();
-  if (!obstacle) inputMsg_->Focus();  // puts the cursor into the text field, unless the player may not write there
+  // Puts the cursor into the chat's text field, unless the player may not write there.
+  if (!obstacle) inputMsg_->Focus();
 }
 
 void ChatInput::ReplyCancel() {

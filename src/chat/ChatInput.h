@@ -22,19 +22,19 @@ struct ChatDraft {
   std::string text;
   int reaction = 0;
   int packId = -1;
-  int itemId = -1;  // the number of a sticker in its pack
+  int itemId = -1;  // the number of the sticker in its sticker pack; -1 if the message is no sticker
   std::string pinPayload;
   std::string unpinType;
   // Whether the player has typed this message. Only then is the text field cleared after sending.
   bool isTyped = false;
 };
 
-// The channels or the player to whom a chat message is sent. They are fixed when the player taps the send button, even
-// if the message is sent later.
+// Where a chat message is sent: to one or more chat channels, or to a single player. This is decided when the player
+// taps the send button, even if the message is sent later.
 struct ChatRoute {
   std::vector<std::string> channels;
-  std::string receiver;  // the player who gets a private message
-  int ttl = 0;           // how many minutes the message is kept
+  std::string receiver;  // the id of the player who gets the chat message if it is private; otherwise empty
+  int ttl = 0;           // how many minutes the chat message is kept
   chat::Properties properties;
 };
 
@@ -44,7 +44,8 @@ class ChatInput : public Component {
  public:
   // --- Answering ---
   std::optional<MessageData> reply;
-  bool privateFlag = false;  // whether the next message is private; always true in a chat with a friend
+  // Whether the next chat message goes to one player only; always true in a chat with a friend.
+  bool privateFlag = false;
   std::string chatPlayerId;  // the friend with whom the player talks in this chat; empty in other chats
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
@@ -74,7 +75,7 @@ class ChatInput : public Component {
   // --- Pickers ---
   void OpenStickerPanel();
   void TogglePreDefineChatPanel();
-  void GoToSticker(int packId);  // opens the sticker picker at this pack
+  void GoToSticker(int packId);  // opens the sticker picker at the pack with this id
   void ClosePickers();
   // Closes the open picker for stickers or phrases, or else cancels the answer to a message; false when there is
   // neither.
@@ -87,7 +88,7 @@ class ChatInput : public Component {
 
  private:
   std::optional<ChatObstacle> FindObstacle() const;
-  std::string Receiver() const;  // the player who gets a private message; empty for other messages
+  std::string Receiver() const;  // the id of the player who gets the next message if it is private; otherwise empty
   // Keeps the unfinished text for the person to whom the player was writing, and shows the one that they have begun for
   // the person to whom they write now.
   void TurnToReceiver();
@@ -129,8 +130,9 @@ class ChatInput : public Component {
   Ref<Object> stickersLit_, phrasesLit_;
   // The id of the player to whom the text in the text field is addressed; empty for a public message.
   std::string writesTo_;
-  std::map<std::string, std::string> begun_;  // what the player has begun to write, by the id of the receiver
-  // Whether the text field gets the focus in the next frame, unless the player uses a finger.
+  // Private messages that the player has begun to write, by the id of the receiver.
+  std::map<std::string, std::string> begun_;
+  // Whether to put the cursor into the text field in the next frame, unless the player uses a touch screen.
   bool wantsFocus_ = false;
 };
 

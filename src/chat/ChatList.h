@@ -13,8 +13,8 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   bool Knows(const std::string& messageId) const { return dropped_.contains(messageId) || IndexOf(messageId) >= 0; }
   // Removes a message from the chat list. If the server sends the message again, it is ignored.
   void Drop(const std::string& messageId);
-  // Empties the chat list. The note that nobody has written yet appears only when the server has sent the channel's
-  // history and that is empty.
+  // Empties the chat list. The note "nobody has written yet" isn't shown at once, but only when the server has answered
+  // that the channel has no old messages.
   void Forget();
   // Adds old messages from the server to the chat list, and sorts the list by time. A message of the same channel that
   // is newer than the oldest of these, but isn't among them, was removed meanwhile, so it disappears here, too.
@@ -37,7 +37,7 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
  private:
   Chat& Window() const;
 
-  std::string said_;  // the id of the newest message, until its animation was played
+  std::string said_;  // the id of the newest chat message if its animation hasn't been played yet; otherwise empty
   std::set<std::string> dropped_;
 };
 

@@ -53,7 +53,7 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   if (isDisabled_) {
-    // The chat is closed to this player. Asks the server whether that is still so before opening it.
+    // The public chat is closed for this player. Before it is opened, the server is asked whether that is still so.
     UIManager::instance->ShowLoading(true);
     return AskRights([this] {
       UIManager::HideLoading();
@@ -201,8 +201,8 @@ void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
   DeactivateChat(ChatType::global);
   if (forceDisconnect) {
     isConnecting_ = false;
-    // Notes that the game itself ends this connection. Otherwise it would look as if the connection had been too slow
-    // for the chat's history.
+    // The game ends this connection on purpose. Without this note, the next connection would take it for one that broke
+    // while the server was sending the chat's history, and would request fewer old messages.
     isHistoryDue_ = false;
     RevavIzodaroChat::Get().Disconnect();
   } else if (!onlyUI) {
@@ -257,7 +257,7 @@ void ChatManager::Register(Chat& chat) {
 
 void ChatManager::HideChats() {
   isConnecting_ = false;
-  // Assumes that moderators haven't hidden the chat, until the server says so after the next connection.
+  // Treats the chat as visible until the game connects again. Then the server tells whether moderators have hidden it.
   isHidden_ = false;
   for (const Ref<Chat>& chat : chats) {
     if (chat) chat->ForgetChannels();

@@ -115,7 +115,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   bool isHistoryDue_ = false;
   bool isHidden_ = false;
   std::string banReason_;
-  int sent_ = 0;  // how many messages the player has sent lately; too many lead to a pause
+  int sent_ = 0;  // how many chat messages the player has sent lately; after too many they have to pause
   double periodEnd_ = 0;
   double pauseEnd_ = 0;
 };

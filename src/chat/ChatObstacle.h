@@ -14,7 +14,7 @@ inline const Words chatIsClosed{.fa = "گفتگو بسته است", .en = "The c
 // The reason why the player can't write in a chat now, as a text for them.
 struct ChatObstacle {
   Words words;
-  bool allowsPhrases = false;  // whether the player can still send ready-made phrases
+  bool allowsPhrases = false;  // whether the player can still send ready-made phrases in this chat
 
   // Returns the reason why the player can't write in this chat, or nothing if they can. `isAnswering` tells that they
   // are answering a message, which is sometimes allowed when new messages aren't.

@@ -33,7 +33,7 @@ namespace {
 constexpr int channelTtl = 1440;
 constexpr int privateTtl = 60;
 constexpr int friendTtl = 4320;
-// What old versions of the game show in place of a sticker or a voice message.
+// Old versions of the game can't show stickers and voice messages. They show this text instead.
 constexpr const char* onlyForOthers = "Message Not Supported";
 
 std::string WithoutTags(std::string_view text) {

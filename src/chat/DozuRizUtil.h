@@ -15,8 +15,8 @@ class DozuRizUtil {
   // Returns the function that the button of a chat message calls, or nothing if the button has no effect.
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
-  // The text of an invitation to a table, with formatting tags: which game is played and what it costs. Returns nothing
-  // if the table's map doesn't exist.
+  // Writes the text of an invitation to a table, with formatting tags: which game is played there and what it costs.
+  // Returns nothing if this version of the game doesn't know the table's map (the kind of table).
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
   // Invites the readers of the public chat, and of the chat for the player's level, to the player's table. This costs
   // `cost` tickets, so the player has to confirm it. `rest` is called with the number of seconds until they can do so

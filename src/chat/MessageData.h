@@ -66,7 +66,7 @@ struct MessageData {
   explicit MessageData(const chat::ChannelMessage& message);
   explicit MessageData(const chat::PrivateMessage& message);
 
-  // The beginning of the message, as a reply to it quotes it.
+  // The beginning of this chat message, which is quoted in replies to it.
   std::string Quote() const;
 };
 

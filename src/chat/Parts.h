@@ -4,7 +4,8 @@
 #include "engine/draw/Image.h"
 #include "services/backend/SocialTypes.h"
 
-// Functions that change a part of a chat's screen, such as a label, if that part exists.
+// Functions that change a part of a chat's screen, such as a label. They do nothing if the screen doesn't have that
+// part.
 namespace veloria::chat {
 
 using veloria::Show;

@@ -35,7 +35,7 @@ enum class ItemType {
 struct Sale {
   Words title;
   Picture picture;
-  int coins = 0;  // the price in coins; if `tickets` isn't 0 either, the player pays both
+  int coins = 0;  // what the player pays in coins for the thing on sale; if `tickets` isn't 0 either, they pay both
   int tickets = 0;
   // What the money is spent on, reported to the back end and to analytics, such as "Avatar_7". For a pack this is its
   // id.
@@ -85,7 +85,7 @@ class Checkout {
     std::function<bool(const std::string& id)> mayHave = {};
     // The name of the request by which the server delivers the pack; empty if it needs no server.
     std::string trade = {};
-    // What analytics calls this kind of pack, for reports that a pack with some id doesn't exist.
+    // The name of this kind of pack in the error that is reported to analytics when a pack doesn't exist.
     std::string name = {};
   };
   static void Know(ItemType itemType, Kind kind);

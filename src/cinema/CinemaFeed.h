@@ -11,14 +11,15 @@ class CinemaFeed {
   using Item = models::VelorCinemaContent;
   using Map = models::VelorCinemaGameModeData;
 
-  // A row on the cinema's page. It shows either films and news, or the maps on which a certain game is being played
-  // now.
+  // A row on the cinema's page. It shows either films and news, or the maps (kinds of tables) on which a certain game
+  // is being played now.
   struct Row {
     models::VelorCinemaContentScroller shown;
     // The game whose running tables the row shows; None for a row of films or news.
     models::MapType game = models::MapType::None;
     std::vector<Map> maps;
-    int namesakes = 0;  // how many rows above this one have the same English title, to tell them apart
+    // How many rows above this one on the cinema's page have the same English title; tells such rows apart.
+    int namesakes = 0;
 
     bool IsLive() const { return game != models::MapType::None; }
     bool IsSingle() const { return maps.size() == 1; }

@@ -57,7 +57,8 @@ void CinemaManager::Awake() {
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
 
 void CinemaManager::Init() {
-  // If the cinema's content was loaded before, the cinema stays open while new content is requested.
+  // If the cinema's content was loaded before, the player can still open the cinema while newer content is being
+  // requested.
   OpenDoors(IsOpen() && CinemaStatus() != 0);
   if (CinemaStatus() != 0) GetData(true);
 }

@@ -19,7 +19,7 @@ class CinemaManager : public Component {
   static constexpr double delayBetweenRefresh = 10;
   static inline Ref<CinemaManager> Instance;
 
-  Ref<Button> cinemaBtn;  // the cinema's button in the menu
+  Ref<Button> cinemaBtn;
 
   // The setting that switches the cinema on. 0 means that there is no cinema; so does a value that can't be read.
   static int CinemaStatus();
@@ -45,7 +45,7 @@ class CinemaManager : public Component {
   void ShowContent(int contentId);
   // Shows the film that explains the game.
   void ShowTutorial();
-  // Shows the running tables of a map, which the player can watch.
+  // Lists the running games on a map (a kind of table), so that the player can watch one of them.
   void ShowLiveRooms(const std::string& gameMode);
 
   // Shows a film, picture or news item of the cinema over the page.

@@ -47,9 +47,10 @@ void CinemaPage::Fill(const CinemaFeed& feed) {
   carousel->Renew(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
   std::vector<Ref<Object>> pairs;
-  // A line of the page that holds one short row and has room for another one; null if there is none.
+  // Two short rows can share one line of the page. This is a line that has only one of them so far; null if there is
+  // none.
   Object* pair = nullptr;
-  int place = 1;  // the position of the next line on the page, below the carousel
+  int place = 1;  // the position of the next row on the cinema's page; the carousel at the top has position 0
   for (const CinemaFeed::Row& row : feed.Rows()) {
     const auto known = std::ranges::find_if(rows_, [&](const auto& other) { return other && other->Shows(row); });
     ContentModeHelper& view =

@@ -14,7 +14,7 @@ class ScrollRect;
 class CinemaPage : public Component, public MovingKeys {
  public:
   Ref<ScrollRect> scroll;
-  Ref<Object> contents;  // the column that holds the carousel and the rows
+  Ref<Object> contents;  // the column on the cinema's page that holds the carousel of large cards and the rows below it
   Ref<PreviewModeHelper> carousel;
 
   void Show(const CinemaFeed& feed);
@@ -33,7 +33,7 @@ class CinemaPage : public Component, public MovingKeys {
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
-  std::vector<Ref<Object>> pairs_;  // lines of the page that hold two short rows side by side
+  std::vector<Ref<Object>> pairs_;  // lines of the cinema's page that hold two short rows side by side
   bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };

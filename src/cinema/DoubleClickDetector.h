@@ -9,7 +9,7 @@ namespace veloria {
 // Raises an event when the player taps this object twice quickly.
 class DoubleClickDetector : public Component, public TapHandler {
  public:
-  float doubleClickTimeThreshold = 0.3f;  // the longest pause between the two taps, in seconds
+  float doubleClickTimeThreshold = 0.3f;  // the longest pause between two taps that count as a double tap, in seconds
   Event<> onDoubleClick;
 
   void OnTap(const PointerEvent& event) override;

@@ -126,8 +126,8 @@ void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onCom
     const Got open = [=, this](const CityMapResponse& city) { OpenCity(city, visitor, onComplete); };
     return SaveCurrentMap(
         [=, this] {
-          // The changes in the open city are stored now, so the next city can be opened. If that is the same city, it
-          // is requested from the server again, since `data` doesn't contain these changes.
+          // The changes in the open city are stored now, so the next city can be opened. If that is the same city
+          // again, it is requested from the server once more, since `data` is older than these changes.
           const bool isSame = data.city && data.city->id == City().id;
           isSame ? GetCityByID(data.clientData.id, data.city->id, open, fail) : open(data);
         },
@@ -208,8 +208,8 @@ void CityManager::StepBack() {
       before.owner, before.city,
       [=, this](const CityMapResponse& city) {
         if (!std::exchange(*isAwaited, false)) return;
-        // If the server's answer contains no city, the player stays in the present one, so `isRandomCity` keeps its
-        // value.
+        // `isRandomCity` tells whether the player came to the open city by the button for random cities. If the
+        // server's answer contains no city, the player stays where they are, so the value doesn't change.
         if (city.city) randomCityHelper.isRandomCity = before.isRandom;
         OpenCity(city, before.isVisitor, &UIManager::HideLoading);
       },

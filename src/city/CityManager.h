@@ -79,11 +79,11 @@ class CityManager : public Component {
   Routine SaveSoon();
 
   int changes_ = 0;  // how many changes the player has made to cities since the game was started
-  int stored_ = 0;   // how many changes to the open city the server has already stored or refused
+  int stored_ = 0;   // how many of the player's changes to cities the server has already stored or refused
   RoutineHandle saving_;
   bool isStoring_ = false;
-  // Somebody who waits until the city is stored. `changes` is the number of changes that must be stored for them; then
-  // one of the functions is called.
+  // A caller who waits until the city is stored. `changes` is the number of the last change that must be stored for
+  // them. Then `onDone` is called, or `onError` if that has failed.
   struct Waiting {
     int changes = 0;
     Done onDone, onError;
@@ -94,7 +94,8 @@ class CityManager : public Component {
     std::string owner;
     int city = 0;
     bool isVisitor = false;
-    bool isRandom = false;  // whether the player came to this city by the button that opens random cities
+    // In the list of visited cities: whether the player came to this one by the button for random cities.
+    bool isRandom = false;
   };
   std::vector<Step> steps_;  // the cities that the player has visited before the present one, for the way back
   Ref<Object> panel_;

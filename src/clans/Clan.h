@@ -9,12 +9,12 @@
 
 namespace veloria {
 
-// A clan's member as other players see them. These data come from the member's own device. Parts that can't be read
-// keep the defaults below.
+// A clan's member as other players see them. These data come from the member's own device. Data that can't be read get
+// default values.
 struct ClanMember {
   std::string name;
-  int vip = 0;   // 1 if the member has VIP+, the higher membership
-  int vipm = 0;  // 1 if the member has plain VIP
+  int vip = 0;   // 1 if this member of the clan has VIP+, the higher kind of VIP membership
+  int vipm = 0;  // 1 if this member of the clan has plain VIP, the lower kind of VIP membership
   int avatar = 43;
   int borderLevel = 1;  // the player level whose border surrounds the member's picture
   bool isKing = false;
@@ -24,8 +24,8 @@ struct ClanMember {
   models::VerificationType verificationType = models::VerificationType::None;
 
   static ClanMember Read(const Json& json);
-  // The border around the member's picture, as a number: a level for the border of that level, -1 for the king's
-  // border, and -2 or less for a special border from the shop.
+  // The border around the member's picture, as a number: a level for the border of that level, -1 for the border of the
+  // "king", who has won the season, and -2 or less for a special border from the shop.
   int Border() const { return isKing ? -1 : models::PackBorder(borderLevel, legendaryBorder); }
 };
 
@@ -60,8 +60,9 @@ struct Stone {
   int count = 1;  // how often the clan has bought this stone, a bonus whose price rises each time
   int donate = 0;
   int basePrice = 0;
-  std::int64_t endDate = 0;  // when the bonus that this stone gives the clan ends
-  bool chosen = false;       // whether the members are giving tickets to buy this stone now
+  std::int64_t endDate = 0;  // when the bonus ends that the clan gets from this stone
+  // Whether the clan's members are giving tickets now to buy this stone, a bonus for the clan.
+  bool chosen = false;
   int minStoneLvl = 0;
 
   static Stone Read(const Json& json);
@@ -128,7 +129,8 @@ struct WarsPlayer {
   };
   Side p1;
   Side p2;
-  std::string result;  // decides which mark the report shows beside the duel, such as "Mercy"
+  // How the duel has ended; for some results, such as "Mercy" or "Booster", the report shows a mark beside the duel.
+  std::string result;
 };
 
 struct MemberReport {

@@ -38,7 +38,8 @@ class ClanSeason {
   static const ClanSeasonRewards* OwnReward();
 };
 
-// How much of a prize each member gets, and how much is left.
+// Tells how the prize that a clan has won in a season is divided: how many coins and tickets each member gets, and how
+// many are left.
 class SeasonShares {
  public:
   struct Share {

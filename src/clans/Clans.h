@@ -11,7 +11,8 @@ namespace veloria {
 // `changed`.
 class Clans {
  public:
-  // The rules for all clans, which never change while the game runs.
+  // The rules for all clans, such as the prices of the bonuses that clans can buy. They never change while the game
+  // runs.
   static const ClanRules& Rules();
 
   // The services' last answer about clans. If the player has no clan, `myClanData` is an empty placeholder.

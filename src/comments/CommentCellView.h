@@ -43,8 +43,8 @@ class CommentCellView : public Component {
   static void Describe(Type& type);
 
  private:
-  // Passes the comment that this row shows to a function of the list. Does nothing if the list no longer has the
-  // comment.
+  // Calls a function of the list, such as the one that removes a comment, for the comment in this row. Does nothing if
+  // the list no longer has the comment.
   void With(void (CommentController::*act)(Comment)) const;
 
   int id_ = 0;

@@ -115,7 +115,8 @@ void CommentController::LoadNextPage() {
   ShowLoading(true);
   const auto finish = [this] {
     isAsking_ = false;
-    ShowLoading(false);  // if the end of the list is in view, hiding the loading sign loads the next page
+    // Hides the loading sign. If the end of the list is in view, the list then loads the next page of comments.
+    ShowLoading(false);
   };
   Ask(
       {.action = "get_comments", .page = nextPage_, .isCovered = false},
@@ -158,7 +159,8 @@ void CommentController::SendComment(const std::string& text, int answered, std::
 
 void CommentController::EditComment(const std::string& text, int id, std::function<void()> onDone,
                                     OnRefused onRefused) {
-  // Forgets whether the author likes their own comment, because its words have changed.
+  // When the player has edited their own comment, forgets whether they have liked or disliked it, because its words
+  // have changed.
   const auto forget = [this, id, onDone = std::move(onDone)] {
     reactions_.Save(subject_.id, id, {});
     onDone();
@@ -216,7 +218,7 @@ void CommentController::Remove(Comment comment) {
 void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
   removed.Invoke(id);
-  SayWhyEmpty("nobody");  // shows that there are no comments, if the deleted one was the last
+  SayWhyEmpty("nobody");  // if the deleted comment was the last one, shows that there are none
   // All later comments have moved up by one place. The next page would therefore miss one comment, so the last page is
   // asked for again.
   nextPage_ = std::max(0, nextPage_ - 1);

@@ -46,8 +46,9 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
     int comment = -1;
     std::string text = {};
     int page = 0;
-    bool isCovered = true;  // whether the screen is blocked until the server answers
-    std::string key = {};   // the server carries out requests with the same key only once
+    bool isCovered = true;  // whether the screen is blocked until the server answers this request about comments
+    // Identifies a request about comments; if it is sent twice, the server carries it out only once.
+    std::string key = {};
   };
   using OnReply = std::function<void(const Post::Respond&)>;
   // Sends a request to the server. If the player opens other comments before the answer comes, the answer is ignored.
@@ -55,7 +56,7 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   void Write(const Request& request, std::function<void()> onDone, OnRefused onRefused);
   void AskFirstPage(std::function<void(const Json& reply)> onDone, bool isCovered = true, OnReply onError = {});
   void LoadFirstPage(bool isAgain = false);
-  // Loads the first page again, every few seconds, as long as the services haven't answered.
+  // Loads the first page of comments again every few seconds, until the server answers.
   Routine AskAgain();
   // Shows a text that tells why the list of comments is empty. Shows none while the reason is unknown.
   void SayWhyEmpty(std::string_view reason);
@@ -68,7 +69,7 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
 
   CommentSubject subject_;
   CommentReactions reactions_;
-  std::map<int, int> pages_;  // for each comment's id, the number of the page that contained it
+  std::map<int, int> pages_;  // for each comment's id, the number of the page of the server's list that contained it
   int nextPage_ = 0;
   bool isAsking_ = false;  // whether the next page of comments is being loaded
   bool isEnded_ = false;

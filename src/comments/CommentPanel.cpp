@@ -26,7 +26,8 @@ namespace {
 struct Refused {
   const char* word;
   Words why;
-  bool isLasting;  // whether the server would refuse all further comments for the same reason
+  // For a refused comment: whether the server would refuse all further comments here for the same reason.
+  bool isLasting;
 };
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},

@@ -18,7 +18,7 @@ class CommentPanel : public Component, public BackStep {
  public:
   Ref<CommentController> comments;
   Ref<InputField> newCommentInputField;
-  Ref<Text> newCommentCount;  // how long the player's text is; shown when it is almost too long
+  Ref<Text> newCommentCount;  // the length of the comment that the player is writing; shown when it is almost too long
   Ref<Object> replyPanel;
   Ref<Text> replyNickName;
   Ref<Text> replyText;

@@ -21,7 +21,8 @@ class CommentReactions {
   // Whether the stored likes and dislikes can be read. If not, they are left as they are, and the player can't vote,
   // because they may already have done so.
   bool IsReadable() const { return entries_.has_value(); }
-  // `subject` is the news item or city to which the comment belongs.
+  // These functions find and store the player's like or dislike of a comment. `subject` is the id of the news item or
+  // city to which the comment belongs.
   Reaction Find(int subject, int comment) const;
   void Save(int subject, int comment, Reaction reaction);
 

@@ -18,8 +18,8 @@ struct CommentSubject {
   bool isOwn = false;
   bool isClosed = false;  // whether the player may only read the comments
 
-  // Called with each reply that holds the first page of comments. The reply may also tell other things about the
-  // subject.
+  // Called with each answer of the server that holds the first page of comments. The same answer may hold new data
+  // about the news item itself, such as its number of likes.
   std::function<void(const Json& reply)> refreshed = {};
   // Called when the player has written a comment.
   std::function<void()> written = {};

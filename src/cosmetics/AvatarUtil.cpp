@@ -11,7 +11,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int firstAvatar = 43;  // the avatar with which everybody begins
+constexpr int firstAvatar = 43;  // the id of the avatar with which every player begins
 
 }  // namespace
 

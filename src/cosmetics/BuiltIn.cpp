@@ -33,8 +33,8 @@ CosmeticInfo Sold(const Json& entry) {
   return item;
 }
 
-// Reads the sets of cards that players can choose. The shop previews a set with four of its cards, or with only the
-// last of them where there is little room. If a set doesn't name these four cards, `shownFaces` are used.
+// Reads the sets of cards that players can choose. The shop previews a set by showing a few of its cards. `shownFaces`
+// are the numbers of these cards, for sets that don't name any themselves.
 std::vector<CosmeticInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}) {
   std::vector<CosmeticInfo> cards;
   for (const Json& entry : list.Entries()) {

@@ -6,8 +6,8 @@
 
 namespace veloria::cosmetics {
 
-// Puts the cosmetics that come with the game, those of assets/cosmetics.json, into the catalogues, and returns the
-// borders among them.
+// Fills the catalogues with the avatars, cards, dice and souvenirs that are listed in assets/cosmetics.json. Returns
+// the special borders for players' pictures, which the same file lists.
 std::vector<BorderInfo> FillCatalogues();
 
 }  // namespace veloria::cosmetics

@@ -8,7 +8,8 @@ namespace veloria {
 
 struct Material;
 
-// Gives a three-dimensional die the design that a player has chosen. Must belong to the same object as the die's Model.
+// Gives a three-dimensional die the design that a player has chosen. This component must belong to the same object as
+// the component `Model`, which draws the die.
 class DieModel : public Component {
  public:
   // Shows the die in the design with this id, or in the first one if the pictures of this design aren't on this device.

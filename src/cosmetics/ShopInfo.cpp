@@ -28,7 +28,8 @@ struct CardKind {
   const char* selectedKey;
   const char* ownedKey;
   const char* chosen;
-  const char* drawn;  // the preference in which tables find the chosen set of cards; null if it is the one in `chosen`
+  // The preference from which tables read the chosen set of cards; if null, they read the one that `chosen` names.
+  const char* drawn;
 };
 constexpr CardKind cardKinds[] = {
     {CardSet::Back, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB", "backcardselected",
@@ -115,7 +116,7 @@ void ShopInfo::Awake() {
 void ShopInfo::LoadShopData(bool isReload) {
   const std::string stored = Preferences::GetString("shop_info", "{}");
   if (stored == "{}") {
-    purchaseDicesIds = {0};  // everybody owns the first dice
+    purchaseDicesIds = {0};  // every player owns the dice with the id 0 from the beginning
     const CosmeticInfo* const first = FindBy(Catalogues::Get().avatars, &CosmeticInfo::selected, true);
     SelectAvatar(Preferences::GetInt("avatarselected", first ? first->id : 0));
     SaveShopData();

@@ -20,7 +20,7 @@ struct ShopInfoData {
   int SelectedUnoCard = -1;  // the id of the chosen Uno cards; -1 until the player has chosen some
   int SelectedFourStonesCard = -1;
   int SelectedShelemCard = -1;
-  int SelectedBorder = -1;  // the special border from the shop that the player uses; -1 for none
+  int SelectedBorder = -1;  // the id of the special frame around the player's profile picture; -1 if they use none
   int SelectedDice = 0;
   std::vector<int> PurchasedAvatars;
   std::vector<int> PurchasedBackCards;
@@ -45,18 +45,19 @@ enum class BorderBuyType { Coin, Ticket, Both };
 
 // A special border around the player's picture, and how the shop sells it.
 struct BorderInfo {
-  int index = 0;  // the number that identifies the border
-  int price = 0;  // the border's price in tickets
+  int index = 0;  // the id of this frame around a profile picture
+  int price = 0;  // the price in tickets of this frame around a profile picture
   int coinPrice = 0;
-  int discount = 0;  // the reduced price in tickets; 0 if there is no sale
+  int discount = 0;  // the reduced price in tickets of this frame around a profile picture; 0 if there is no sale
   int coinDiscount = 0;
   BorderBuyType buyType = BorderBuyType::Ticket;
-  int itemCount = 1;         // how many copies of the border are left to buy
-  int minCap = 0;            // the shop shows how many copies are left only if there are at most this many
-  int vipBonus = 0;          // days of VIP+ that the border brings
-  int verificationTime = 0;  // for how many days the buyer also gets a green badge
+  int itemCount = 1;  // how many copies of this frame around a profile picture are left to buy
+  // The shop shows how many copies of a picture frame are left only if there are at most this many.
+  int minCap = 0;
+  int vipBonus = 0;          // how many days of VIP+ membership the buyer of this picture frame also gets
+  int verificationTime = 0;  // for how many days the buyer of this picture frame also gets a green badge
   int tournamentPointAmount = 0;
-  bool canShow = true;  // whether the border is for sale
+  bool canShow = true;  // whether this frame around a profile picture is for sale
   bool newItem = false;
   bool bought = false;
   bool selected = false;
@@ -87,8 +88,8 @@ class ShopInfo : public Component {
   // The number of the special border that the player uses; -1 for the usual border of their level.
   static int BorderShopPackSelectIndex();
   void SelectBorder(int index);
-  // These functions choose the avatar, the cards or the dice that the player uses. The first two return false if the
-  // catalogue doesn't have the wanted thing.
+  // These functions choose the avatar, the cards or the dice that the player uses. `SelectAvatar` and `SelectCard`
+  // return false if the catalogue has no avatar or set of cards with this id.
   bool SelectAvatar(int id);
   bool SelectCard(CardSet set, int id);
   void SelectDice(int id);

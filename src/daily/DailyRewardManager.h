@@ -21,8 +21,8 @@ class DailyRewardManager : public Component {
   static bool IsDailyRewardEnabled();
   void Init();
   void LoadDailyRewardData();
-  // Reads the gift for one day of the series, which is the first entry of `rewards`. If the player already owns this
-  // gift, the last entry replaces it. Returns nothing if the gift can't be read.
+  // Reads the gift for one day in the series of daily gifts. This is the first entry of `rewards`, or the last one if
+  // the player already owns the first. Returns nothing if the gift can't be read.
   static std::optional<DailyRewardItem> CheckCosmeticRewards(const std::string& stepId,
                                                              const std::vector<Challenge::Item>& rewards);
   // Decides which day's gift can be taken now. Gives false if the player has already taken today's gift.
@@ -37,7 +37,7 @@ class DailyRewardManager : public Component {
   static void Describe(Type& type);
 
  private:
-  // If the player has meanwhile got a gift of the series elsewhere, replaces it by another gift.
+  // Looks for daily gifts that weren't taken yet, but that the player already owns, and replaces them by other gifts.
   void ReplaceOwned();
   void ResetDailyRewards(std::vector<DailyRewardItem>& dailyRewards);
   void Begin();

@@ -124,7 +124,7 @@ void DailyRewardPanel::ShowStreak() {
 
 Routine DailyRewardPanel::StartDailyRewardScroll() {
   dailyRewardScroller->SetVerticalNormalizedPosition(1);
-  co_await NextFrame();  // the rows of the list get their positions only in the next frame
+  co_await NextFrame();  // the rows in the list of daily gifts have no positions before the next frame
   for (DailyReward* day : dailyRewardParent->AllBelow<DailyReward>()) {
     if (!day->openGround->IsActive()) continue;
     co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(dailyRewardScroller, day->GetObject(), 1);

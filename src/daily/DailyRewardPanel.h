@@ -15,8 +15,8 @@ class DailyReward : public Component {
  public:
   Ref<Translation> dailyNameText;
   Ref<Text> dailyValueText;
-  Ref<Image> icon;   // the picture of coins or another gift that has an amount
-  Ref<Image> thing;  // the picture of a gift that has no amount, such as an avatar
+  Ref<Image> icon;   // the picture of a daily gift that has an amount, such as coins
+  Ref<Image> thing;  // the picture of a daily gift that has no amount, such as an avatar
   Ref<Object> openGround;
   Ref<Object> claimedGround;
   Ref<Object> claimedObj;
@@ -33,7 +33,7 @@ class DailyRewardPanel : public Component {
 
   Ref<Text> todayValue;
   Ref<Image> todayPicture;
-  Ref<Object> path;  // the line of beads, one for each day of the series
+  Ref<Object> path;  // the line of beads that shows the series of daily gifts, with one bead for each day
   Ref<Translation> streak;
   Ref<ScrollRect> dailyRewardScroller;
   Ref<Object> dailyRewardParent;

@@ -12,7 +12,7 @@ enum class ShuffleCardType { Main, Offline, History };
 struct ShuffledCard {
   int round = 0;
   rules::DeckOrder cardsIndex;
-  int chance = 0;  // from 0 to 100: deals with a higher chance are chosen more often
+  int chance = 0;  // how likely this saved deal of cards is to be chosen, from 0 to 100
 };
 
 // Reads the saved deals of cards from a file in the data folder. If the file is missing, the list is empty, or has the

@@ -9,16 +9,16 @@ namespace veloria {
 // score of the two sides.
 class TestPredictCupReward : public Component {
  public:
-  Ref<InputField> condition;  // how many rounds a side must win to win the game
+  Ref<InputField> condition;  // the field for the number of rounds that a side must win to win the game
   Ref<InputField> predictOnA;
   Ref<InputField> predictOnB;
   Ref<InputField> roomFee;
   Ref<InputField> predictFee;
   Ref<InputField> divide;
   Ref<InputField> roomDivide;
-  Ref<Text> result;  // shows the lowest and the highest reward
+  Ref<Text> result;  // shows the lowest and the highest reward for predicting a game's winner correctly
 
-  std::vector<int> cupRewardList;  // the rewards for correct predictions, beginning with the lowest
+  std::vector<int> cupRewardList;  // the rewards for predicting a game's winner correctly, beginning with the lowest
 
   void SetRewardTest();
   static void Describe(Type& type);

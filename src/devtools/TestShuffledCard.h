@@ -42,7 +42,8 @@ class TestShuffledCard : public Component {
   // p: on average, 1 + 1 / p cards fall at a time.
   Ref<InputField> mincap;
   Ref<InputField> maxcap;
-  Ref<InputField> bestValue;  // how strong each hand must be at least: the sum of its cards' numbers
+  // The field that tells how strong each dealt hand must be at least: the sum of its cards' numbers.
+  Ref<InputField> bestValue;
   Ref<InputField> chanceInput;
   Ref<InputField> indexInput;
   std::vector<Ref<Toggle>> type;  // switches that choose the file in which deals are saved

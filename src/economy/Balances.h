@@ -27,7 +27,7 @@ class Balances {
   static int ScoreOnline() { return Read("score_online"); }
   static void SetScoreOnline(int value) { Write("score_online", value); }
 
-  // How many games the player has won and lost, on all maps together.
+  // How many games the player has won and lost in all.
   static int WinCount() { return Read("wincount"); }
   static void SetWinCount(int value) { Write("wincount", value); }
   static int LoseCount() { return Read("losecount"); }
@@ -36,8 +36,8 @@ class Balances {
   // this number.
   static int LoseNum() { return Read("losenum"); }
   static void SetLoseNum(int value);
-  // How many games the player has won and lost on each map, as JSON records. Offline and online games are counted
-  // separately.
+  // How many games the player has won and lost on each game map (a kind of table with its own fee), as JSON records.
+  // Offline and online games are counted separately.
   static Json WinOffline() { return ReadRecord("win_offline"); }
   static void SetWinOffline(const Json& wins) { WriteRecord("win_offline", wins); }
   static Json WinOnline() { return ReadRecord("win_online"); }
@@ -47,7 +47,7 @@ class Balances {
   static Json LoseOnline() { return ReadRecord("lose_online"); }
   static void SetLoseOnline(const Json& losses) { WriteRecord("lose_online", losses); }
 
-  // Counters for the player's achievements.
+  // Each of these numbers tells how often the player has done something for which there is an achievement.
   static int Hkot() { return Read("hakem_kot"); }
   static void SetHkot(int value) { Write("hakem_kot", value); }
   static int Predict() { return Read("achievement_predict"); }

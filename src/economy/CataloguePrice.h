@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The price of a souvenir or a song, in the currency that the catalogue names. Some catalogue entries name a currency
-// in which nothing has to be paid.
+// The price of a souvenir or a song. It is in coins, tickets or donation tickets, as the catalogue says. If the
+// catalogue names another currency, the player pays nothing.
 struct CataloguePrice {
   using Type = SouvenirPriceType;
 

@@ -21,12 +21,12 @@ class Economy : public Balances {
  public:
   using Done = std::function<void()>;
   enum class Currency { Coin, Ticket, DonateTicket, Lucky };
-  // Whether a gain comes without the bonus for VIP members, with it, or consists only of this bonus.
+  // Whether the player gets only the gain itself, the gain with the bonus for VIP members, or only this bonus.
   enum class Vip { NoBonus, WithBonus, BonusOnly };
   enum class Grant {
-    Counted,    // adds the gain to the balance, animates it in the menu, and then calls `onDone`
-    Silent,     // adds the gain to the balance without an animation
-    CountedUp,  // only animates a gain that was added to the balance before
+    Counted,    // adds the coins or tickets to the player's balance, animates it in the menu, and then calls `onDone`
+    Silent,     // adds the coins or tickets to the player's balance without an animation
+    CountedUp,  // only animates coins or tickets that were added to the player's balance before
   };
 
   // --- The events ---
@@ -41,7 +41,8 @@ class Economy : public Balances {
   static inline Event<const Gain&> gained;
   // Raised when a game was counted as won or lost, or when such a count was taken back.
   static inline Event<> gamesCounted;
-  // Tells the player why they can't have or pay something. `opensStore` also offers the way to the shop.
+  // A message that tells the player why they can't get or pay something. If `opensStore` is set, the shop is offered,
+  // too.
   struct Refusal {
     Currency currency;
     Words words;
@@ -71,8 +72,8 @@ class Economy : public Balances {
   static bool CountsCups();
   static void SaveScoreOnline(int value);
 
-  // These functions count the player's games on each map. A game counts as lost when it begins, and a win or a draw
-  // takes that back.
+  // These functions count how many games the player has won and lost on each game map (a kind of table with its own
+  // fee). A game counts as lost when it begins, and a win or a draw takes that back.
   static void IncreaseGameModeOnlineLose(const std::string& mode);
   static void IncreaseGameModeOfflineLose(const std::string& mode);
   static void CountWin();

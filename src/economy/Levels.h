@@ -9,8 +9,8 @@ namespace veloria {
 
 // What a player's level requires and brings.
 struct Experience {
-  int index = 0;     // the number of the next level
-  int maxValue = 0;  // how many experience points the player needs to finish this level
+  int index = 0;     // the number of the player level that follows this one
+  int maxValue = 0;  // how many experience points a player needs to finish this level
   bool newBorder = false;
   bool lastLvl = false;
   Picture avatarBorder;
@@ -24,7 +24,7 @@ const std::vector<Experience>& Levels();
 const Experience& LevelAt(int level);
 
 // The border around the player's picture, as a number for their seat at a table: a level for the border of that level,
-// -1 for the king's border, and -2 or less for a special border from the shop.
+// -1 for the border of the "king", who has won the season, and -2 or less for a special border from the shop.
 int WornBorder();
 
 }  // namespace veloria

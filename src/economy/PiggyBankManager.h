@@ -15,8 +15,9 @@ namespace veloria {
 class PiggyBankManager {
  public:
   struct PiggyStepInfo {
-    std::string id;        // the id of this step, and of the pack that sells it in the shop
-    int targetTicket = 0;  // the tickets that the player must collect for this step, and gets by buying it
+    std::string id;  // the id of this step of the piggy bank, and of the pack that sells it in the shop
+    // The tickets that the piggy bank must hold for this step, and that the player gets by buying it.
+    int targetTicket = 0;
     int discountPercent = 0;
     Words description;
     int price = 0;

@@ -63,7 +63,8 @@ struct Listener {
 
 // An upload of the player's profile that is running. This object exists exactly as long as the upload's request.
 struct Upload {
-  std::vector<Listener> next;  // callers whose changes came too late for this upload, and wait for the next
+  // Callers that have changed the profile since this upload began; the next upload contains their changes.
+  std::vector<Listener> next;
 };
 std::weak_ptr<Upload> present;
 

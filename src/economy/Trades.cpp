@@ -116,7 +116,7 @@ RoutineHandle asking;
 Routine AskLater() {
   constexpr float pause = 10;
   co_await Seconds(pause);
-  asking = {};  // empties the handle, so that `AskAgainSoon` may start this routine again
+  asking = {};  // empties the handle of this routine, so that `AskAgainSoon` may start it again
   Trades::AskForOpen();
 }
 

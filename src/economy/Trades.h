@@ -31,10 +31,13 @@ class Trades {
     std::function<void(const Json& what)> refused = {};
     // Whether the server may still agree later to a trade that it has refused now. The request is then sent again.
     std::function<bool(const Json& what, const std::string& reason)> mayChange = {};
-    bool isSingle = false;  // whether a trade that equals an unfinished one counts as the same trade
+    // If true, no second trade (a stored request to the server) is made while an equal one is unfinished.
+    bool isSingle = false;
     // The tickets that the trade will take if the back end agrees. Until then they can't be spent on anything else.
     std::function<int(const Json& what)> held = {};
-    bool isWithPlayer = false;  // whether trades of this kind only show the player something, and send no request
+    // Whether trades of this kind send no request to the server, but only show the player something, such as a gift
+    // card's code.
+    bool isWithPlayer = false;
   };
   // The result of a trade's request. `Open` means that there was no final answer, so the request will be sent again.
   enum class State { Done, Refused, Open };
@@ -53,7 +56,8 @@ class Trades {
   // Sends the requests of all unfinished trades again, including those of earlier runs.
   static void AskForOpen();
   static int CountOpen(const std::string& kind);
-  static std::vector<Json> OpenOf(const std::string& kind);  // the stored data of all unfinished trades of a kind
+  // The stored data of all trades of a kind, that is, of requests to the server that aren't finished yet.
+  static std::vector<Json> OpenOf(const std::string& kind);
   // The number of tickets that all unfinished trades hold.
   static int HeldTickets();
 };

@@ -139,7 +139,8 @@ void SaveAndCheck() {
                             [](const Post::Respond&) { VipManager::unanswered.Invoke(); });
 }
 
-// Called after VIP days were sent to the server, whatever it has answered.
+// Called when the server has agreed or refused to give the player VIP days. Uploads the player's profile, and then asks
+// the server which membership the player has.
 void ConcludeVip(bool isNew) {
   if (!isNew) return SaveAndCheck();
   VipManager::GetServerTime([] {

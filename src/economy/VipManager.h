@@ -19,7 +19,7 @@ struct VipInfo {
   int coinPercent = 0;
   int xpPercent = 0;
   int cupPercent = 0;
-  int validityDate = 0;  // how many days of membership the pack brings
+  int validityDate = 0;  // how many days of VIP membership the pack brings
   bool isVipm = false;   // whether the pack brings plain VIP, and not VIP+
   Words description;
   bool isTicketPrice = false;
@@ -30,10 +30,11 @@ struct VipInfo {
 // events of this class.
 class VipManager {
  public:
-  static constexpr const char* trade = "vip";  // the kind of the stored requests that give VIP days
+  // The name under which requests for VIP days are stored until the server has answered them.
+  static constexpr const char* trade = "vip";
 
-  static bool VIP();   // whether the player has VIP+, the higher kind
-  static bool VIPm();  // whether the player has plain VIP
+  static bool VIP();   // whether the player has VIP+, the higher kind of VIP membership
+  static bool VIPm();  // whether the player has plain VIP, the lower kind of VIP membership
   static void SetVIP(bool isOn);
   static void SetVIPm(bool isOn);
   static int VIP_Duration();  // how many days the VIP membership lasts, as this device counts them
@@ -51,12 +52,12 @@ class VipManager {
   static inline Event<> changed;
   // Raised when the server hasn't answered a request about the VIP membership, which must be sent again later.
   static inline Event<> unanswered;
-  // Raised with the message for a player who can't have the VIP membership.
+  // Raised when the player can't get a VIP membership. The argument is the message that tells them why.
   static inline Event<const Words&> refused;
 
-  // Asks the server for the player's membership.
+  // Asks the server which VIP membership the player has.
   static void CheckVip();
-  // Reads the membership that came with the sign-in.
+  // Reads the VIP membership that the server has sent with its answer to the sign-in.
   static void CheckLoginVip();
   // Whether the player can get plain VIP. Players with VIP+ can't, because it would add nothing, and they are told so.
   static bool MayHavePlainVip();
@@ -65,7 +66,8 @@ class VipManager {
   static void ActivateVip(int duration, VipType type, bool giftpanel = false, bool serverSideCheck = false);
   static void GetServerTime(std::function<void()> onDone);
 
-  // These functions give the bonus that a member gets in addition to `value`. Without a membership it is 0.
+  // These functions give the number of coins, experience points or cups that a VIP member gets in addition to a reward
+  // of `value`. Without a membership it is 0.
   static int GetVipCoin(int value) { return Share(value, &VipInfo::coinPercent); }
   static int GetVipXp(int value) { return Share(value, &VipInfo::xpPercent); }
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPercent); }

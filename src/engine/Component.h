@@ -76,7 +76,7 @@ class Component : public Entity {
   const Type* type_ = nullptr;
   bool isEnabled_ = true;
   bool isAwake_ = false;
-  bool isOn_ = false;  // whether the last call was `OnEnable`, and not `OnDisable`
+  bool isOn_ = false;  // whether `OnEnable` was called for this component, and `OnDisable` not since then
   bool isStarted_ = false;
   std::vector<RoutineHandle> routines_;
 };

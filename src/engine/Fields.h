@@ -31,8 +31,8 @@ struct FieldContext {
   Object* FindObject(const std::string* path) const;
 };
 
-// The argument of a function that scene files connect with an event, such as the tap on a button. The scene file
-// contains the argument, or the event provides it.
+// The argument for a function that is called when an event happens, such as a tap on a button. The scene file that
+// connects the function with the event may contain the argument; otherwise the event provides it.
 struct Argument {
   std::variant<std::monostate, bool, int, float, std::string, Ref<Object>> value;
 

@@ -41,7 +41,7 @@ class Object final : public Entity {
 
   // --- Shown and hidden ---
   void SetActive(bool isActive);
-  bool IsActive() const { return isActive_; }  // whether the object itself is active
+  bool IsActive() const { return isActive_; }  // whether the object itself is active, even if one of its parents isn't
   bool IsShown() const { return isShown_; }    // whether the object and all its parents are active
 
   // --- The tree ---

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Shows or hides an object. Does nothing if the reference is empty, because some pages don't have this object.
+// Shows or hides a part of a page. Does nothing if the reference is empty, because some pages don't have this part.
 inline void Show(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }

@@ -57,8 +57,9 @@ void RefBase::Forget() {
 void RefBase::CopyScope::Aim() {
   for (RefBase* ref : refs_) {
     if (!*ref || !ref->slot_->copy) continue;
-    // The reference may point to a base class inside the object. The copy has the same type as the original, so this
-    // part lies at the same distance from the copy's beginning.
+    // When an object is copied, references to the original are changed so that they lead to the copy. A reference may
+    // point to a base class inside the original; in the copy, this base class lies at the same distance from the
+    // beginning.
     const auto distance = static_cast<char*>(ref->target_) - reinterpret_cast<char*>(ref->slot_->entity);
     Entity* copy = ref->slot_->copy;
     ref->target_ = reinterpret_cast<char*>(copy) + distance;

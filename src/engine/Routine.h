@@ -32,7 +32,8 @@ class [[nodiscard]] Routine {
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
 
-  // Whether an argument of this type still exists after the routine's first wait.
+  // Whether a routine may take an argument of this type. References and string views aren't allowed, because the text
+  // or object behind them may be gone after the routine's first wait.
   template <typename T>
   static constexpr bool Lasts = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
@@ -103,7 +104,7 @@ struct RoutineWait {
   Kind kind = Kind::Frame;
   // The longest time to wait, in seconds; below zero there is no limit.
   float seconds = 0;
-  std::function<bool()> condition;  // if there is a condition, the wait ends as soon as it is true
+  std::function<bool()> condition;  // if this function is given, the routine's wait ends as soon as it returns true
 
   bool await_ready() const noexcept { return false; }
   void await_suspend(Routine::Handle handle);
@@ -111,8 +112,9 @@ struct RoutineWait {
 };
 
 struct Routine::promise_type {
-  RoutineTask* task = nullptr;  // the started routine of which this one is a part
-  Handle parent;                // the routine that waits for this one
+  // The task to which this routine belongs: a started routine and all the routines for which it waits.
+  RoutineTask* task = nullptr;
+  Handle parent;  // the routine that waits for the end of this one
   bool failed = false;
 
   Routine get_return_object() { return Routine(Handle::from_promise(*this)); }

@@ -57,7 +57,7 @@ RoutineHandle Scheduler::Create(Routine routine, std::function<void()> onDone, s
 }
 
 void Scheduler::Wait(RoutineTask& task, RoutineWait& wait) {
-  // The stopped routine will never go on; its memory is freed when its present step returns.
+  // A routine that was stopped doesn't begin another wait. Its memory is freed when its present step returns.
   if (task.isStopped) return;
   task.waitNumber = ++lastNumber_;
   const bool isTimed = wait.kind == RoutineWait::Kind::Time || wait.seconds >= 0;

@@ -14,7 +14,7 @@ namespace veloria {
 struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
   Scheduler* scheduler = nullptr;
   Routine::Handle root;
-  Routine::Handle waiting;  // the innermost routine: the one for whose end all the others wait
+  Routine::Handle waiting;  // when routines wait for each other, the innermost one, for whose end all the others wait
   // Numbers the routine's waits, so that the end of an earlier wait can be recognised and ignored.
   std::uint64_t waitNumber = 0;
   bool isInside = false;  // whether the routine's code is running at this moment, and isn't waiting

@@ -231,8 +231,8 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
       old.push_back(std::move(scene));
       return true;
     });
-    // Ends the old scene before components of the new one are called, because both may set the same static `instance`,
-    // and that of the new scene must stay.
+    // Ends the old scene before components of the new scene are called. A component of each scene may store itself in
+    // the same static variable `instance`, which must lead to the new one afterwards.
     for (const auto& scene : old) End(*scene);
   }
   Object& scene = *root;

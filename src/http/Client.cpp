@@ -25,7 +25,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr Duration progressPause{100};
-constexpr std::size_t placesAtGate[] = {8, 3, 2};  // how many requests of each `RequestClass` may run at once
+constexpr std::size_t placesAtGate[] = {8, 3, 2};  // how many HTTP requests of each `RequestClass` may run at once
 constexpr const char* methodNames[] = {"GET", "PUT", "POST", "DELETE"};
 
 template <typename T, auto Free>
@@ -72,7 +72,8 @@ struct Transfer {
   std::function<void(Reply)> onDone;
   // Called with the progress of a download; null if the caller doesn't want to know it.
   std::shared_ptr<std::function<void(Progress)>> onProgress;
-  std::function<void(std::function<void()>)> post;  // runs a function on the main thread
+  // Runs a function on the main thread; reports the progress of a download there.
+  std::function<void(std::function<void()>)> post;
   Clock::time_point sentAt = Clock::now();
   Clock::time_point deadline{};
   Clock::time_point progressAt{};
@@ -107,7 +108,8 @@ void Transfer::Open() {
   const bool hasBody = request.method == Method::Put || request.method == Method::Post;
   if (hasBody) sent.emplace_back("Content-Type", request.contentType);
   sent.emplace_back("Accept-Encoding", "gzip, deflate");
-  sent.emplace_back("Expect", "");  // without this header curl would wait before it sends a large body
+  // Without this empty header, curl would wait for an answer of the server before it sends a large body.
+  sent.emplace_back("Expect", "");
   for (const auto& [name, value] : sent) {
     const std::string line = name + (value.empty() ? ":" : ": " + value);
     headers.reset(curl_slist_append(headers.release(), line.c_str()));
@@ -250,8 +252,8 @@ class Client::Worker {
   MainThreadQueue::Link link_;
   std::atomic<bool> isEnding_ = false;
 
-  // A thread must lock this mutex before it uses `multi_`, the new requests or the functions that wait for their time.
-  // Only the client's own thread may read `multi_` without it.
+  // This mutex protects `multi_`, the list of new requests, and the list of functions that are to be called later. Only
+  // the client's own thread may read `multi_` without locking it.
   std::mutex mutex_;
   Owned<CURLM, curl_multi_cleanup> multi_;
   std::vector<std::unique_ptr<Transfer>> arrived_;

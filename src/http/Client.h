@@ -43,7 +43,7 @@ struct Request {
   Method method = Method::Get;
   std::string url;
   Headers headers;   // the request's HTTP headers; those with empty values are not sent
-  std::string body;  // the request's content; only sent by Put and Post
+  std::string body;  // the data that the request sends; only used by Put and Post
   std::string contentType = "application/json";
   RequestClass requestClass = RequestClass::ApiText;
   // How long sending the request and receiving the reply may take together; waiting in the queue doesn't count.
@@ -60,18 +60,19 @@ struct Request {
 };
 
 struct Reply {
-  ErrorType error = ErrorType::None;  // why the request has failed; `None` if a reply came
+  ErrorType error = ErrorType::None;  // why the HTTP request has failed; `None` if a reply came
   std::string message;
   int status = 0;
-  std::string body;  // the reply's content, already unpacked
+  std::string body;  // the content of the HTTP reply, already decompressed
   std::string contentType;
-  std::int64_t receivedBytes = 0;  // the size of the reply as it was sent, which is smaller if it was compressed
-  std::int64_t elapsedMs = 0;      // the time since the request was passed to `Send`, including the wait in the queue
+  // The size of the reply's content as it was sent, which is smaller if it was compressed.
+  std::int64_t receivedBytes = 0;
+  std::int64_t elapsedMs = 0;  // the time since the request was passed to `Send`, including the wait in the queue
 };
 
 struct Progress {
   std::int64_t currentBytes = 0;
-  std::int64_t totalBytes = -1;  // the size of the whole download; -1 if the server didn't tell
+  std::int64_t totalBytes = -1;  // the size of the whole download in bytes; -1 if the server didn't tell
 };
 
 // Sends HTTP requests on a thread of its own. The result of each request is reported exactly once, on the main thread.

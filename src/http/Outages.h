@@ -18,7 +18,8 @@ class Outages {
   static bool Has(const std::string& host);
 };
 
-// The level at which the log tells of a failure that an outage may have caused: the log has told of the outage already.
+// The log level for messages about failed requests. Usually they are warnings. While a server doesn't answer, they are
+// less important, because the log has already told of the outage.
 log::Level FailureLevel();
 
 }  // namespace veloria::http

@@ -15,7 +15,7 @@ class VelorHttpClientBridge {
   using Duration = http::Duration;
   using ErrorType = http::ErrorType;
 
-  // A reply with any HTTP status, also an error such as 404.
+  // The server's reply to a request. Replies that report an error, such as 404, belong here, too.
   struct TextResponse {
     int statusCode = 0;
     std::string bodyText;

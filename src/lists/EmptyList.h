@@ -8,7 +8,7 @@ namespace veloria {
 // smaller or missing. Nothing is shown while the list may still be loading.
 class EmptyList : public Component {
  public:
-  bool isKnown = false;  // whether the list has finished loading
+  bool isKnown = false;  // whether the list has finished loading, so that it is known to be empty
   Ref<Object> scene;
   Ref<Object> words;
   Ref<Object> line;

@@ -15,7 +15,7 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   int numberOfCellsPerRow = 1;  // how many cells each row of the list has; a list with more than one is a grid
   // Whether the length of each cell depends on its content; otherwise all cells are as long as their template.
   bool fits = false;
-  Ref<Object> noContentObj;  // the object that is shown when the list is empty
+  Ref<Object> noContentObj;  // the object that is shown instead of the list when the list is empty
   // Raised when the last item comes into view, so that the next page of data can be loaded. Also raised if the list is
   // filled with new data while its end is visible.
   Event<> OnListEnded;
@@ -96,7 +96,7 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   // The items that were visible before each of the last changes of the data. A tap just after a change may be meant for
   // one of them.
   std::vector<Sight> sights_;
-  double endedAt_ = 0;  // the time at which the list's last item came into view
+  double endedAt_ = 0;  // the time at which the list's last item came into view, in seconds since the program's start
   std::vector<Pattern> patterns_;
   // The measured length of each item; below 0 for items that weren't measured yet.
   std::vector<float> lengths_;

@@ -13,7 +13,7 @@ namespace veloria {
 template <typename Item, typename Cell, auto Key = nullptr>
 class PooledList : public ListController {
  public:
-  Ref<Cell> cell;  // the template that is copied for each item
+  Ref<Cell> cell;  // the template that is copied for each visible item of the list
 
   const std::vector<Item>& GetData() const { return data_; }
 

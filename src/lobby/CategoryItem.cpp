@@ -28,7 +28,8 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   if (!isHot) GetObject().name = model.id;
   OnLanguage();
   title->Set(model.name);
-  iconImage->GetObject().DestroyChildren();  // removes the effects of the game that this tile has shown before
+  // Removes the animated effects, such as snow, of the game that this tile has shown before.
+  iconImage->GetObject().DestroyChildren();
   AddMapEffect(model.particle, iconImage->GetObject());
 }
 

@@ -23,13 +23,13 @@ class CategoryItem : public Component, public LanguageListener {
 
   CategoryModel model;
   int categoryIndex = 0;  // the position of the game in the lobby, counted from 1
-  int levelNeed = 0;      // the player level that the game's easiest map requires
+  int levelNeed = 0;      // the lowest player level at which any map of this game is open
   bool hasMaps = false;
 
   Ref<Image> iconImage;
   Ref<Translation> title;
   Ref<Text> titleText;
-  Ref<Object> current;  // marks the tab whose maps are listed now
+  Ref<Object> current;  // marks the tab of the game that is selected now
   Ref<Object> locked;   // the lock on the tile or tab of a game that the player can't open
   std::vector<Ref<Object>> covers;
   Ref<Text> levelNeedText;
@@ -41,8 +41,8 @@ class CategoryItem : public Component, public LanguageListener {
   std::function<void(const CategoryItem&)> open;
 
   void Init(int index, CategoryModel category, bool isHot = false);
-  // Searches a list of maps for those of this game, to find out whether there are any and which player level they
-  // require.
+  // Searches a list of game maps (kinds of tables) for those of this game. Finds out whether there are any, and the
+  // lowest player level at which one of them is open.
   template <typename Maps>
   void FindMaps(const Maps& maps) {
     hasMaps = false;
@@ -58,8 +58,8 @@ class CategoryItem : public Component, public LanguageListener {
   void ShowCurrent(bool isCurrent);
   void SetCounters(int totalPlayers, int totalTables);
   bool CanOpen(int playerLevel) const;
-  // Sets the reason why the player can't take part in wars between clans, which the lobby shows on the tile for these
-  // wars. `CoverCount` means that there is no such reason.
+  // Used for the tile of the games between clans. Sets the reason why the player can't take part in them, which the
+  // tile then shows. `CoverCount` means that there is no such reason.
   void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();

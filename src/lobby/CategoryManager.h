@@ -17,25 +17,28 @@ class CategoryManager : public Component, public Lobby {
 
   Ref<Object> offlineCategoryContent;  // the object that contains a tab for each offline game
   std::vector<Ref<CategoryItem>> offlineCategoryItems;
-  Ref<Object> onlineLobby;  // the object in which the online lobby is built
+  Ref<Object> onlineLobby;
 
   void InitOfflineCategories(std::vector<CategoryModel> categories);
   // Updates the tabs of the offline games after the maps or the player's level have changed. If no game is selected
   // yet, selects the first one that the player can play.
   void CheckOfflineCategoryItems();
   void OnClickOfflineCategory(int categoryIndex, MapType mapType);
-  // Selects an offline game and scrolls to one of its maps. `mapIndex` is the index of the map in the list of all maps.
+  // Selects an offline game, and scrolls the list of its game maps (kinds of tables) to one of them. `mapIndex` is the
+  // index of this map in the list of all offline maps.
   void GotoOfflineMap(MapType mapType, int mapIndex);
 
   // Opens the online lobby from the menu, after connecting to the server and checking that the player may enter.
   void PlayOnline();
-  // Opens the online lobby at one map. `mapIndex` is its place in the whole catalogue.
+  // Opens the online lobby, and goes to one game map (a kind of table) there. `mapIndex` is its index in the list of
+  // all online maps.
   void GotoMap(MapType mapType, int mapIndex);
   void OpenGame(MapType game) override;
   void ShowMaps(MapType game) override;
   void StartMap(const OnlineGameModeInfo& map) override;
   void AcceptTalkRules(std::function<void()> onDone) override;
-  // Buttons in other parts of the game call these functions to open the second offline map, the online game Uno, or an
+  // Buttons in other parts of the program call these functions. The first one scrolls the list of offline game maps
+  // (kinds of tables) to its second card, the second one goes to the online game Uno, and the third one starts an
   // online duel.
   void GotoFirstMap();
   void GotoUnoMap();

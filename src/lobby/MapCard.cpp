@@ -54,7 +54,7 @@ void MapCard::Describe(Type& type) {
 
 void MapCard::ShowMap(Color color) {
   const MapInfo& map = Map();
-  // On maps without an entry fee, the label keeps its text, which says that the map is free.
+  // If a game costs no entry fee, the label keeps its text, which says that the game is free.
   if (map.pay > 0) fee->text = FormatInteger(map.pay);
   winCondition->text = std::to_string(map.winCondition);
   coinReward->text = FormatInteger(map.reward);
@@ -79,8 +79,8 @@ void MapCard::ShowMap(Color color) {
 
 void MapCard::ShowAchievement() {
   const Achievement* own = FindBy(AchievementManager::achievements(), &Achievement::type, Map().id);
-  // Talk rooms, where people only talk, have no achievements. But an offline map may have the same id, and its
-  // achievement must not be shown here.
+  // Talk rooms, where people only talk, have no achievements. But a table for offline games may have the same id, and
+  // its achievement must not be shown here.
   hasAchievement_ = own && Map().mapType != MapType::ZoruZada;
   if (own) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }

@@ -34,29 +34,30 @@ class MapCard : public Component {
   Ref<UIAchievement> uIAchievement;  // shows the player's achievement for winning games on this map
   Ref<Object> vip;
   Ref<Image> vipImage;
-  Ref<Object> noFlight;  // covers the card of a closed map
+  Ref<Object> noFlight;  // covers the card of a game map (a kind of table) that is closed
   Ref<Object> lvlCondition;
-  Ref<Object> lock;  // the lock on the cover of a map that the player can't enter
+  Ref<Object> lock;  // the lock on the card of a map that the player can't enter
   Ref<Text> lvlConditionText;
   Ref<Animation> anim;
   Ref<Image> frame;
   // Card frames in different colours. Each card gets the frame whose colour is most similar to that of its map.
   std::vector<Picture> frames;
   std::vector<Color> frameColors;
-  Ref<Graphic> shade;  // a dark layer over cards that aren't in the middle of the list
+  Ref<Graphic> shade;  // a dark layer over the card when it isn't in the middle of the list
 
   virtual const MapInfo& Map() const = 0;
   // Called when the player taps the card of a map. Starts a game there if the player may enter.
   virtual void CheckUserEnter() = 0;
   // How many coins or tickets the player has, depending on which of them the map's entry fee is paid in.
   virtual int Purse() const = 0;
-  // The fewest coins or tickets with which the player can enter the map.
+  // The fewest coins or tickets with which the player can play at this kind of table.
   virtual int Price() const { return Map().pay; }
 
   bool HasLevel() const;
-  // Whether the player may enter the map and can pay its fee.
+  // Whether the player may play at this kind of table and can pay its entry fee.
   virtual bool CanPlay() const;
-  // Updates the card of a map. A fee that the player can't pay is red, and a map for a higher level is locked.
+  // Updates what the card of a game map (a kind of table) shows. A fee that the player can't pay is red, and a table
+  // for a higher player level is locked.
   virtual void ShowState();
   void ShowAchievement();
   // Shakes the card of a map that only VIP members may enter, if the player isn't one.
@@ -79,7 +80,7 @@ class MapCard : public Component {
   bool hasAchievement_ = false;
 };
 
-// Tells the player that their level is too low for a map.
+// Tells the player that their level is too low for the game that they have chosen.
 void RefuseForLevel();
 
 }  // namespace veloria

@@ -16,15 +16,16 @@ class Translation;
 class MapList : public Component {
  public:
   Ref<SnapScrollHelper> snapScrollHelper;
-  Ref<Object> missing;  // covers the start button if the player can't enter the map in the middle, and says why
+  // Covers the start button if the player can't enter the map whose card is in the middle, and says why.
+  Ref<Object> missing;
   Ref<Translation> missingText;
-  Ref<Object> guide;  // the hint above the start button, shown if the button works
+  Ref<Object> guide;  // the hint above the start button, shown if the player can start a game
 
   // Shows the maps of one game. The list scrolls to the position that it had when the player last saw these maps. The
   // first time, it scrolls to the last map that the player can enter. `slot` is the number under which the position is
   // remembered.
   void ShowMaps(MapType mapType, int slot);
-  // Scrolls to one of the listed maps.
+  // Scrolls the list to the card of one game map, which is a kind of table.
   void GotoMap(int mapIndex);
   // Updates the maps' cards in the list after the player's money or level has changed.
   void ShowState();

@@ -10,7 +10,7 @@ namespace veloria {
 class OfflineGameMode;
 class Text;
 
-// The list of offline maps.
+// The list of the game maps for offline games. A game map is a kind of table with its own entry fee and prize.
 class OfflineMaps : public MapList {
  public:
   static inline Ref<OfflineMaps> instance;
@@ -20,8 +20,9 @@ class OfflineMaps : public MapList {
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
   Ref<Object> offlineGameParent;  // contains the cards of the offline maps
-  Ref<Object> enterMapPopUp;      // the question whether the player really wants to play on a map that pays no coins
-  Ref<Text> mapsCoin;             // shows the player's coins above the list
+  // The popup that asks whether the player really wants to play a game that brings no coins.
+  Ref<Object> enterMapPopUp;
+  Ref<Text> mapsCoin;  // shows the player's coins above the list
 
   // Makes a card for each offline map that the configuration doesn't hide.
   void SetOfflineGameMode();
@@ -39,8 +40,8 @@ class OfflineMaps : public MapList {
   static void Describe(Type& type);
 
  protected:
-  // Whether the list may scroll to this map when it opens. Only cheap maps are chosen, because the start button takes
-  // the fee without asking the player.
+  // Whether the list may scroll to this game map when it opens. The fee must be at most a tenth of the player's coins,
+  // because the start button takes it without asking the player.
   bool Suits(const MapCard& card) const override;
 };
 

@@ -53,8 +53,8 @@ bool IsForThisMarket(const OnlineGameModeInfo& map) {
   return setting.publisher == VelorServicesSetting::Publisher::googlePlay || (setting.IsHomeMarket() && !map.exclusive);
 }
 
-// Whether this version of the game knows the present rules of the map's game. All players at a table need the same
-// rules.
+// Whether this version of the program knows the present rules of the game that is played at these tables. All players
+// at a table need the same rules.
 bool IsNewEnough(const OnlineGameModeInfo& map) {
   const VelorNetConfig& own = VelorNetConfig::Shipped();
   if (IsShedding(map.mapType)) {
@@ -89,7 +89,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
     feeTitle->Set({.fa = "هزینهٔ رزرو", .en = "Reservation fee"});
   }
   ShowTournamentPoints();
-  // Clans play only for cups, not for tickets.
+  // Games between clans bring cups, but no tickets.
   const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;
   info->isCustom ? ShowCustomRooms() : ShowPrizes(tickets, info->expReward, info->cupReward);
 }
@@ -109,7 +109,8 @@ void OnlineGameMode::ShowState() {
   cupObj->SetActive(hasCups_ && (Economy::CountsCups() || !HasLevel()));
 }
 
-// Shows the lowest and the highest fee and prize of a map on which players make tables of their own.
+// At some tables the player who creates the table chooses the entry fee. Shows the lowest and the highest fee and prize
+// that are possible there.
 void OnlineGameMode::ShowCustomRooms() {
   using Preset = CustomOnlineGameModeInfo;
   const std::vector<Preset>& presets = info->customOnlineGameModeInfos;
@@ -119,7 +120,8 @@ void OnlineGameMode::ShowCustomRooms() {
   const auto most = [&](int Preset::* field) {
     return presets.empty() ? 0 : std::ranges::max(presets, {}, field).*field;
   };
-  // Calculates the prize for a fee. Some tables, such as those for more players, multiply the fee.
+  // Calculates the prize for an entry fee. At some tables the prize is the fee multiplied by a number; at the others it
+  // is the fee and a percentage of it.
   const auto prize = [&](const Preset& preset, int pay) {
     return preset.rewardMultiplier > 0 ? static_cast<int>(preset.rewardMultiplier * pay)
                                        : pay + pay * info->rewardPercentage / 100;
@@ -179,7 +181,7 @@ void OnlineGameMode::AskToPlay() {
         CanOpenMap = true;
         if (isSure && card) card->NewStartMap();
       });
-  // Custom tables show the price 0 here, because the player chooses the fee later, when they make the table.
+  // At tables that players create themselves, the price shown here is 0, because the player chooses the fee later.
   const int price = info->isCustom ? 0 : info->LeastFee();
   PopupManager::ShowPrice(Price::Of(price, info->coinFee));
 }

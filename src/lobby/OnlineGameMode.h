@@ -29,9 +29,10 @@ class OnlineGameMode : public MapCard {
   OnlineMapRecord info;
 
   Ref<Image> feeType;
-  std::vector<Picture> feePictures;  // the icons for coins and for tickets, one of which stands beside the fee
+  // The icons for coins and for tickets, one of which stands beside the map's entry fee.
+  std::vector<Picture> feePictures;
   Ref<Translation> feeTitle;
-  Ref<Object> feeRewardObj;  // the part of the map's card that shows the fee and the prizes
+  Ref<Object> feeRewardObj;  // the part of the map's card that shows the entry fee and the prizes
   Ref<Object> rewardObj, xpObj, cupObj;
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;

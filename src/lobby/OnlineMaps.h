@@ -15,8 +15,8 @@ class OnlineMaps : public MapList {
   Ref<Translation> title;
   Ref<Text> coins;
   Ref<Text> tickets;
-  Ref<Object> tutorialBtn;      // the button that opens the rules of the game
-  Ref<Translation> startWords;  // the words on the start button
+  Ref<Object> tutorialBtn;  // the button that opens the rules of the game
+  Ref<Translation> startWords;
 
   std::vector<Ref<OnlineGameMode>> gameModes;
 
@@ -47,9 +47,11 @@ class OnlineMaps : public MapList {
   void ShowPurse();
 
   std::set<MapType> made_;
-  Ref<Object> mapComingSoon_;  // the last card of the list, which says that new maps will come
+  // The last card in the list of online maps, which says that new kinds of tables will come.
+  Ref<Object> mapComingSoon_;
   MapType open_ = MapType::None;
-  Words play_;  // the usual label of the start button; maps on which people only talk have another label
+  // The usual text of the start button. For talk rooms, where people only talk, the button has another text.
+  Words play_;
 };
 
 }  // namespace veloria

@@ -41,7 +41,7 @@ void OnlineUIManager::Awake() {
     if (milliseconds >= 0) pingObj->SetActive(true);
   });
   allPlayersObj->SetActive(false);
-  // Shows which games are open now, because the server may have sent this before the lobby existed.
+  // The server may have told which games are open before the lobby was built, so this is shown at once.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   InitDuelsMode();

@@ -12,7 +12,7 @@ struct OnlineGameModeInfo;
 // their maps.
 class OnlineUIManager : public Component {
  public:
-  Ref<Object> categoryContent;  // contains the tiles of the games
+  Ref<Object> categoryContent;  // the object that contains the tiles of the games in the online lobby
   Ref<CategoryItem> hotCategory;
   Ref<Text> allPlayers;
   Ref<Object> allPlayersObj;

@@ -18,7 +18,8 @@ namespace veloria {
 
 namespace {
 
-// At this level the player gets free VIP+ days; from then on they aren't told about VIP any more.
+// At this player level, the player gets some free days of the VIP+ membership. From then on they are no longer asked
+// whether they want to buy a VIP membership.
 constexpr int giftLevel = 20;
 constexpr int giftDays = 3;
 constexpr const char* givenKey = "Tutorial_Step_8";

@@ -4,11 +4,12 @@
 
 namespace veloria {
 
-// Tells players about VIP memberships: once when they come to a VIP map, and by some free days at a high level.
+// Tells players about VIP memberships. They are asked once whether they want to buy one, when they choose a table for
+// VIP members, and get some free days at a high level.
 class TutorialHelper {
  public:
-  // Called on the way to a map. If the player lacks the membership that it needs, they are told about it once. `onDone`
-  // continues to the map, unless the player wants to read about VIP.
+  // Called when the player has chosen a table. If only VIP members may play there and the player isn't one, they are
+  // asked once whether they want to buy a membership. `onDone` continues to the game; it isn't called if they want to.
   static void ShowVipInfo(bool hasVip, std::function<void()> onDone);
 };
 

@@ -36,7 +36,7 @@ struct TutorialManager::Slide {
 
 struct TutorialManager::Tutorial {
   MapType game = MapType::None;
-  std::string key;  // the preference that remembers that the tutorial was offered
+  std::string key;  // the preference in which the game remembers that this tutorial was offered
   Words question;
   bool mustRead = false;
   bool isOld = false;  // whether this tutorial explains the old rules of the card game Zeviz Izevad

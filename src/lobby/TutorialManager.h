@@ -61,7 +61,7 @@ class TutorialManager : public Component {
   std::function<void()> onDone_;
 };
 
-// Passes the back key on to TutorialManager.
+// The page that shows the tutorial. It tells TutorialManager when the player presses the back key.
 class TutorialPanel : public Component, public BackListener {
  public:
   void OnBack() override { TutorialManager::instance->GoBack(); }

@@ -9,13 +9,13 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A map or another thing that a new player level has made available.
+// One entry of the window that shows what the player's new level has made available, such as new kinds of tables.
 class UnlockItem : public Component {
  public:
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
-  Ref<Object> target;  // a mark on the map to which the button of the window leads, shown if there are several new maps
+  Ref<Object> target;  // if the window has several entries, marks the one to which the window's button leads
 
   void Init(const Words& name, const Picture& icon, const Picture& look);
   static void Describe(Type& type);

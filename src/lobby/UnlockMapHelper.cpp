@@ -115,7 +115,8 @@ Routine UnlockMapHelper::TellInMenu() {
 
 Routine UnlockMapHelper::TellOfMaps() {
   const std::vector<Unlock> maps = Untold();
-  if (maps.empty()) co_return;  // there is nothing to announce if the player has already been told about all new maps
+  // There is nothing to announce if the player already knows about all maps that their level has opened.
+  if (maps.empty()) co_return;
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
   ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());

@@ -19,8 +19,10 @@ class UnlockMapHelper : public Component {
 
   Ref<Object> unlockPanel;
   Ref<Object> unlockContent;
-  Ref<UnlockItem> unlockItem;   // the template that is copied for each new map
-  std::vector<Picture> frames;  // frames in different colours for the new maps; each map gets the next one
+  // The template that is copied for each map in the window that announces newly opened maps.
+  Ref<UnlockItem> unlockItem;
+  // Coloured frames for the maps in the window that announces them; each map gets the next frame.
+  std::vector<Picture> frames;
   Ref<Text> unlockLevelText;
   Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;

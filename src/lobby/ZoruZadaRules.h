@@ -17,7 +17,7 @@ class ZoruZadaRules : public Component {
   Ref<Object> panel;
   Ref<ScrollRect> scroller;
   Ref<Translation> rules;
-  Ref<Object> tick;  // the tick that shows that the player accepts the rules
+  Ref<Object> tick;  // the tick in the checkbox by which the player accepts the rules of the talk rooms
   Ref<Object> check;
   Ref<Button> accept;
   Ref<Object> bottomScrollerBtn;

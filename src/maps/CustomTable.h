@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The settings that a player has chosen for a table of their own, out of those that the map offers.
+// The rules and the fee that a player has chosen for a table of their own.
 struct CustomTable {
   int fee = 0;
   int rounds = 0;  // the number of rounds, points or pieces that wins
@@ -23,7 +23,7 @@ CustomOnlineGameModeInfo PresetOf(const OnlineGameModeInfo& map, const CustomTab
 // rounds.
 int CalculateReward(int min, int max, int maxFee, int maxRound, int currentFee, int currentRound);
 
-// Copies the rules, fee and prizes of a table that a player has made into the data of its map.
+// Replaces the rules, fee and prizes in `map` by those of a table that a player has made.
 void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table);
 
 }  // namespace veloria

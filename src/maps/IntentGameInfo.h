@@ -11,9 +11,9 @@ namespace veloria {
 struct IntentGameInfo {
   Words title;
   Words description;
-  std::string intentPackage;  // the package name by which the application is found on the device
-  std::string imageUrl;       // the address of the tile's picture
-  std::string intentUrl;      // the address that is opened if the application is installed
+  std::string intentPackage;  // the advertised application's package name, by which it is found on the device
+  std::string imageUrl;       // the web address of the picture on the application's tile
+  std::string intentUrl;      // the address that a tap on the tile opens if the advertised application is installed
   // The address that is opened if the application isn't installed; without it there is no tile.
   std::string intentDownloadLink;
   models::MapType categoryType = models::MapType::None;

@@ -103,7 +103,7 @@ void MapCatalogue::Read() {
     }
     if (&records == &served) ReadMaps(served);
   });
-  // The server's settings can make single offline maps playable, or close them to all players.
+  // A setting from the server can open or close each offline game map for all players.
   for (std::size_t i = 0; i < offlineGameModeInfo.size(); ++i) {
     int& active = offlineGameModeInfo[i]->active;
     active = GameSettings::Setting("offline_active" + std::to_string(i), active) == 1;

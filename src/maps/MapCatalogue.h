@@ -14,12 +14,12 @@ namespace veloria {
 // before the first configuration has come.
 class MapCatalogue {
  public:
-  // All offline maps, by their index.
+  // The game maps (kinds of tables) on which the player plays offline.
   static inline std::vector<OfflineMapRecord> offlineGameModeInfo;
   // The kinds of games that can be played offline.
   static inline std::vector<CategoryModel> offlineCategories;
 
-  // All online maps, by their index. The list includes maps that can't be played now.
+  // The game maps (kinds of tables) for online games, including those that can't be played now.
   static inline std::vector<OnlineMapRecord> onlineGameModeInfo;
   static inline std::vector<CategoryModel> onlineCategories;
   // Other applications that the online lobby advertises with tiles.
@@ -31,12 +31,14 @@ class MapCatalogue {
 
   // Reads a configuration record that only says which games are open to the players and which are closed.
   static std::vector<CategoryModel> ReadSwitches(const Challenge& record);
-  // Finds an online map that can be played, or gives null. Invitations may contain its Persian name.
+  // Finds an online game map by its id, or by its Persian name, which invitations may contain. Gives null if there is
+  // none that can be played.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
-  // Returns the name of a map or game that players can enter from this level on, preferably an offline one; empty if
-  // the level opens nothing new.
+  // Returns the name of a game map that players can enter from this level on, preferably an offline one; empty if the
+  // level opens none.
   static Words OpensAt(int level);
-  // The name of the map's tables in invitations. For tables that players make themselves, it is the name of the game.
+  // The name by which invitations call the tables of this game map. For tables that players make themselves, it is the
+  // name of the game, such as Hokm.
   static const Words& TableName(const OnlineGameModeInfo& map);
 
  private:

@@ -26,8 +26,8 @@ inline const Words needsVipPlus{.fa = "برای ورود به این میز نی
 // from the configuration.
 struct MapInfo : models::RoomRules {
   std::string id;
-  int index = 0;  // the position in the list of maps in `MapCatalogue`
-  Words name;     // players type the Persian name into invitations, so it must be spelled as people usually type it
+  int index = 0;  // the index of this game map in its list in `MapCatalogue`
+  Words name;     // players type a map's Persian name into invitations, so it must be spelled as they usually type it
   MapType mapType = MapType::None;
   int playersCount = 0;
   int winCondition = 0;  // the number of rounds, points or pieces with which a player wins
@@ -40,16 +40,16 @@ struct MapInfo : models::RoomRules {
   int adCount = 0;
 
   int lvlNeed = 0;
-  int active = 0;         // 1 means that players can enter the map
-  bool isEnable = false;  // whether the lobby shows a card for the map
-  bool vip = false;       // whether only players with VIP+ may enter
-  bool vipm = false;      // whether players with plain VIP may enter, too
+  int active = 0;         // whether players can enter this game map; 1 means yes
+  bool isEnable = false;  // whether the lobby shows a card for this game map
+  bool vip = false;       // whether only players with a VIP+ membership may enter this game map
+  bool vipm = false;      // whether players with a plain VIP membership may enter this game map, too
 
   // The settings below change the chances with which cards are dealt and dice are thrown.
   std::vector<int> includeChances;
   int ludoAbnormalDicePercent = 0;
 
-  Picture image;         // the picture on the map's card
+  Picture image;         // the picture on the card that stands for this game map in the lobby
   Picture background;    // the picture behind the game's table; may be empty
   std::string particle;  // the name of the template for a visual effect on the map's card; empty for no effect
 

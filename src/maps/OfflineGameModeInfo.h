@@ -7,9 +7,9 @@
 
 namespace veloria {
 
-// The settings of an offline map, on which the player plays against the computer.
+// A game map for offline games against the computer, with its settings.
 struct OfflineGameModeInfo : MapInfo {
-  Words description;  // a text about the map, shown by the information button on its card
+  Words description;  // a text about this game map, shown when the player taps the information button on its card
   bool firstInList = false;
 
   // The settings below decide how well the computer players play.

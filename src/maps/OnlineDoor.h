@@ -21,7 +21,7 @@ struct ClanWarSeason {
 struct OwnRoom {
   std::string name;
   std::string password;
-  CustomTable table = {};  // the rules of the new table, if the player has chosen them
+  CustomTable table = {};  // the rules and the fee of the new table, if the player has chosen them
 };
 
 // The functions of online play that other parts of the game use.
@@ -33,11 +33,11 @@ class OnlinePlay {
   // Connects to the server for the kind of game that the player opens in the lobby. `onReady` is called when the
   // connection is ready.
   virtual void OpenCategory(const std::string& serverId, std::function<void()> onReady) = 0;
-  // Begins to play on a map: takes the fee, finds a table, and starts the game. Doesn't ask the player to confirm,
-  // because the lobby has already done that.
+  // Brings the player from the lobby into a game on this map: takes the fee, finds a table, and starts the game.
+  // Doesn't ask the player to confirm, because the lobby has already done that.
   virtual void OpenMap(const OnlineGameModeInfo& map) = 0;
-  // Goes directly to a table on a private map, which has no card in the lobby. A player who stops waiting returns to
-  // the main menu.
+  // Brings the player to a table of a private game map, which isn't shown in the lobby. A player who stops waiting
+  // there returns to the main menu.
   virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
   virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
   // Begins another game on the map on which the player has just played. If the player had made the last table
@@ -56,7 +56,8 @@ class Lobby {
   virtual void AcceptTalkRules(std::function<void()> onDone) = 0;
   // Opens a kind of game from the menu, as if the player had tapped its tile in the lobby.
   virtual void OpenGame(MapType game) = 0;
-  // Shows the maps of a game to a player who is already connected to its server.
+  // Shows the kinds of tables at which this game can be played. The player must already be connected to the game's
+  // server.
   virtual void ShowMaps(MapType game) = 0;
   // Begins a game on this map directly from the menu, if the player may enter the map.
   virtual void StartMap(const OnlineGameModeInfo& map) = 0;
@@ -77,17 +78,17 @@ struct OnlineDoor {
   static inline Event<> counted;
   // Raised with the time that the server takes to answer, in milliseconds, or -1 without a connection.
   static inline Event<int> pinged;
-  static inline Challenge categories;  // tells which games the server has opened or closed
+  static inline Challenge categories;  // tells which games the server has opened or closed at the moment
   static inline Event<> categoriesTuned;
-  static inline bool isTest = false;       // whether to connect to the test server; only for developers
+  static inline bool isTest = false;       // whether the game connects to the test server; only for developers
   static inline bool needsUpdate = false;  // whether the player must update the game before they can play online
   // Whether the player is logged in to the match server. If not, the lobby covers the cards of the maps that are played
   // there.
   static inline bool hasMatches = false;
   static inline Event<> matchesTold;
-  static inline std::map<std::string, int> matchCounts;  // the number of players on each map of the match server
-  // A player who leaves a running game can't enter its map again for some time. For each such map, the moment at which
-  // it opens again, on the clock of Time::SinceStart.
+  static inline std::map<std::string, int> matchCounts;  // how many people play on each game map of the match server
+  // A player who leaves a running game can't enter the same game map again for some time. This list tells when each of
+  // these maps opens again, on the clock of Time::SinceStart.
   static inline std::map<std::string, double> coolsUntil;
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The values from which a player can choose when they make a room of their own.
+// Limits for a table that a player makes themselves, such as its lowest and highest fee.
 struct CustomOnlineGameModeInfo {
   int rounds = 0;
   int tournamentRewardWinPercentPoint = 0;
@@ -23,18 +23,20 @@ struct CustomOnlineGameModeInfo {
   bool haveScoreDifferenceInShelem = false;
 };
 
-// An online map, and the settings for its rooms.
+// A game map for online games: a kind of table with its own fee, prizes and rules.
 struct OnlineGameModeInfo : MapInfo {
-  // The variant of the game that is played on the map; for duels between clans, the game itself.
+  // The variant of the game that is played on this game map; for competitions between clans, the game itself, such as
+  // Hokm.
   models::MapType subMapType = models::MapType::None;
 
-  bool coinFee = false;  // whether the fee is paid in coins and not in tickets
+  bool coinFee = false;  // whether players pay the entry fee in coins and not in tickets
   int tournamentRewardPercent = 0;
   int piggyTicketPercent = 0;
   float loseXpRewardMultiplier = 0;
 
-  bool ignoreVip = false;  // whether everybody may enter the map, even though its rooms are marked as VIP rooms
-  bool isPrivate = false;  // whether the lobby never shows a card for the map
+  // Whether players without a VIP membership may enter this game map, even if it is marked as a VIP map.
+  bool ignoreVip = false;
+  bool isPrivate = false;  // whether the lobby hides this game map
   bool tournament = false;
   bool exclusive = false;
 
@@ -45,14 +47,14 @@ struct OnlineGameModeInfo : MapInfo {
   int ludoPlayTime = 0;
   bool haveSarasNaras = false;
 
-  // The settings below are only for rooms in which people talk.
-  int lifeTime = 0;  // how many minutes a talk room exists
+  // The settings below are only for talk rooms, in which people talk instead of playing.
+  int lifeTime = 0;  // for how many minutes a talk room stays open
   std::vector<int> donationSteps;
   std::vector<int> extraTimeSteps;
-  // The price in tickets for telling other players about the room; -1 if that isn't possible.
+  // How many tickets it costs to tell other players about a room; -1 if that isn't possible.
   int notificationCost = -1;
 
-  // The settings below are only for maps on which players make tables of their own.
+  // The settings below are only for game maps on which players make their own tables and choose the rules.
   bool isCustom = false;
   int minFee = 0, maxFee = 0;
   int minRound = 0, maxRound = 0;
@@ -67,7 +69,7 @@ struct OnlineGameModeInfo : MapInfo {
   // Whether clans play duels at a card game on this map. Duels at Ludo don't count here, because they work like any
   // other Ludo table.
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
-  // Whether players compete for their clans on this map.
+  // Whether the players on this game map compete for their clans.
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
   // The game that is played on this map. For duels between clans, it is the game in which they compete.
   MapType Game() const { return IsLudo() ? MapType::Mench : mapType == MapType::ClanWars ? subMapType : mapType; }

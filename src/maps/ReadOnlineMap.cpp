@@ -19,7 +19,8 @@ void ReadRewards(const StepReader& reader, OnlineGameModeInfo& map) {
   reader.Read("lose_xp_reward_multiplier", map.loseXpRewardMultiplier);
 }
 
-// Reads from the configuration who may enter an online map, and when.
+// Reads from the configuration which players may enter an online game map. Closes the map if it isn't meant for the
+// installed version of the game.
 void ReadEntry(const StepReader& reader, OnlineGameModeInfo& map) {
   reader.Read("ignore_vip", map.ignoreVip);
   reader.Read("private", map.isPrivate);
@@ -31,7 +32,7 @@ void ReadEntry(const StepReader& reader, OnlineGameModeInfo& map) {
   }
 }
 
-// Reads the settings for an online map's rooms.
+// Reads the settings that all rooms of an online game map share, such as their number of seats.
 void ReadRoom(const StepReader& reader, OnlineGameModeInfo& map) {
   int type = 0;
   reader.Read("type", type);
@@ -40,7 +41,7 @@ void ReadRoom(const StepReader& reader, OnlineGameModeInfo& map) {
   map.startRoomManually = type > 2;
   reader.Read("speakers_count", map.speakersCount);
   reader.Read("listener_count", map.listenerCount);
-  // Limits the number of seats, which rooms store in one byte.
+  // Rooms store their numbers of seats in one byte each, so only the lowest byte of a larger number is kept.
   for (int* seats : {&map.playersCount, &map.speakersCount, &map.listenerCount}) *seats &= 0xFF;
   reader.Read("life_time", map.lifeTime);
   reader.Read("visitor_voice", map.haveVisitorVoice);
@@ -105,7 +106,8 @@ void ReadCustomRooms(const StepReader& reader, const std::vector<Challenge>& rec
   for (const Challenge::Step& step : presets->steps) map.customOnlineGameModeInfos.push_back(ReadPreset(step, map));
 }
 
-// Some maps are meant only for the players of certain stores, or have fewer features in others.
+// Adapts a game map to the app store for which this build was made: in some stores a map is hidden or has fewer
+// features.
 void ApplyMarket(const StepReader& reader, OnlineGameModeInfo& map) {
   const VelorServicesSetting::PurchaseType market = VelorServices::Setting().purchaseType;
   const std::string name = VelorServicesSetting::NameOf(market);

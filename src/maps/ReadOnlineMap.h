@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// Reads an online map from its entry in the configuration. `records` may contain the presets for its custom rooms.
-// Throws Error if the entry doesn't describe a map.
+// Reads an online game map from its entry in the configuration. `records` may contain limits for the tables that
+// players make there. Throws Error if the entry doesn't describe a game map.
 OnlineGameModeInfo ReadOnlineMap(const Challenge::Step& step, const std::vector<Challenge>& records);
 
 // Reads the tile for another application from the configuration. Throws Error if its kind of game is unknown.

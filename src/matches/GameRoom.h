@@ -18,7 +18,7 @@ struct RoomMember {
   // The name that the server has given to this person in the room. For the player who uses this device, it is the
   // secret token of their login instead.
   std::string loginToken;
-  std::string property;  // the player's profile, as JSON text
+  std::string property;  // the profile of this person in the room, as JSON text
   bool isLowConnection = false;
 };
 

@@ -65,7 +65,8 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
 }
 
 void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
-  if (!core_.currentGameModeData) return;  // does nothing if the player has stopped looking for a game meanwhile
+  // The player may have stopped looking for a game before the list of rooms came.
+  if (!core_.currentGameModeData) return;
   const Recipe& wanted = *core_.currentGameModeData;
   std::vector<const VIPRoom*> fitting;
   for (const VIPRoom& room : rooms) {
@@ -213,7 +214,8 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           meta.playersCount = 4;
           meta.roomFee = room.roomPreview.GetOr("room_fee", -1);
           meta.roomCondition = room.roomPreview.GetOr("condiotion", 0);
-          meta.haveFirstPlayAi = true;  // beginners may join this room, too
+          // Marks the room as open to beginners, so that the list of rooms also shows it to them.
+          meta.haveFirstPlayAi = true;
           models::RoomPlayersData players;
           for (const RoomMember& member : room.members) players.onlinePlayers.push_back(ReadProfile(member.property));
           RealTimeRoomInfo& info = found.emplace_back();

@@ -24,7 +24,7 @@ class MatchFinder final : public RoomFinder {
   bool HasRoom(const std::string& name) const override { return roomNames_.contains(Folded(name)); }
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // Drops all requests for a room, because no answer comes after the connection has ended.
+  // If the connection to the match server is lost while the player is looking for a room there, ends the search.
   void OnDisconnected();
 
  private:

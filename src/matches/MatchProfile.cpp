@@ -7,8 +7,8 @@ namespace veloria::matches {
 Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan) {
   Json profile = Json::Record{{"NickName", std::string(player.name)},
                               {"xp_level", player.border},
-                              // The player's level has a field of its own, because the border of their picture needn't
-                              // show it: players can choose another border.
+                              // Sends the level separately. It can't be told from the border around the player's
+                              // picture, because players can choose another border.
                               {"level", player.level},
                               {"avatar", player.avatar},
                               {"id", std::string(player.playerId)}};

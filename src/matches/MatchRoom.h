@@ -137,14 +137,15 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   std::string roomType_;
   std::string password_;  // the room's password, which is sent to friends whom the player invites
   MatchSeats seats_;
-  std::size_t computers_ = 0;  // how many computer players have joined
+  std::size_t computers_ = 0;  // how many computer players have joined the room
   models::RoomState state_ = models::RoomState::None;
   float wait_ = 0;  // how many seconds remain until the next computer player joins, or until the game begins
   bool isClosing_ = false;
   bool isLeftAlone_ = false;
   bool owesFee_ = false;
-  float slowFor_ = 0;             // for how many seconds the connection has been slow without a pause
-  std::set<std::string> voters_;  // the players who have voted to remove the local player for being late
+  // For how many seconds the connection has been slow without interruption; after a while the player is told.
+  float slowFor_ = 0;
+  std::set<std::string> voters_;  // the players who have voted to remove the player at this device for being late
   std::deque<std::function<void()>> early_;
   // An object that exists as long as the player is in this room. Late answers of the back end check it to see whether
   // the player is still there.

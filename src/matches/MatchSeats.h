@@ -19,7 +19,7 @@ class MatchSeats {
     bool IsComputer() const { return isAway || token.empty(); }
   };
 
-  // Prepares an empty table for this map.
+  // Removes all players, and sets the number of seats that tables of this game map have.
   void Open(const OnlineGameModeInfo& map);
   void Clear() { people_.clear(); }
   // Gives seats to the members of the room, and then to this many computer players, as long as there are free seats.

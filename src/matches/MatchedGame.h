@@ -129,8 +129,9 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   }
 
   std::pair<int, int> moment_{-1, 0};
-  float since_ = 0;            // how many seconds ago the present move began
-  std::map<int, float> left_;  // for each seat, how many seconds remain until a move is made automatically
+  float since_ = 0;  // how many seconds ago the present move began
+  // By seat: how many seconds remain until the game makes a move for a player who has to move.
+  std::map<int, float> left_;
   int lateTurns_ = 0;
   bool warns_ = false;
 };

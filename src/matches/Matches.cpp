@@ -13,7 +13,8 @@ namespace veloria::matches {
 
 namespace {
 
-constexpr float betweenMaps = 2;  // the pause between two questions about the number of players on a map, in seconds
+// The server is asked how many people play on each map, one map after the other, with this pause in seconds.
+constexpr float betweenMaps = 2;
 constexpr float betweenRounds = 60;
 
 VelorNetConfig Configure(const OnlineSettings& settings) {

@@ -35,7 +35,8 @@ class Matches {
   MatchRoom room_;
   MatchFinder finder_;
   bool isConnecting_ = false;
-  float patience_ = 0;  // how many more seconds the player waits for the connection to the match server
+  // For how many more seconds a player who has chosen a map waits for the login to the match server.
+  float patience_ = 0;
   std::size_t nextMap_ = 0;
   float untilCount_ = 0;
 };

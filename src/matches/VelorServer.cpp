@@ -119,7 +119,7 @@ void VelorServer::OnRoomResult(const Json& body, const Done& result) {
   const MatchResult outcome = ResultOf(body);
   if (outcome == MatchResult::Succeed) {
     room_.emplace(body);
-    // The player is in a new room, so nothing waits any more for the answer that their old room is closed.
+    // The player is in a new room, so the function that waited for the closing of their old room is forgotten.
     closedRoom_ = {};
   }
   Raise(result, outcome);

@@ -117,7 +117,8 @@ class VelorServer {
   std::string accountId_;
   bool isLogin_ = false;
   bool isLowConnection_ = false;
-  float rejoinIn_ = 0;  // the seconds until the player joins their room again; 0 if that isn't planned
+  // How many seconds remain until the player is sent back into their room; 0 if that isn't planned.
+  float rejoinIn_ = 0;
 };
 
 }  // namespace veloria::matches

@@ -7,7 +7,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A window that tells how long the player's badge is valid.
+// A window that shows the player's verification badge, and tells for how many more days it is valid.
 class BadgeInfo : public Component {
  public:
   Ref<Image> badge;

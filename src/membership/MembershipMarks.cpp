@@ -23,8 +23,8 @@ VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
 
-// The player who has won the season is called the king. Gives the local player some free days of VIP+ when they have
-// become the king.
+// Gives the player some free days of the VIP+ membership when they have become the "king", a title that the server
+// gives to one player.
 void HonourKing() {
   constexpr const char* honoured = "king_vip";
   const bool isKing = GameSettings::Is_King();

@@ -21,7 +21,7 @@ class CoinMove : public Component {
  private:
   Vec2 place_;
   float seconds_ = 0;
-  float tossed_ = 0;  // how many seconds ago the coin began to jump
+  float tossed_ = 0;  // how many seconds ago the coin began its jump to a place nearby
 };
 
 }  // namespace veloria

@@ -54,7 +54,8 @@ void CounterRow::Share() {
   std::ranges::sort(needs, std::greater(), [](const auto& need) { return need.first; });
   const float part = sum > room ? room / sum : 1;
   for (const auto& [need, counter] : needs) {
-    // Gives this counter its share of the remaining room, but at least as much as if that were divided equally.
+    // Widens this counter by its share of the space that is left in the row, but at least by as much as if that space
+    // were divided equally.
     const float more = std::max(need * part, room / left--);
     counter->SetSize({least + more, counter->Size().y});
     room -= more;

@@ -13,7 +13,7 @@ class Text;
 // row's width than the others, so that the number stays readable.
 class CounterRow : public Component {
  public:
-  std::vector<Ref<Text>> labels;  // the number on each counter
+  std::vector<Ref<Text>> labels;  // the texts that show the player's numbers of coins, tickets and so on
 
   void Awake() override { Share(); }
   void LateUpdate() override;
@@ -22,7 +22,8 @@ class CounterRow : public Component {
  private:
   void Share();
 
-  // The numbers that the counters showed when their widths were last calculated; empty for a hidden counter.
+  // The player's numbers of coins, tickets and so on, as they were when the widths of their counters were last
+  // calculated; empty for a hidden counter.
   std::vector<std::string> shown_;
 };
 

@@ -103,8 +103,8 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
 Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                               std::function<void()> onDone) {
   co_await Seconds(delay);
-  // If another page covers the menu, calls `onDone` at once, and counts up the coins or tickets only when the player
-  // sees the menu again.
+  // If another page covers the menu, the caller needn't wait: calls `onDone` at once, and lets the number of coins or
+  // tickets rise only when the player sees the menu again.
   if (!CoinsAreSeen()) {
     if (onDone) std::exchange(onDone, {})();
     co_await SeenFor(0);
@@ -124,7 +124,7 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (!refusal.words.en.empty()) Tell(refusal.words);
   if (!refusal.opensStore) return;
   const Ref<Object> popup = refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets;
-  // Hides the button that leads to the shop while the player sits at a table.
+  // If the player sits at a table, the window about missing coins or tickets has no button that leads to the shop.
   popup->Get("panel/keys/toShop").SetActive(!UIManager::instance->IsHeld());
   UIManager::instance->OpenPopup(popup);
   PlaySound(AudioManager::instance->dontPlay);

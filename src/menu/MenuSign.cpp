@@ -50,7 +50,7 @@ void MenuSign::Go(float part) {
 // Places the texts of the tile beside its picture, or below the picture if the tile is narrow.
 void MenuSign::PlaceParts() {
   constexpr float wide = 300;
-  constexpr float free = 24;  // how much narrower the title is than its tile
+  constexpr float free = 24;  // in the menu's tiles: how much narrower the title is than the tile
   const bool hasState = stateArea_->IsActive();
   if (goal_.width < wide) {
     gateway_->SetLocalScale(1);

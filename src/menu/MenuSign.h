@@ -11,12 +11,12 @@ namespace veloria {
 
 class Text;
 
-// The text below a tile's name in the menu, and the tile's look.
+// What a tile in the menu shows at the moment: its look, and the text below its name.
 struct SignState {
   // The looks of a tile in the menu. `Ready` means that the player can collect something there. `Closed` means that
   // there is nothing more today, so the tile can't be tapped.
   enum class Look { Plain, Ready, Closed };
-  Words words;  // the text below the tile's name; may be empty
+  Words words;  // the text that a tile in the menu shows below its name, such as "Ready"; may be empty
   Look look = Look::Plain;
 
   static SignState Ready() { return {{.fa = "آماده", .en = "Ready"}, Look::Ready}; }
@@ -30,7 +30,8 @@ class MenuSign : public Component, public LanguageListener {
   std::string place;
   bool isWanted = false;
   SignState state;
-  std::function<Words()> clock;  // returns the tile's text if it changes all the time, like a countdown
+  // For a tile in the menu whose text changes all the time, like a countdown: returns the present text.
+  std::function<Words()> clock;
 
   // Updates the look and the words of the tile.
   void Follow();
@@ -41,7 +42,7 @@ class MenuSign : public Component, public LanguageListener {
     float width = 0;
   };
   void Head(Span goal);
-  // Moves the tile towards its new place: 0 stands for the old place, and 1 for the new one.
+  // Moves the tile to a new place in the menu's row. `part` tells how much of the way is done, from 0 to 1.
   void Go(float part);
 
   void OnLanguage() override { PlaceParts(); }
@@ -59,7 +60,8 @@ class MenuSign : public Component, public LanguageListener {
   Span start_;
   Span goal_;
   Span at_;
-  bool isNew_ = false;  // whether the tile has just appeared in the row
+  // Whether this tile in the menu was hidden before, so that it doesn't slide to its place in the row.
+  bool isNew_ = false;
 };
 
 }  // namespace veloria

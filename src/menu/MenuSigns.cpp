@@ -19,7 +19,7 @@ VELORIA_COMPONENT(MenuSigns)
 
 namespace {
 
-constexpr float edge = 20;  // the free space before the first tile of the row and after the last one
+constexpr float edge = 20;  // the free space at both ends of the menu's row of tiles
 
 bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
 
@@ -32,7 +32,8 @@ Words OpeningTime(DateTime opens) {
   return {.fa = "ساعت " + hour, .en = "At " + hour};
 }
 
-// The places of the tiles. Up to four tiles share the row, and with more of them the row can be scrolled.
+// Calculates where the tiles of the menu's row stand. Up to four tiles share the width of the row; with more of them it
+// can be scrolled.
 std::vector<MenuSign::Span> Places(std::size_t count, float view) {
   constexpr std::size_t most = 4;
   const bool scrolls = count > most;

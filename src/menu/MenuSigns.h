@@ -43,16 +43,16 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   void GlideTo(Object& sign, float seconds);
   void Rest();
 
-  Ref<Object> ways_;  // the buttons above the row of tiles; they become taller while the row is empty
+  Ref<Object> ways_;  // the menu's buttons above the row of tiles; they become taller while the row is empty
   std::vector<Ref<MenuSign>> signs_;
-  std::vector<MenuSign*> shown_;  // the visible tiles, in the order of the row
+  std::vector<MenuSign*> shown_;  // the menu's tiles that are visible now, from the beginning of the row to its end
   float width_ = 0;               // the width of the visible part of the row of tiles on a phone
-  float gone_ = 1;                // how far the tiles have moved to their new places, from 0 to 1
+  float gone_ = 1;                // how far the menu's tiles have slid to their new places in the row, from 0 to 1
   float waysFrom_ = 0;
   float waysAt_ = 0;
   // Whether the row of tiles has already been scrolled through once, to show the player all tiles.
   bool wasShown_ = false;
-  float sinceAsked_ = 0;  // how many seconds ago the texts of tiles with a countdown were updated
+  float sinceAsked_ = 0;  // seconds since the menu's tiles with a countdown last updated their texts
   RoutineHandle gliding_;
 };
 

@@ -25,8 +25,8 @@ class ProfilePanel : public Component {
   Ref<Text> offlineWinCount;
   Ref<Text> playCount;
   Ref<Text> challengeWin;
-  Ref<Text> win;                       // the share of games that the player has won, in percent
-  Ref<InputField> nameInputField;      // the field in which the player types a new name
+  Ref<Text> win;  // the share of games that the player has won, in percent
+  Ref<InputField> nameInputField;
   std::vector<Ref<BasePlayer>> seats;  // all places in the menu where the player's picture is shown
   std::vector<Ref<Box>> avatarShines;
   // The sparks around the player's picture in the menu. Pictures in other places have none; see BasePlayer::SparksOf.

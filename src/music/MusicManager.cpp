@@ -45,7 +45,7 @@ void ReadCategories() {
 
 void ReadMusics() {
   for (const Challenge::Step& step : StepsOf("music_data")) {
-    // If the price of a song can't be read, only this song is left out.
+    // If the price of a song can't be read, leaves this song out of the list and goes on with the others.
     log::Guard("MusicManager Err, song " + step.name, [&] {
       MusicManager::musics.push_back({.id = NumberIn(step, "item_id"),
                                       .price = ParseNumber<int>(step.price),

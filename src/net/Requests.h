@@ -6,8 +6,8 @@
 
 namespace veloria::net {
 
-// Refers to a packet of any type that is to be sent as a request. The packet must exist until the call is over, and
-// can't be a constant, because missing room options are filled in.
+// Refers to the packet of a request, which can have any type. The packet must exist until the function that sends it
+// returns. It can't be a constant, because missing room options are filled in.
 class OpRequest {
  public:
   template <typename Packet>

@@ -172,8 +172,9 @@ void VNRConnection::OnPacketReceived(Envelope envelope) {
   }
   const bool isRefusal = envelope.action == OutgoingPacketActions::ConnectWithRemoteConfigError;
   if (!isRefusal && state_ != PlayerState::Connected) return;
-  // Checks only in the owner's thread whether the owner is ready for messages. The owner may not know yet that the
-  // connection is made, because that event can still be waiting in the queue.
+  // Passes the message to the thread of the connection's owner, and checks only there whether the owner is ready for
+  // messages. The owner may not know yet that the connection is made, because that event can still be waiting in the
+  // queue.
   Raise([this, isRefusal, attempt = connection_.Attempt(), envelope = std::move(envelope)] {
     if (!isRefusal && !connection_.IsReady(attempt)) return;
     if (const auto handler = onPacketReceived) handler(envelope);

@@ -13,7 +13,8 @@ namespace veloria {
 class CoinToTicketConvertManager : public Component {
  public:
   struct CoinToTicketDataInfo {
-    std::vector<AdProviderType> adProviderTypes;  // the advertising networks whose videos may be shown
+    // The advertising networks whose videos players can watch to exchange coins for tickets.
+    std::vector<AdProviderType> adProviderTypes;
     int coin = 0;
     int targetTicket = 0;
     int adCount = 0;

@@ -48,7 +48,8 @@ void CoinToTicketConvertUIHelper::OnEnable() {
        .en = "Convert " + coinText + " coins to " + ticketText + " tickets by watching " + filmText +
              (adCount == 1 ? " ad" : " ads")});
   adCountTxt->text = std::to_string(watched) + " / " + filmText;
-  constexpr int mostFilms = 3;  // how many icons for video adverts fit into the window
+  // How many icons for video adverts fit into the window in which players exchange coins for tickets.
+  constexpr int mostFilms = 3;
   films->DestroyChildren();
   for (int i = 0; i < std::min(adCount, mostFilms); ++i) {
     Instantiate("gifts/film", films.Get()).Get("seen").SetActive(i < watched);

@@ -48,8 +48,8 @@ int AmountIn(const Package& package, GiftRewardType type) {
   return reward ? IntegerOrNone(reward->value) : 0;
 }
 
-// Whether the value of a reward is an amount, such as 100 coins. For other rewards, such as avatars, it is the number
-// of the item.
+// Whether the value of this kind of reward is an amount, such as 100 coins. For other kinds, such as avatars, the value
+// tells which item it is.
 bool IsCounted(GiftRewardType type) {
   using enum GiftRewardType;
   return type == coin || type == ticket || type == vip || type == vipm || type == lucky;

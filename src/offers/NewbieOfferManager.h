@@ -17,9 +17,9 @@ class NewbieOfferManager : public Component {
     Words name;
     // The reduced price of the pack, and not a percentage as the name says; 0 if there is no discount.
     int discountPercent = 0;
-    int price = 0;  // the normal price
+    int price = 0;  // the normal price of a welcome pack for new players, without a discount
     bool isTicketPrice = true;
-    std::vector<GiftPanelReward> rewards;  // the rewards that the player gets when they buy the pack
+    std::vector<GiftPanelReward> rewards;
 
     int Charged() const { return discountPercent > 0 && discountPercent < price ? discountPercent : price; }
     // By how many percent the price of the pack is reduced.
@@ -30,7 +30,7 @@ class NewbieOfferManager : public Component {
   std::vector<NewbiePackage> packages;
 
   static bool BoughtNewbieOfferPack();
-  static int NewbieOfferDuration();  // for how many days after the registration the offer lasts
+  static int NewbieOfferDuration();  // for how many days after their registration players can buy the welcome packs
 
   void Init();
   void LoadPacks();

@@ -121,7 +121,7 @@ void PiggyBankPanel::PlaceSteps() {
 
 void PiggyBankPanel::SetMaxOrDayRemain() {
   constexpr int day = 86400;
-  constexpr int mostDays = 3;  // the page shows the remaining days only when so few are left
+  constexpr int mostDays = 3;  // the piggy bank's page shows the remaining days only if there are at most this many
   const int days = SecondsLeft() / day + 1;
   const bool isEnding = days >= 1 && days <= mostDays;
   const std::string number = std::to_string(days);
@@ -194,7 +194,8 @@ void PiggyBankPanel::Buy() {
   // reached.
   rising_.Stop();
   SetCurrentTicketUI(PiggyBankManager::CurrentPiggyBankTicket());
-  if (currentStepIndex_ < 0) return;  // the steps may have changed, so that the player has reached none of them
+  // The steps of the piggy bank may have changed, so that the player has reached none and can't buy anything.
+  if (currentStepIndex_ < 0) return;
   Arrange(1);
   Checkout::Buy(StepInfos()[static_cast<std::size_t>(currentStepIndex_)].id, ItemType::PiggyBank);
 }

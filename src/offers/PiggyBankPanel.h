@@ -19,8 +19,9 @@ class PiggyStep : public Component {
   Ref<Translation> description;
   Ref<Object> discountPercentObject;
   Ref<Text> discountPercentText;
-  Ref<Object> doneIcon;       // a check mark for a step that the player has reached; signboards have none
-  Ref<Object> currentStepBG;  // marks the last step that the player has reached or, before the first one, the next step
+  Ref<Object> doneIcon;  // a check mark, shown when the player has filled the piggy bank up to this step
+  // Marks the last step of the piggy bank that the player has reached or, before the first one, the next step.
+  Ref<Object> currentStepBG;
 
   void Init(const PiggyBankManager::PiggyStepInfo& step);
   static void Describe(Type& type);
@@ -46,7 +47,8 @@ class PiggyBankPanel : public Component {
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
   Ref<Object> maxIcon;
-  // The title and the tickets of the highest step that the player has reached.
+  // The texts about the highest step of the piggy bank that the player has reached: its title and its number of
+  // tickets.
   Ref<Translation> stepTitle;
   Ref<Text> stepTicketAmountText;
   std::vector<Ref<Object>> priceIcons;
@@ -64,7 +66,8 @@ class PiggyBankPanel : public Component {
 
  private:
   void SetPiggySteps();
-  // Returns the signboard for this step of the piggy bank, or null if there is none.
+  // Each step of the piggy bank can have a signboard, which is shown before the player has reached the first step.
+  // Returns the signboard of this step, or null if it has none.
   PiggyStep* BoardOf(std::size_t step) const;
   // Moves the parts of the page between two layouts: 0 is the layout before the player has reached the first step, and
   // 1 the one afterwards.

@@ -8,8 +8,8 @@
 
 namespace veloria::packs {
 
-// A content pack: a record of what it contains, with the pictures and sounds that the record names. The file is
-// compressed JSON, so a damaged one can't be opened.
+// A content pack, which is a file that adds things such as honour cups to the game. `record` describes these things,
+// and names their pictures and sounds. The file is compressed JSON, so a damaged one can't be opened.
 struct PackFile {
   Json record;
   // The pictures and sounds of the pack, by the names that `record` gives them.

@@ -70,7 +70,7 @@ void FilmPlayer::Update() {
   RunningFilm::State state = film_->Look();
   if (state.isRead && !isPrepared_) state.problem = "the film ends before its first picture";
   if (!state.problem.empty()) {
-    // Logs the address only up to its question mark, because a secret key may follow.
+    // Logs the film's web address only up to its question mark, because a secret key may follow.
     log::Write(http::FailureLevel(),
                "VideoOnError: " + source_.address.substr(0, source_.address.find('?')) + ": " + state.problem);
     Stop();
@@ -124,7 +124,7 @@ void FilmPlayer::BeHeard(bool isHeard) {
   voice_->stream = film_;
   voice_->group = SoundGroup::People;
   voice_->isPlaying = true;
-  voice_->share = 0;  // fades the sound in, because it may begin in the middle of a wave
+  voice_->share = 0;  // fades the film's sound in, because it may begin in the middle of a sound wave
   mixer.Add(voice_);
 }
 

@@ -23,7 +23,7 @@ class FilmPlayer : public Component {
   bool isFilled = true;
   bool loops = true;     // whether the film starts again at its end; a film from an address is then downloaded again
   bool isMuted = false;  // whether the film plays without sound; takes effect with the next film
-  Event<> prepared;      // raised when the first picture can be shown
+  Event<> prepared;      // raised when the film's first picture can be shown
   Event<> finished;      // raised when the film has ended; only for films that don't loop
   Event<> failed;        // raised if the file is damaged or no film, or if the connection to its server is lost
 

@@ -12,7 +12,7 @@ struct FilmWriter::File {
   struct Track {
     AVStream* stream = nullptr;
     film::Owned<AVCodecContext> codec;
-    std::int64_t time = 0;  // the number of pictures or sound samples that were written so far
+    std::int64_t time = 0;  // how many pictures or sound samples were already written to the film's file
   };
 
   AVFormatContext* format = nullptr;

@@ -14,7 +14,7 @@ class FilmWriter {
   struct Format {
     int width = 0;
     int height = 0;
-    int rate = 30;  // pictures for each second
+    int rate = 30;  // how many pictures the film has for each second
     int turns = 0;  // the number of quarter turns to the right with which the film is to be shown
   };
 

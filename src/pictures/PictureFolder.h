@@ -15,7 +15,7 @@ class PictureFolder {
 
   struct File {
     std::string bytes;
-    bool isFresh = false;  // false if the stored file is so old that the file on the server may have changed
+    bool isFresh = false;  // whether the stored picture can be used without asking the server for a newer one
   };
   std::optional<File> Read(const std::string& address) const;
   void Write(const std::string& address, const std::string& bytes);

@@ -14,7 +14,8 @@ class RemoteImage : public Component {
   std::string url;
   std::string link;     // the web address that `GotoLink` opens when the player taps the picture
   Ref<Object> loading;  // an object that is visible until the picture has loaded
-  Picture placeholder;  // shown if the picture can't be loaded; without a `loading` object also during the download
+  // Shown if the wanted picture can't be loaded; without a `loading` object also during the download.
+  Picture placeholder;
 
   void Show(std::string address);
   // Downloads and shows the picture whose web address is in `url`.
@@ -31,13 +32,13 @@ class RemoteImage : public Component {
   void Put(const Picture& picture);
 };
 
-// A picture from a web address. If it can't be loaded, its object is hidden.
+// Shows a picture from a web address. If the picture can't be loaded, the object that would show it is hidden.
 class AnnouncedImage : public RemoteImage {
  protected:
   void OnFailed() override { GetObject().SetActive(false); }
 };
 
-// A picture from a web address, which is black until it has loaded.
+// Shows a picture from a web address, and a black area until the picture has loaded.
 class LoadImageUrl : public RemoteImage {
  protected:
   void ShowNothingYet() override;

@@ -25,7 +25,7 @@ class RemotePictures : public Component {
     std::function<void(const std::string& message)> onError;
   };
 
-  // Gives the game's only RemotePictures, which it creates if necessary.
+  // Returns the only object of this class, which is created when it is first needed.
   static RemotePictures& Ensure();
 
   // The picture from this address, if it is in memory. Otherwise an empty one.

@@ -18,7 +18,7 @@ class RunningFilm : public SoundStream {
   void End();
 
   struct State {
-    std::string problem;  // if not empty, the film has ended with this error
+    std::string problem;  // the error with which the film has ended; empty if there was none
     bool isOpen = false;
     bool hasSound = false;
     float length = 0;
@@ -46,13 +46,15 @@ class RunningFilm : public SoundStream {
   bool NeedsPicture() const;
 
   std::atomic<bool> isEnding_ = false;
-  std::mutex mutex_;  // protects the members below, which two threads use
+  std::mutex mutex_;  // protects the film's state and its decoded pictures and sound, which several threads use
   std::condition_variable change_;
   State state_;
   FilmReader::View view_;
-  std::optional<float> wantedTime_;  // the time to which the film should jump; empty once the thread has done so
+  // The time to which the film should jump; empty once the decoding thread has done so.
+  std::optional<float> wantedTime_;
   std::deque<FilmReader::Picture> pictures_;
-  bool isFirst_ = true;  // whether the next picture is the first one since the beginning or a jump
+  // Whether the next picture is the first one since the film's beginning or since a jump to another time.
+  bool isFirst_ = true;
   std::vector<float> samples_;
   std::size_t heardSamples_ = 0;  // how many of the decoded sound samples were already played
   float soundStart_ = 0;          // the time in the film at which the decoded sound samples begin

@@ -17,11 +17,11 @@ struct SlideShowModel {
 // single banner doesn't move.
 class SlideShow : public Component {
  public:
-  Ref<Object> rectTransform;  // the visible area, as wide as one banner
+  Ref<Object> rectTransform;  // the visible part of the row of banners, as wide as one banner
   Ref<Object> grid;           // the row of banners; it runs from left to right in Persian, too
   std::vector<Ref<LoadBanner>> images;
   Ref<Image> progressBar;
-  int speed = 5;     // how fast the row of banners moves
+  int speed = 5;     // how fast the row moves on to the next banner
   int waitTime = 5;  // how many seconds each banner is shown
 
   // Shows these banners from now on. They must stand in the row in the same order.

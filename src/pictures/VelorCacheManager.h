@@ -8,21 +8,21 @@
 
 namespace veloria {
 
-// Downloads and keeps pictures for the cinema, the music of cities, and gifts. If a picture isn't in memory yet, the
-// caller gets the result Miss, shows something else, and asks again when the download is done.
+// Downloads pictures from web addresses, such as the covers of songs, and keeps them in memory. If a picture isn't
+// there yet, the caller gets the result Miss, shows something else, and asks again when the download is done.
 class VelorCacheManager : public Component {
  public:
   enum class ContentType { None, Image, Video, News };
   enum class CacheState { Invalid, Hit, Miss };
 
-  static inline Ref<VelorCacheManager> Instance;  // the only object of this class
+  static inline Ref<VelorCacheManager> Instance;
 
-  Event<const std::string&> OnDownloadDone;  // raised with the web address when a picture has been downloaded
+  Event<const std::string&> OnDownloadDone;  // raised with the web address of a picture when its download is done
   Event<const std::string&> OnDownloadFailed;
 
-  // Finds a picture by its web address. If it isn't in memory, its download begins, and the result is a Miss. If a
-  // download has failed and a content type is given, the result is the type's replacement picture until the caches are
-  // cleared. Without a type, the next call tries again.
+  // Finds a picture by its web address. If it isn't in memory, its download begins, and the result is a Miss. After a
+  // failed download, the result is the replacement picture for this type of content until the caches are cleared. With
+  // the type None there is no replacement, and the next call tries the download again.
   CacheState GetTextureFromCache(const std::string& url, ContentType contentType, Picture& texture);
   void SetNotFoundImages(Picture notFoundImage, Picture notFoundVideo, Picture notFoundNews);
   void ClearCaches();

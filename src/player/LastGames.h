@@ -7,13 +7,14 @@
 
 namespace veloria {
 
-// The results of the player's last games, in one list and by map. They are sent with the profile.
+// Stores whether the player has won or lost their last games: in one list of all games, and in one list for each map (a
+// kind of table with its own fee). Both are sent with the player's profile.
 class LastGames {
  public:
   struct LastGame {
     std::string mode;
-    std::string result;  // "w" for a win, or "l" for a loss
-    std::string time;    // when the game ended, in local time
+    std::string result;  // how the player's game has ended: "w" for a win, or "l" for a loss
+    std::string time;    // when the player's game ended, in local time
   };
 
   static void SaveLastGame(const std::string& mode, const std::string& result);

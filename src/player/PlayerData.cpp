@@ -40,8 +40,7 @@ Json ReadRecord(const std::string& text) {
 // Changes the record. Its text is made only when it is needed, once for many changes.
 void Change(const std::function<void(Json& record)>& change) {
   if (!Preferences::IsYetToBeMade(recordKey)) {
-    // Reads the player's record again, because other code may have written its preference, for example to restore a
-    // player.
+    // Reads the player's record from the preferences again, because other code may have changed it there.
     std::string text = Preferences::GetString(recordKey, "{}");
     if (text != kept.text) {
       kept.record = ReadRecord(text);

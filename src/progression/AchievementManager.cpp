@@ -14,8 +14,8 @@ namespace veloria {
 
 namespace {
 
-// Some achievements don't count games won on a map, but purchases or gifts, for example. These are the preferences in
-// which their counters are stored.
+// Some achievements count other things than won games, for example purchases or gifts. These are the names of the
+// preferences in which their counts are stored.
 const std::map<std::string, const char*, std::less<>>& Counters() {
   static const std::map<std::string, const char*, std::less<>> keys = {
       {"challenge", "challenge_complete"}, {"BuyGift", "buy_gift_count"},      {"H_Kot", "hakem_kot"},
@@ -24,8 +24,7 @@ const std::map<std::string, const char*, std::less<>>& Counters() {
   return keys;
 }
 
-// Reads an achievement's picture. If the achievement belongs to a map, the picture shows the place after which the map
-// is named.
+// Reads an achievement's picture. An achievement for winning at the tables of a place such as Egypt shows that place.
 Picture ReadBadge(const Json& entry) {
   if (!entry.Has("place")) return Picture::Named(entry["picture"].As<std::string>());
   constexpr Rect window{15, 15, 70, 70};
@@ -50,7 +49,8 @@ std::vector<Achievement> ReadAchievements() {
   return all;
 }
 
-// Copies the counters of two maps that were renamed to their new names.
+// Two kinds of tables have got new names. Copies the numbers of the games played there from the old names to the new
+// ones.
 Json WithNewNames(Json games) {
   for (const auto& [old, present] : {std::pair("GlobalDuel", "GlobalDuelV2"), std::pair("Duel", "HokmDuel")}) {
     if (games.Has(old) && !games.Has(present)) games.Set(present, Json(games[old]));

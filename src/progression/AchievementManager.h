@@ -12,11 +12,12 @@ namespace veloria {
 // An achievement of the player. The game counts something for it, such as won games. Whenever the count reaches a
 // threshold, the achievement rises by a level.
 struct Achievement {
-  // What is counted for the achievement: the id of a map for games won there, or a name such as "Purchase".
+  // What is counted for the achievement: a name such as "Purchase", or the id of a map (a kind of table) for the games
+  // won there.
   std::string type;
   Picture sprite;
   std::vector<int> achievementCondition;
-  int level = 0;  // the number of thresholds that were reached
+  int level = 0;  // the player's level in this achievement: how many of its thresholds they have reached
   Words description;
 
   // How far the player is on the way to the next level, counted from the last threshold. At the last level `needed` is
@@ -41,8 +42,8 @@ class AchievementManager {
   // Counts something other than a won game for an achievement, for example a purchase ("Purchase") or a finished
   // challenge ("challenge").
   static void CheckAchievement(const std::string& achievement);
-  // Counts a game that was won on this map. If the game was counted as lost when it began, `decreaseFromLoses` takes
-  // that back.
+  // Counts a game that the player has won on this map (a kind of table). With `decreaseFromLoses` the game was already
+  // counted as lost when it began, and this is taken back.
   static void CheckMapAchievement(const std::string& map, bool isOnline, bool decreaseFromLoses);
   static int GetWinCount(const std::string& type);
 

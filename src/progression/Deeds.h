@@ -6,9 +6,9 @@
 
 namespace veloria {
 
-// Counts what the player does in games, under the names that challenges use, such as "kot", "play_14", or the id of a
-// map that was won. The class that knows a game's rules reports each deed once, and others listen. When a table shows
-// earlier moves again, these don't count.
+// Counts what the player does, so that challenges can ask for it. Each deed has a name: "play_14" stands for playing an
+// Ace, and the id of a table for winning there. The class that knows a game's rules reports each deed once, and others
+// listen. When a table shows earlier moves again, these don't count.
 class Deeds {
  public:
   static inline Event<const std::string&, int> counted;

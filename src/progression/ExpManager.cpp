@@ -158,7 +158,7 @@ Routine ExpManager::CheckForLevelUp() {
 // gifts.
 void ExpManager::Reach(int level) {
   const Preferences::Hold hold;
-  currentExp_ = 0;  // experience beyond what the old level needed is lost
+  currentExp_ = 0;  // experience beyond what the player needed for the new level is lost
   PlayerData::Save("currentexp", 0);
   Economy::SetLevel(level);
   AppMetricaManager::CheckLevelReport(level);

@@ -28,7 +28,7 @@ class GameRewards : public Component {
   // to their level.
   static void EarnExp(int value);
 
-  // The rewards of an offline game. They were decided when the game ended.
+  // The coins and cups that an offline game has brought the player.
   struct OfflineReward {
     std::string tableName;
     int coins = 0;
@@ -45,7 +45,7 @@ class GameRewards : public Component {
     int onlineXp = 0;
     bool isDraw = false;
     bool isTicketFee = true;
-    bool wasPaid = false;  // whether the player's coins were already returned after a draw
+    bool wasPaid = false;  // after a draw in an online game for coins: whether the player already has their coins back
   };
   // Shows the rewards of an online game.
   void GetUiCup(OnlineReward reward, Done onDone = {});

@@ -40,7 +40,8 @@ class CallbackTargets {
 };
 
 // A component that listens to a service's events while it is enabled. Derived classes override the events that they
-// need. If they override `OnEnable`, `OnDisable` or `OnPause`, they must call these versions, too.
+// need. If they override `OnEnable`, `OnDisable` or `OnPause`, they must also call this class's version of that
+// function.
 template <typename Service, typename... Interfaces>
 class SceneletCallbacks : public Component, public Interfaces... {
  public:

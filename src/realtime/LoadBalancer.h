@@ -8,7 +8,7 @@ namespace veloria {
 
 // The address of the server to which a load balancer sends the game.
 struct ServerEndpoint {
-  std::string address;  // a host and a port with a colon between them
+  std::string address;  // the server's host and port, with a colon between them
   net::ConnectionProtocol protocol{};
 };
 

@@ -14,7 +14,7 @@ using net::LogType;
 class RealTimeService::ThreadDispatcher : public Component {
  public:
   RealTimeService* service = nullptr;
-  std::string host, port;  // the server's address, as soon as it is known
+  std::string host, port;  // the address of the real-time server, as soon as it is known
 
   // Writes into the log if the connection can't be made for ten seconds. A firewall may block the port of this service,
   // although the menu's requests to the back end get through.

@@ -49,7 +49,7 @@ class RealTimeService {
 
   // Writes a line into the log in the services' own form, if the settings allow it.
   void Log(net::LogType type, const char* speaker, const char* operation, const std::string& text) const;
-  // Does nothing if the condition is true. Otherwise logs this text and throws RevavIzodaroException with it.
+  // If the condition is false, logs this text and throws RevavIzodaroException with it.
   void Require(bool condition, const char* speaker, const char* operation, const std::string& text) const;
 
  protected:

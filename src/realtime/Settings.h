@@ -21,7 +21,7 @@ struct RealTimeSettings {
   std::uint16_t serverPort = 0;
   net::ConnectionProtocol protocol = net::ConnectionProtocol::WebSocketSecure;
 
-  bool enableTest = false;  // whether to use the test server
+  bool enableTest = false;  // whether the game connects to the test server instead of the usual real-time server
   std::string testServerAddress;
   std::uint16_t testServerPort = 0;
   net::ConnectionProtocol testProtocol = net::ConnectionProtocol::WebSocketSecure;

@@ -5,8 +5,8 @@
 #include "rules/fourstones/Capture.h"
 #include "rules/uno/Card.h"
 
-// Converts suits and colors of cards between the game's rules and the records that are stored and sent. The two number
-// them differently, so a cast would be wrong.
+// Converts the suits and colors of cards between the games' rules and the records that are stored and sent. Both use
+// numbers for them, but different ones, so a plain cast would give the wrong suit.
 namespace veloria::records {
 
 models::KhalType KhalOf(rules::Trump trump);

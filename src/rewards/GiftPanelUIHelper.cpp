@@ -21,7 +21,7 @@ namespace {
 constexpr float rowHeight = 216;
 constexpr float columnWidth = 188;
 constexpr int columns = 3;
-constexpr int mostRows = 3;  // how many rows of gifts are visible at once; further rows can be scrolled
+constexpr int mostRows = 3;  // how many rows of gifts the window shows at once; the player scrolls to see further rows
 // The space around the tiles with the gifts, because each tile becomes too large for a moment when it appears.
 constexpr float margin = 16;
 

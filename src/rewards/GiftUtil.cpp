@@ -91,8 +91,8 @@ void GiftUtil::UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount
   }
 }
 
-// Chooses one of the things of this kind, such as an avatar, at random. A thing that the player already owns is usually
-// drawn again, but not always, because each draw is compared with only one thing of the catalogue.
+// Draws the id of a gift of this kind, such as an avatar, at random. A gift that the player already owns is usually
+// drawn again, but not always, because each draw is compared with only one gift of the catalogue.
 int GiftUtil::DrawThing(GiftRewardType type, int firstId, int lastId) {
   for (const Thing& thing : CatalogueOf(type)) {
     const int id = Draw(firstId, lastId);

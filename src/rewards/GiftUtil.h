@@ -8,16 +8,17 @@ namespace veloria {
 struct DailyRewardItem {
   GiftRewardType giftRewardType = GiftRewardType::none;
   int dailyValue = 0;
-  int dailyId = 0;  // the number of the day, counted from 1
+  int dailyId = 0;  // the day to which this daily gift belongs, counted from 1
   bool wasClaim = false;
-  bool isLock = false;  // whether the day hasn't come yet, so that the player can't take its gift
+  bool isLock = false;  // whether the day of this daily gift hasn't come yet, so that the player can't take it
 };
 
 class GiftUtil {
  public:
-  // Chooses at random the amount or the thing that the player gets on a day. The number is at least `firstAmount` and
-  // less than `lastAmount`; if the range runs backwards, it is `firstAmount`. Things that the player owns are less
-  // likely, but still possible. Other kinds of gifts aren't changed.
+  // Chooses at random how much a gift contains, such as the number of coins, or which thing it is, such as an avatar.
+  // The amount or the thing's id is at least `firstAmount` and less than `lastAmount`; if the range runs backwards, it
+  // is `firstAmount`. Things that the player owns are less likely, but still possible. Kinds of gifts for which there
+  // is nothing to choose aren't changed.
   static void UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount, int lastAmount,
                                          int roundingMultiplier);
   // Chooses at random a thing of this kind, such as an avatar, with an id from `firstId` to below `lastId`.

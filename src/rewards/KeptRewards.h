@@ -14,8 +14,8 @@ class KeptRewards {
  public:
   using Taker = std::function<void(const std::string& value)>;
 
-  // Passes a reward to the function that was registered for rewards of its kind. If there is none yet, stores the
-  // reward until then.
+  // Passes a reward to the function that was registered for rewards of its kind. If there is no such function yet,
+  // stores the reward until one is registered.
   static void Keep(std::string_view kind, const std::string& value);
   // Registers the function that gives the player rewards of this kind. It gets all stored rewards at once, in the order
   // in which they came, and later ones as they come. What the function saves and the removal of the stored reward reach

@@ -11,11 +11,12 @@ namespace veloria {
 namespace {
 
 Routine TellInTurn(std::string page, Words what, std::function<void(Object&)> onShow) {
-  // If a purchase has led to this message, the purchase may open a window of its own first. So the message waits for a
-  // frame.
+  // Waits for a frame before the message about an achievement or a challenge opens. If a purchase has led to it, the
+  // purchase may first open a window of its own.
   co_await NextFrame();
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Rules) && UpperEdge::IsFree(); });
-  const WindowTurn turn(WindowTurn::Rank::Result);  // keeps windows with gifts from opening above the message
+  // Keeps windows with gifts from opening above the message about an achievement or a challenge.
+  const WindowTurn turn(WindowTurn::Rank::Result);
   const Ref<Animation> news = Panels::Page<Animation>(page, "gifts");
   news->GetObject().Get("what").Get<Translation>().Set(what);
   news->PlayFrom("", 0);

@@ -31,7 +31,7 @@ Picture StickerOf(int id) {
   return isHere ? pack->stickerItems.front().sprite : Picture::Named("missing/sticker");
 }
 
-// The picture of a song. If it hasn't loaded yet, the music sign is used.
+// The picture of a song. Until it has loaded, the general icon for music is used.
 Picture CoverOf(int id) {
   const Music* song = MusicUtil::GetMusicByID(id);
   const Picture cover = song ? MusicCover::Find(song->imageUrl) : Picture();
@@ -62,7 +62,7 @@ struct Amount {
   GiftRewardType type;
   const char* picture;
   const char* sign = "+";
-  bool isGrouped = false;  // whether the amount is written with commas, as in 12,000
+  bool isGrouped = false;  // whether the amount of such a reward is written with commas, as in 12,000
 };
 constexpr std::array amounts = {
     Amount{coin, "icons/coin", "+", true},

@@ -17,7 +17,7 @@ using models::GiftRewardType;
 struct GiftPanelReward {
   GiftRewardType giftRewardType = GiftRewardType::none;
   std::string value;
-  int vipShare = 0;  // how many of the coins are a bonus for VIP players
+  int vipShare = 0;  // if the reward is an amount of coins: how many of them are a bonus for VIP players
 };
 
 // The kind of cards for which the reward is a design, such as backs. Returns nothing if the reward is no design for
@@ -29,8 +29,9 @@ struct RewardLook {
   Picture picture;  // the reward's picture; if it is empty, this kind of reward is never shown
   Picture second;   // the picture of the second avatar, if the reward is a pair of them
   std::string text;
-  Picture wearer;     // if the reward is a border for avatars: the player's own avatar, which is shown inside it
-  int stickers = -1;  // the number of a sticker pack; some of its stickers are shown once they have loaded
+  Picture wearer;  // if the reward is a border for avatars: the player's own avatar, which is shown inside it
+  // If the reward is a sticker pack: the pack's number, by which some of its stickers are shown; otherwise -1.
+  int stickers = -1;
 
   // Finds the picture and the text for a reward. If its picture isn't on this device, another one takes its place.
   static RewardLook Of(const GiftPanelReward& reward);

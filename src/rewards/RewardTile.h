@@ -14,14 +14,14 @@ class RewardTile : public Component {
  public:
   Ref<Image> icon;
   Ref<Text> label;
-  Ref<Text> vip;  // the text that tells how much of the amount is a bonus for VIP players; may be missing
+  Ref<Text> vip;  // the text that tells how much of the reward is a bonus for VIP players; may be missing
   Ref<Image> thing;
   Ref<Image> first;
   Ref<Image> second;
   // The object that shows a few stickers of a sticker pack; if it is missing, a single sticker is shown.
   Ref<StickerPreview> stickers;
 
-  bool hasSign = true;  // whether amounts are written with a sign, as in "+500"
+  bool hasSign = true;  // whether the tile shows the amount of a reward with a sign, as in "+500"
 
   void Show(const GiftPanelReward& reward);
   void Awake() override;

@@ -34,7 +34,7 @@ class AroundTable : public Component {
   };
   std::vector<Mark> marks_;  // the signs for computer players and bad connections that the table has yet to show
   std::string mapId_;
-  bool isMember_ = false;  // whether the local player has a seat, and doesn't only watch
+  bool isMember_ = false;  // whether the local player has a seat at the online table, and isn't a spectator
 };
 
 }  // namespace veloria

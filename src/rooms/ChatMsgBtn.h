@@ -13,7 +13,7 @@ class ChatMsgBtn : public Component {
  public:
   Ref<Image> emojiImage;
   Ref<Translation> textMsg;
-  int index = 0;  // the number by which the other players' games know the phrase or emoji
+  int index = 0;  // the number of the button's phrase or emoji, by which the other players' games know it
 
   void ChatInit(const ChatMessageModel& phrase);
   void EmojiInit(int emoji);

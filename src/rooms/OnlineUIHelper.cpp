@@ -63,7 +63,7 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
-    // The server hasn't let the player into online play, so they stay where they were.
+    // The server has refused to let the player into online play, so they are no longer on their way to a table.
     online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
@@ -159,7 +159,8 @@ bool OnlineUIHelper::GiveUpWayIn() {
     online_->core.Disconnect();
   } else if (IsSearching()) {
     online_->engines.Present().KickPlayerOut({.goesToMainMenu = true});
-    EndLinks();  // ends the connections, because a late answer of the server could still give the player a seat
+    // Ends the connections to the servers, because a late answer could still give the player a seat at a table.
+    EndLinks();
   } else if (!GetOnline().session.GiveUp()) {
     return false;
   }
@@ -206,8 +207,8 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
 
 void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                                const std::optional<OwnRoom>& made) {
-  // Begins another game on the map of the last one. Takes the map's settings from the catalogue, because `map` holds
-  // those of the last table.
+  // Begins another game at the same kind of table as the last one. The settings come from the list of all tables,
+  // because `map` holds those of the last game.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
   OpenCategory(serverId, [this, map = listed ? *listed : map, made] { OpenMap(map, made); });
 }
@@ -262,7 +263,8 @@ void OnlineUIHelper::EndLinks() {
 // --- Messages ---
 
 void OnlineUIHelper::ShowPopup(const Words& words) {
-  UIManager::instance->errorPanel->Stop();  // closes the last message, so that the new one can be read at once
+  // Closes the message that is still on the screen, so that the new one can be read at once.
+  UIManager::instance->errorPanel->Stop();
   Tell(words);
 }
 
@@ -400,8 +402,9 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);
-      // Decides which parts of the screen cover others. A player's sheet of ready phrases covers the number of
-      // spectators; a spectator's panels cover the mark for the state of the connection.
+      // Decides which parts of the screen lie in front. For players it is their sheet of ready phrases, which may cover
+      // the number of spectators. For spectators it is their own panels, which may cover the sign for the quality of
+      // the connection.
       Object& around = Around().GetObject();
       Object& visitors = Visitors().GetObject();
       Object& above = room.IsMember() ? around : visitors;
@@ -440,15 +443,14 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
-  if (!isInside_) return;  // the player has already left online play, so there is nothing to close
-  // A player who was still choosing a room can choose another one, unless they are already on the way to a certain
-  // table.
+  if (!isInside_) return;  // the player has already left online play, so none of its screens has to be closed
+  // A player who was still choosing from the list of rooms sees that list again, unless they are on their way to a
+  // certain table or to the main menu.
   if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
-  // Whether the player leaves a waiting room to which they have come from the maps of its game, and not by an
-  // invitation.
+  // Whether the player leaves a waiting room that they had entered through the online lobby.
   const bool cameFromMaps = IsWaitingForGame() && !isReturning_;
   if (leaving.needsCoolDown && map) {
     OnlineDoor::coolsUntil[map->id] = Time::SinceStart() + GameSettings::Setting("online_cooldown", 120);

@@ -34,7 +34,8 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   OnlineUIHelper();
   ~OnlineUIHelper() override;
 
-  // These functions return the parts of online play, and create them when they are first needed.
+  // `GetOnline` returns the object that handles online play, and `Cover` the page that covers the screen while the
+  // player waits. Both are created when they are first needed.
   Online& GetOnline();
   WaitPage& Cover();
 
@@ -46,7 +47,8 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override;
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override;
-  // Connects to the server for a category of maps in the lobby. The player must already have been let into online play.
+  // Connects to the server for one of the lobby's categories of tables. The player must already have been let into
+  // online play.
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // Connects a player who wants to go to one table without the lobby. `onAllowed` is called when the back end lets them
   // into online play.
@@ -115,10 +117,10 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
  private:
   // Whether the player may enter online play. If not, a message tells them why.
   bool MayEnter();
-  // Opens a map that the player has chosen in the lobby. `made` holds the settings of the room that they created there
-  // before, if they want to play in such a room again.
+  // Opens the kind of table (map) that the player has chosen in the lobby. `made` holds the settings of the room that
+  // they created there before, if they want to play in such a room again.
   void OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made);
-  // Connects to the match server, if some maps of the lobby need it.
+  // Connects to the match server, if some of the lobby's tables need it.
   void ConnectToMatches();
   void Close();
   OnlineWaitUIHelper& WaitingRoom();
@@ -131,7 +133,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void EndLinks();
   // Whether the player is waiting for a connection or for a free seat, and has no seat yet that they could lose.
   bool IsSearching() const;
-  // Whether the player is choosing a room in the list of a map.
+  // Whether the player is looking at a list of rooms, to choose one of them.
   bool IsChoosing() const;
   Routine EnterVip(std::function<void()> go);
 
@@ -145,12 +147,13 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   Ref<RoomList> rooms_;
   // The settings of the last room that the player created, which they are offered to create again.
   std::optional<OwnRoom> made_;
-  std::function<void()> onReady_;  // called once the connection to the server is there
+  std::function<void()> onReady_;  // called once the game is connected to the server for online play
   // whether the player is in online play: from the tap on its button in the menu until they are back in the menu
   bool isInside_ = false;
-  float outside_ = 0;  // seconds since the player has left online play
+  float outside_ = 0;  // seconds since the player has left online play; after a few of them, its connections end
   bool isAtTable_ = false;
-  bool isReturning_ = false;  // whether the player is on the way to a certain table, without passing through the lobby
+  // Whether the player goes straight to a certain online table, without passing through the lobby.
+  bool isReturning_ = false;
   LostLink lostLink_{*this};
   WayBack wayBack_{*this};
   RoutineHandle entering_;

@@ -35,7 +35,8 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   if (category == MapCatalogue::onlineCategories.end()) return false;
   if (PresentRoom::id == invitation.roomId) return true;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
-  // Checks whether the player can go to the new table before they leave the one at which they are waiting.
+  // Checks whether the player can come to the table to which they were invited, before they leave another table at
+  // which they may be waiting.
   if (!online.GetOnline().games.MayAccept(*map, invitation)) return false;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
     if (online.GoesOver())
@@ -119,7 +120,7 @@ void TableDoorKeeper::Leave() {
   const std::optional<OnlineGameModeInfo> map = online.games.Info();
   Room().KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
   if (!result || !map) return;
-  UnseenResult::Forget();  // removes the stored result, because the player sees it now
+  UnseenResult::Forget();  // deletes the stored result of the finished online game, because the player is shown it now
   OnlineResult(*map, *result).ShowGain();
 }
 

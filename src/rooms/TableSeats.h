@@ -16,7 +16,7 @@ class TableSeats {
   static BasePlayer* Find(const std::string& playerId);
   // The seats of all players at the table.
   static std::vector<BasePlayer*> All();
-  // Whether the seats are so close together that nothing fits between them.
+  // Whether the seats at the table are so close together that no speech bubble fits between them.
   static bool AreClose();
   // Shows a short message in a free place of the table, where it covers nothing.
   static void ShowNews(const Words& news);

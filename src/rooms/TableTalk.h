@@ -16,7 +16,7 @@ class TableTalk : public Component {
   Ref<Object> emojiPanel;
   Ref<Object> chatListParent;
   Ref<Object> emojiListParent;
-  Ref<Object> chatVipObj;  // the hint that only VIP players can send phrases
+  Ref<Object> chatVipObj;  // the hint that only VIP players can send phrases to the others at the table
   Ref<Object> bubbles;
 
   // Fills the sheet with the ready phrases that make sense in this game.

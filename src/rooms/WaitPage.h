@@ -22,7 +22,7 @@ class WaitPage : public Component, public BackStep {
   Ref<Translation> text;
   Ref<Image> sign;
   Ref<BeadRing> ring;
-  Ref<Object> speed;  // the button that makes the replay of missed moves faster
+  Ref<Object> speed;  // the button on the waiting page that makes the replay of missed moves faster
   // The arrows on the `speed` button; the faster the replay runs, the more of them are lit.
   std::vector<Ref<Image>> arrows;
 

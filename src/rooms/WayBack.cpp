@@ -36,7 +36,8 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
         },
         [giveUp](const Post::Respond&) { giveUp(); });
   };
-  // First loads what couldn't be loaded at the start of the game, because the device may have been offline until now.
+  // Before the server is asked, repeats the steps of the game's start-up that have failed, because the device may have
+  // been offline until now.
   Arrival::Complete(ask, giveUp);
   return answer;
 }
@@ -66,7 +67,8 @@ void ReturnLostExtraTime() {
 }  // namespace
 
 void WayBack::CheckRejoin() {
-  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // the list of maps hasn't been read yet
+  // The player isn't asked about an interrupted game until the list of online tables was read.
+  if (MapCatalogue::onlineGameModeInfo.empty()) return;
   isOpen_ = false;
   asking_.Stop();
   PaidWish::prediction.Return();
@@ -133,7 +135,8 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   }
   if (question) question->OnBack();
   GiveUp(map, room, servicesBegan);
-  // Among other things, gives back what the player has paid for in vain, such as the price of a spectator's guess.
+  // This call also gives back what the player has paid for in vain, such as the price of a spectator's guess about the
+  // winner.
   CheckRejoin();
 }
 
@@ -188,7 +191,8 @@ void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
 
 std::function<void()> WayBack::OnLeft(const std::string& roomId, bool isSeatKept) {
   ReturnLostExtraTime();
-  // The player may have left one table while the server still keeps a seat for them at another one.
+  // Notes whether there may be a game to which the player can go back: the one that they have just left, or an earlier
+  // one in which the server still keeps a seat for them.
   isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());
   const Watched watched = std::exchange(watched_, {});
   return watched.roomId == roomId && !isSeatKept ? watched.back : nullptr;

@@ -32,8 +32,8 @@ int LongestSuit(const Suits& hand, Random& random) {
   return *std::ranges::max_element(suits, {}, [&](int suit) { return hand[suit].size(); });
 }
 
-// Deals one hand from the cards that remain in each suit. `howMany` decides how many of a suit's cards the hand takes
-// at a time.
+// Takes the cards of one hand out of `pool`, which holds the undealt cards by suit. `howMany` decides how many cards of
+// a suit the hand takes at a time.
 template <typename HowMany>
 Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   Suits hand;
@@ -75,8 +75,8 @@ DeckOrder Deal(const HowMany& howMany, Random& random) {
   return order;
 }
 
-// The lowest allowed `maxCap`, the number of cards that a hand takes from a suit at a time. With less, a hand would
-// hardly ever take a card, and dealing would not end.
+// The lowest value that is allowed for `maxCap`, the most cards that a hand takes from a suit at a time. With a lower
+// value, a hand would hardly ever take a card, and dealing would not end.
 constexpr float leastMaxCap = 2;
 
 double Gauss(double mu, double sigma, Random& random) {

@@ -36,8 +36,8 @@ std::array<int, 13> HandOf(const DeckOrder& order, int seat);
 // How strong a seat's hand is: the sum of its cards' numbers, where an Ace counts 14.
 int HandValue(const DeckOrder& order, int seat);
 
-// A shuffled deck that was prepared beforehand. One with a higher `chance` is chosen more often. A map may also allow
-// only prepared decks with certain values of `chance`.
+// A shuffled deck that was prepared beforehand. One with a higher `chance` is chosen more often. The settings of a
+// table may also allow only the prepared decks with certain values of `chance`.
 struct PreparedDeal {
   int chance = 1;
   DeckOrder cardsIndex;

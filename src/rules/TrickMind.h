@@ -11,8 +11,8 @@ class TrickMind {
   TrickMind(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
  protected:
-  // How many players have played to the trick before this one. The last player of a trick always counts as 3, even if
-  // fewer than four play.
+  // How many players have laid a card in the present trick before this player. For the last player of a trick this is
+  // always 3, even if fewer than four play.
   int TurnNum() const { return turnNum_; }
   bool Ours() const { return ours_; }
   int SumRound() const { return table_.SumRound(); }
@@ -45,9 +45,9 @@ class TrickMind {
   bool FlipsCoin() const { return random_.Range(0, 2) == 1; }
 
   const Cards& hand;
-  Cards led;     // the hand's cards of the suit that was led
-  Cards trumps;  // the hand's trumps; empty in the modes without trumps
-  Cards others;  // the hand's cards that are no trumps
+  Cards led;     // the cards in the computer player's hand that have the suit that was led
+  Cards trumps;  // the trumps in the computer player's hand; empty in the modes without trumps
+  Cards others;  // the cards in the computer player's hand that are no trumps
 
   int bestLed = 0;    // the highest card on the table that has the led suit, or 0
   int bestTrump = 0;  // the highest trump in this trick if another suit was led, or 0

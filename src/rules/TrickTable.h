@@ -49,7 +49,7 @@ struct CardPlayed {
   int seat;
   Card card;
   PlayKind kind;
-  bool holdsTrick;  // whether this card would win the trick if it ended now
+  bool holdsTrick;  // whether the card that was just played is the best one in the trick so far
 };
 struct TrickTaken {
   int seat;
@@ -60,7 +60,7 @@ struct TrickTaken {
 struct Memory {
   std::array<bool, suitCount> friendBreak{};
   std::array<bool, suitCount> opponentBreak{};
-  bool needHokm = false;  // whether this seat led a trump, which asks the partner for more trumps
+  bool needHokm = false;  // whether this player has asked their partner to lead trumps, by leading one
 
   bool operator==(const Memory&) const = default;
 };
@@ -72,8 +72,8 @@ struct TrickTable {
   std::optional<Trump> trump;
   Trick trick;
   std::vector<Play> played;      // every card played in this hand, with those of the current trick
-  std::array<int, 2> tricks{};   // the tricks of this hand, by team
-  std::array<Memory, 4> memory;  // what each player remembers about the other hands
+  std::array<int, 2> tricks{};   // how many tricks each team has won in this hand
+  std::array<Memory, 4> memory;  // what each player remembers about the suits of the others
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
   // The seat of a player's partner, who sits opposite. For a seat without a partner, this is the seat itself.

@@ -33,8 +33,8 @@ class BasePlayer : public Component {
   bool isLegendaryBorder = false;
   int legendaryBorderIndex = 1;
   bool dontShowProfile = false;
-  bool isOwn = false;     // whether this always shows the player who uses this device
-  float longestName = 0;  // the greatest width of the player's name; 0 if the width is fixed
+  bool isOwn = false;     // whether this object always shows the player who uses this device
+  float longestName = 0;  // the greatest width that the player's name may take on the screen; 0 if the width is fixed
 
   // --- The player's look ---
   Ref<Image> avatarImage;
@@ -97,8 +97,8 @@ class BasePlayer : public Component {
   // Sets the border around the player's picture. `value` is a level from 0 on, -1 for the king's border, and -2, -3 and
   // so on for the legendary borders.
   void SetBorder(int value);
-  // Shows the legendary border with this index. If `canShow` is false or there is no such border, shows the border of
-  // the player's level instead.
+  // Shows the legendary border with this index, a special frame around the player's picture. If `canShow` is false or
+  // there is no such border, shows the border of the player's level instead.
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);
   void DisableParticles(bool canEnable);
@@ -153,7 +153,7 @@ class BasePlayer : public Component {
   std::string reportedId_;
   bool canEnableParticle_ = false;
   bool showsObligate_ = false;
-  int border_ = 0;  // the border that is shown now, as a number for `SetBorder`
+  int border_ = 0;  // the number of the border that is shown around the player's picture now
 };
 
 }  // namespace veloria

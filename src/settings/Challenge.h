@@ -32,7 +32,8 @@ struct Challenge {
   std::vector<Step> steps;
   int start_date = 0;  // when the challenge begins, in Unix seconds
   int end_date = 0;
-  std::string name;  // the record's name; for a challenge the English title, "_", and the Persian title
+  // The title of the challenge in English and in Persian, joined by "_"; in other records a plain name.
+  std::string name;
   std::string price;
   std::string new_price;
   std::string uid;

@@ -15,9 +15,10 @@ namespace veloria {
 // default of its own.
 class Configuration {
  public:
-  // The settings that the server can change, by key. Without any, this is an empty record.
+  // The settings from the app configuration as a JSON record, which is empty if there are none.
   static const Json& AppData() { return appData_; }
-  // `GameData` holds the records with settings and catalogues, and `EventData` the challenges. Both may be empty.
+  // `GameData` returns the groups of settings and the catalogues from the app configuration, and `EventData` the timed
+  // challenges. Both lists may be empty.
   static const std::vector<Challenge>& GameData() { return gameData_; }
   static const std::vector<Challenge>& EventData() { return eventData_; }
   // The server's time. It runs on from the moment at which the server has told it, even while the computer sleeps. If

@@ -27,9 +27,9 @@ struct ShoppingCenter {
     std::string discount;
     std::string id;
     std::string item_type;
-    std::string name;  // the Persian name, "_", and the English name
+    std::string name;  // the pack's name in Persian and in English, joined by "_"
     std::string price;
-    std::string currency;  // the currency of the price: "coin" or "ticket"; empty if `item_type` decides on it
+    std::string currency;  // the currency of the price, "coin" or "ticket"; if empty, it depends on `item_type`
     std::vector<Reward> rewards;
 
     // Finds the first reward of this kind in the pack, or gives null.

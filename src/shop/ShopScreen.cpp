@@ -90,8 +90,8 @@ void ShopScreen::ShowCounters() {
 
 void ShopScreen::OnPacksMoving() {
   std::vector<Object*> tiles;
-  // The column with today's offer comes last, because it also holds the grid of offers as a whole, and the first part
-  // that contains the tapped point counts.
+  // If a tap lies within several parts of the page, the first one in this list counts. The column that surrounds
+  // today's offer comes last, because one of its parts is the whole grid of offers.
   const Ref<Object> column = offerPacks->Parent();
   for (const Ref<Object>& group : {coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks, column}) {
     const auto all = group->Children();

@@ -22,7 +22,8 @@ class ShopScreen : public Component, public MovingKeys {
   std::vector<Ref<Object>> tabs;
   std::vector<Ref<ScrollRect>> shopPanels;
   std::vector<Ref<Text>> counters;  // the labels that show the player's coins, tickets and lucky cards
-  Ref<Object> ticketBlocked;        // shows how many of the player's tickets are blocked by their bid in an auction
+  // The sign that shows how many of the player's tickets are blocked by their bid in an auction.
+  Ref<Object> ticketBlocked;
   Ref<Object> ticketDonate;
   Ref<Object> coinPacks;
   Ref<Object> luckyPacks;
@@ -51,8 +52,9 @@ class ShopScreen : public Component, public MovingKeys {
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
 
-  // Must be called before packs change their places on the page, for example because an offer ends. Taps then mean the
-  // pack that lay at their position a moment ago, and not another one, which may cost far more.
+  // Must be called just before the packs on the shop's page move, for example because an offer ends. If the player is
+  // tapping a pack at that moment, the tap still counts for this pack, and not for the one that takes its place and may
+  // cost far more.
   void OnPacksMoving();
 
   // Shows one hint of the tour for new players, and hides the others. An empty name hides all hints.

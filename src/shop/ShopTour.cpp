@@ -62,7 +62,8 @@ void ShopTour::CheckLevel() {
   Begin();
 }
 
-// The shop's screen covers the menu, whose routines stop then. So the tour runs as a routine of the shop.
+// Begins the tour of the shop for new players. It runs as a routine of the shop, because the menu's routines stop when
+// the shop's screen covers the menu.
 void ShopTour::Begin() {
   EventUtil::SendEvent("First_Time_Taken_to_Market");
   ShopManager::instance->StartRoutine(LeadThroughShop());

@@ -24,7 +24,7 @@ class Startup : public Component {
   static inline Ref<Startup> instance;
 
   Ref<UIPopup> popup;
-  Ref<Image> bg;  // the background picture, which a downloaded content pack can replace
+  Ref<Image> bg;  // the background picture of the start-up screen, which a downloaded content pack can replace
   Ref<Text> versionLbl;
   Ref<Translation> tipsLbl;
   // The tips for players in Persian; `tipsEn` contains the same tips in the same order.
@@ -54,7 +54,8 @@ class Startup : public Component {
   void ShowNewVersionMessage(Result result);
   void ShowBan(const Words& reason);
 
-  // What the app configuration allows, such as playing this version; null if there is no configuration.
+  // The rules in the app configuration, for example whether this version of the game can still be played; null if there
+  // is no configuration.
   const ConfigRules* rules_ = nullptr;
   bool isLoading_ = false;
 };

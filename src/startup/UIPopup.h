@@ -19,20 +19,20 @@ class UIPopup : public Component {
   // A notice has one button, a question has two buttons, and an input box has a text field and two buttons.
   enum class type { Balloon, Question, Inputbox };
 
-  Ref<Object> panel;  // the dialog's frame, which grows with a long message
+  Ref<Object> panel;  // the dialog's frame, which becomes larger if the message is long
   Ref<Text> titleLbl;
   Ref<Text> msgLbl;
   Ref<Button> acceptButton;
   Ref<Button> cancelButton;
   Ref<Button> okButton;
   Ref<InputField> inputBox;
-  Ref<AudioSource> audioSource;  // plays the dialog's sounds; may be missing
+  Ref<AudioSource> audioSource;  // plays the sounds of the start-up dialog; may be missing
   Sound showSound;
   Sound closeSound;
 
   void Show();
   // Shows a dialog. `callBack` gets true if the player taps the accept or OK button, and false for the cancel button.
-  // If `closeable` is true, the dialog closes before that, except when the player accepts a question.
+  // If `closeable` is true, the dialog closes before `callBack` is called, except when the player accepts a question.
   void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
             const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
             const Words& title = {.fa = "پیام مدیر", .en = "Admin message"});

@@ -46,8 +46,8 @@ Values WinConditions(const TableOptions& options) {
   return Named(options.WinConditions(), UnitOf(options.Map().Game()));
 }
 
-// Whether the player may open a talk room on this map. If they are banned from voice chat, they couldn't talk there, so
-// they are told so instead of paying for the room.
+// Whether the player may make a table or a talk room of this kind. Somebody who is banned from voice chat can't open a
+// talk room, and is told so before they pay for it.
 bool MayTalk(const OnlineGameModeInfo& map) {
   if (map.mapType != MapType::ZoruZada || !VoiceManager::IsVoiceBan()) return true;
   Tell(voiceIsClosed);

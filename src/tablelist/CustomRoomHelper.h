@@ -12,8 +12,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// The form in which a player makes their own table or talk room. On some maps they also choose the rules and the entry
-// fee, and then see a preview of the table.
+// The form in which a player makes their own table or talk room. For some kinds of tables they also choose the rules
+// and the entry fee, and then see a preview of the table.
 class CustomRoomHelper : public Component {
  public:
   Ref<Translation> title;
@@ -38,7 +38,7 @@ class CustomRoomHelper : public Component {
   // same label.
   static Words TitleFor(models::MapType game);
 
-  // Opens the form for a new table on this map, with empty fields.
+  // Opens the form, with empty fields, for a new table or talk room of this kind.
   void Init(const OnlineGameModeInfo& map);
   void CreatePreviewCustomRoom();
 
@@ -57,7 +57,8 @@ class CustomRoomHelper : public Component {
   bool CheckPassword();
 
   std::optional<TableOptions> options_;
-  Ref<InputField> refused_;  // the form's text field about which an error message is shown now
+  // In the form for a new table: the text field whose content was refused, while an error message tells why.
+  Ref<InputField> refused_;
 };
 
 }  // namespace veloria

@@ -14,7 +14,8 @@ class CustomWinConditionItem : public Component {
   Ref<Translation> label;
   Ref<Translation> selectedLabel;
 
-  int condition = 0;  // the value that the player chooses with this button, such as the number of rounds
+  // The value that the player chooses for their new table with this button, such as the number of rounds.
+  int condition = 0;
   std::function<void(int condition)> select;
 
   void Init(const Words& name);

@@ -41,8 +41,8 @@ int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
   }));
 }
 
-// Returns the tables that `passes` accepts, without those that are full or whose game has ended. They are sorted by
-// `rank`, the highest first.
+// Returns the tables for which `passes` returns true, without those that are full or whose game has ended. The tables
+// with the highest `rank` come first.
 std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::function<bool(const ListedRoom&)>& passes,
                                const std::function<int(const ListedRoom&)>& rank) {
   std::erase_if(rooms, [&](const ListedRoom& room) {

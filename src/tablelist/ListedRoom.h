@@ -15,7 +15,7 @@ struct ListedRoom {
   std::string id;
   models::MapType game = models::MapType::None;
   models::RoomMetaData meta;
-  models::List<models::RoomOnlinePlayer> people;  // everybody in the room, including spectators
+  models::List<models::RoomOnlinePlayer> people;  // everybody at the table or in the talk room, including spectators
   int freePlaces = 0;                             // how many people can still enter, as players or as spectators
   int visitors = 0;                               // how many people are watching the game at this table now
   // The number of people at the table. Computer players don't count, because anybody can take their seats.
@@ -47,7 +47,7 @@ struct ListedRoom {
   static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);
 };
 
-// The player who looks at the list of tables.
+// What the game must know about a player to choose the tables that it lists for them.
 struct ListViewer {
   std::string id;
   std::string heldRoom;     // the id of the table at which the player has an unfinished game to which they can return

@@ -15,7 +15,7 @@ class LiveRoomHelper : public Component {
  public:
   Ref<Object> currentRoundPanel;
   Ref<Translation> currentRound;
-  Ref<Object> roomFeeObj;  // the entry fee, shown if the player who made the table has chosen it
+  Ref<Object> roomFeeObj;  // shows the table's entry fee, if the player who made the table has chosen it
   Ref<Text> roomFee;
   // The parts below, such as the scores of two teams, are missing in rows for tables with six players.
   Ref<Object> teamA;
@@ -28,7 +28,7 @@ class LiveRoomHelper : public Component {
   Ref<Text> visitorCount;
   Ref<Object> yourPredictPanel;
   Ref<Text> yourPredictTeam;
-  std::vector<Ref<BasePlayer>> players;  // the players, in the order of their seats
+  std::vector<Ref<BasePlayer>> players;  // the pictures of the players at the table, in the order of their seats
 
   // Called when the player taps this row, to watch the game.
   std::function<void(const ListedRoom& room)> join;

@@ -47,8 +47,8 @@ void LayEmptyTable(const ListController& list, models::MapType game) {
 void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
   pin_ = nullptr;
   if (!ChatManager::instance->configs.IsModerator(OwnId())) return;
-  // Moderators can announce any of these games in the public chat. For that, the server's list is kept; all rows share
-  // one copy.
+  // Lets moderators announce the listed games in the public chat. An announcement needs the data that the server has
+  // sent about the game, so these are kept; all rows share one copy.
   pin_ = [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
     const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
     if (pinned != list->end()) AdminCommands::PinLiveGame(*pinned);
@@ -222,7 +222,8 @@ void OnlineVipUIHelper::ShowRefusal(const Words& why) {
   if (auto* const password = top->Find<RoomPassword>()) return password->ShowRefusal(why);
   if (auto* const preview = top->Find<RoomPreview>()) return preview->ShowRefusal(why);
   Tell(why);
-  Games().GetVipRooms();  // loads the list of tables again, because it is outdated
+  // Loads the list of tables again, because it may be outdated if the player couldn't join a table.
+  Games().GetVipRooms();
 }
 
 }  // namespace veloria

@@ -14,8 +14,8 @@ class Translation;
 class VipRoomRows;
 struct CategoryModel;
 
-// The page that lists the tables on a map. One tab shows the tables that players can join, and the other one the games
-// that they can watch.
+// The page that lists the tables of one game map (a named place with tables for one game). One tab shows the tables
+// that players can join, and the other one the games that they can watch.
 class OnlineVipUIHelper : public RoomList {
  public:
   Ref<Translation> title;
@@ -57,10 +57,11 @@ class OnlineVipUIHelper : public RoomList {
   void Preview(const ListedRoom& room);
   void AskPassword(const ListedRoom& room);
 
-  OnlineGameModeInfo map_;  // the map whose tables are listed, as the catalogue describes it
+  OnlineGameModeInfo map_;  // the game map whose tables are listed, with its settings from the catalogue
   Ref<CustomRoomHelper> form_;
   Ref<RoomPassword> password_;
-  bool isVisitor_ = false;  // whether the tab for spectators is open
+  // Whether the player has opened the tab with games to watch instead of the tab with tables to join.
+  bool isVisitor_ = false;
   double refreshRestsUntil_ = 0;
   double asksAgainAt_ = 0;
   // The server's list of tables, if it came while this page was hidden. It is read when the page is shown again.

@@ -26,7 +26,7 @@ class RoomPreview : public Component, public BackListener {
   Ref<Text> password;
   Ref<Text> reward;
   Ref<Text> xp;
-  Ref<Object> cups;  // how many cups the winner gets; hidden for players who can't win any
+  Ref<Object> cups;  // in the preview of a table: how many cups the winner gets; hidden for players who can't win any
   Ref<Text> cup;
   Ref<TournamentBadgeHelper> tournamentBadge;
   Ref<Translation> error;
@@ -36,7 +36,8 @@ class RoomPreview : public Component, public BackListener {
   // one.
   static RoomPreview& Instance();
 
-  // Shows a table with the settings in `map`. `onConfirm` is called when the player confirms and can pay the entry fee.
+  // Shows the preview of a table. `map` contains the table's settings, such as the entry fee. `onConfirm` is called
+  // when the player confirms and can pay the entry fee.
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
   // Shows the table that the player is about to make. `onBack` is called if they go back instead of confirming.

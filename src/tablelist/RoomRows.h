@@ -36,7 +36,7 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
 
 class VipRoomRows : public RoomRows<VIP_Room> {
  public:
-  Ref<VIP_Room> talk;  // the template for rows with talk rooms
+  Ref<VIP_Room> talk;  // the template that is copied for each talk room in the list
   std::function<void(const ListedRoom& room)> joinUnseen;
 
   static void Describe(Type& type) {

@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// The settings that a player can choose for their own table. Only certain combinations are possible on a map, so each
-// choice limits the next one. The order is: kind of game, number of players, number of rounds.
+// The settings that a player chooses for their own table, in this order: kind of game, number of players, number of
+// rounds. Only certain combinations are possible, so each choice limits the next one.
 class TableOptions {
  public:
   explicit TableOptions(OnlineGameModeInfo map);
 
   const OnlineGameModeInfo& Map() const { return map_; }
   const CustomTable& Chosen() const { return chosen_; }
-  // The entry fees and rewards that the map allows for the settings that the player has chosen.
+  // The entry fees and rewards that are possible for a table with the settings that the player has chosen.
   CustomOnlineGameModeInfo Preset() const { return PresetOf(map_, chosen_); }
 
   std::vector<LudoGameType> LudoTypes() const;

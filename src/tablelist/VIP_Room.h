@@ -25,7 +25,7 @@ class VIP_Room : public Component {
   Ref<Object> predictPanel;
   Ref<Text> predictTeamName;
   std::vector<Ref<Object>> places;       // the places for the players' pictures; an empty place shows a free seat
-  std::vector<Ref<BasePlayer>> players;  // the pictures of the players at the table
+  std::vector<Ref<BasePlayer>> players;  // in the list of tables: the pictures of the players at this table
 
   // Called when the player taps this row, to join the table.
   std::function<void(const ListedRoom& room)> join;

@@ -20,7 +20,8 @@ struct VelorTimer {
   // save them.
   std::function<void(int)> onGoing;
   std::function<void()> onComplete;
-  bool timerFormat = true;  // whether the labels show the remaining time as a clock ("05m:03") or as plain seconds
+  // Whether the countdown's labels show the remaining time as a clock ("05m:03") or as plain seconds.
+  bool timerFormat = true;
   std::vector<Ref<Text>> uiTimers;
   int timeRemain = timerDuration;
   // when the countdown ends, in real time since the program's start; set when the countdown is added

@@ -28,8 +28,8 @@ void TournamentBadgeHelper::Show() {
   tournamentIconObj->SetActive(isShown);
   if (!isShown) return;
   if (tournamentIconImg) tournamentIconImg->picture = TournamentManager::BadgeIcon();
-  // Shows the words "Tournament points" without a number on maps where players choose the fee, because the number of
-  // points depends on that fee.
+  // Shows the words "Tournament points" without a number for tables whose entry fee the players choose, because the
+  // number of points depends on that fee.
   if (type_ == TournamentBadgeType::FreeTable) {
     return tournamentIconText->Set({.fa = "امتیاز دلخواه تورنومنت", .en = "Tournament points"});
   }

@@ -31,7 +31,7 @@ class TournamentBadgeHelper : public Component {
   Ref<Object> tournamentIconObj;
   Ref<Image> tournamentIconImg;  // the tournament's picture on the badge; missing where there is no room for it
   Ref<Translation> tournamentIconText;
-  std::string accent;  // the colour in which the number of points is written
+  std::string accent;  // the colour in which the badge shows the number of tournament points
 
   void Init(TournamentBadgeType type, int score);
 

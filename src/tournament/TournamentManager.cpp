@@ -19,9 +19,11 @@ using State = TournamentState;
 constexpr const char* boardName = "tournament";
 constexpr const char* timerName = "tournament";
 constexpr std::chrono::seconds patience{60};
-constexpr int moment = 2;  // by how many seconds the server's clock may be behind the clock of this device
+// How many seconds after a tournament's beginning or end the game asks the server, whose clock may be slow.
+constexpr int moment = 2;
 
-// When the present tournament began; points from an earlier tournament are recognised by another time.
+// The time at which the present tournament began. It is stored with all points that the player wins, so that points
+// from an earlier tournament can be recognised.
 std::string presentTournament;
 
 Picture& Badge() {

@@ -19,7 +19,8 @@ class BlurredGround : public Component {
  private:
   void TakePicture();
 
-  float age_ = 0;  // how many seconds ago the panel was opened
+  // The time since the panel was opened, in seconds; its blurred background appears after half a second.
+  float age_ = 0;
 };
 
 }  // namespace veloria

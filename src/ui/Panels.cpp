@@ -128,12 +128,13 @@ void Panels::ShowOver(Ref<Object> panel) {
 }
 
 // Closes a panel and shows the panels below it again. If it was a full-screen panel, these are the previous full-screen
-// panel and the popups over that one. A popup hides nothing, so nothing has to be shown again.
+// panel and the popups over that one. If it was a popup, nothing has to be shown again, because popups hide nothing.
 void Panels::Close(const Ref<Object>& panel) {
   // Finds out whether the panel is on top before the list of open panels is searched, because `Topmost` also removes
   // panels from this list that have closed by themselves.
   const bool wasOnTop = Topmost() == panel;
-  // Finds the visible full-screen panel and the popups over it. These popups stay open when another panel closes.
+  // Finds the full-screen panel that is visible now, and the number of popups over it. If this panel closes, these
+  // popups stay open.
   const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
   const auto popups = screen - opened_.rbegin();
   const bool wasSeen = screen != opened_.rend() && screen->panel == panel;
@@ -209,8 +210,8 @@ void Panels::StepBack() {
   if (!cover && IsOnTheWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
-  // Lets the parts of the panel close something that they have opened, beginning with the last part in the list, which
-  // is drawn on top. If nothing is open there, the panel itself closes.
+  // The back key first closes something that a part of this panel has opened, such as a menu. The last part in the list
+  // is asked first, because it is drawn on top. If nothing is open there, the panel itself closes.
   if (std::none_of(steps.rbegin(), steps.rend(), [](BackStep* step) { return step->StepBack(); })) GoBack();
   // Plays the sound for going back, unless the panel that closes or opens has just played its own sound.
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
@@ -219,13 +220,13 @@ void Panels::StepBack() {
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   hasMapGround_ = static_cast<bool>(mapSprite);
   ShowGround();
-  if (!mapSprite) return;  // without a new background picture, the old one stays visible while the background fades out
+  if (!mapSprite) return;  // without a picture that belongs to a game, the background of the menus is visible
   bgPattern->picture = std::move(mapSprite);
   bgLight->color = mapColor;
 }
 
-// Shows the background of the game's map only while a table is visible. On other pages it would cover things such as
-// the player's city.
+// Shows the background picture that belongs to the kind of table only while the player is at a table. On other pages it
+// would cover things such as the player's city.
 void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
 
 void Panels::ChangePage() {

@@ -30,7 +30,8 @@ class Panel : public Component {
     AvatarAuction = 19,
     Persistent = 24
   };
-  int place = -1;  // the panel's fixed number, a value of the enum `Place`; -1 for a panel without one
+  // The fixed number by which other code finds this panel, a value of the enum `Place`; -1 if it has none.
+  int place = -1;
 
   static void Describe(Type& type);
 };
@@ -62,7 +63,7 @@ class Panels {
   // The full-screen panels of the main scene: the menu, the table and others.
   Ref<Object> mainMenu;
   Ref<Object> table;
-  Ref<Object> gameMode;  // the panel with the maps of offline games
+  Ref<Object> gameMode;  // the panel in which the player chooses a table for an offline game
   Ref<Object> shop;
   Ref<Object> setting;
   Ref<Object> inGameSetting;

@@ -12,7 +12,7 @@ enum class VFXMode { None, Low, High };
 class VFXManager : public Component {
  public:
   Ref<Particles> sparks;
-  float lowRate = 3;  // how many particles appear per second in the mode "low"
+  float lowRate = 3;  // how many particles appear per second if the player has chosen few visual effects
   float highRate = 9;
 
   static VFXMode CurrentVFXMode();

@@ -25,14 +25,14 @@ class WindowTurn {
     // A window that the player has asked for, such as the prize of a wheel they have turned; it opens first, over any
     // page.
     Asked,
-    Rules,    // the rules of the game, if the player has yet to accept them
-    Gain,     // the rewards of a game: cups, coins, experience, and new levels
-    Call,     // an invitation by a friend who waits for the player's answer
-    WayBack,  // the offer to return to a game that goes on without the player
-    // What happened while the game was closed: the result of a game, or that the player's old account was lost.
+    Rules,    // the window with the terms for using the game, which the player must accept
+    Gain,     // windows with the rewards of a game: cups, coins, experience, and new levels
+    Call,     // the window with an invitation by a friend who waits for the player's answer
+    WayBack,  // the window that offers to return to a game that goes on without the player
+    // Windows with news, such as a result that the player hasn't seen yet, or the loss of their old account.
     Result,
-    Gift,  // gifts, rewards of challenges, free spins of the wheel, gift codes that arrive late, and points
-    Offer  // what the player may buy, or watch an advert for
+    Gift,  // windows with gifts, such as rewards of challenges or spins of the wheel of fortune
+    Offer  // windows that offer something, such as a purchase or a reward for watching an advert
   };
 
   explicit WindowTurn(Rank rank);
@@ -56,7 +56,7 @@ class WindowTurn {
 
  private:
   const Rank rank_;
-  // Tells whether other windows have to wait for this one now. Without this function they always have to.
+  // Tells whether other windows have to wait for this one now. If this function is missing, they always have to.
   const std::function<bool()> isDue_;
 };
 

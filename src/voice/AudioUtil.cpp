@@ -24,7 +24,7 @@ std::string AudioUtil::ToWavData(std::span<const float> samples, int channels, i
   Append(bytes, length + headerSize - 8, 4);
   bytes += "WAVEfmt ";
   Append(bytes, 16, 4);
-  Append(bytes, 1, 2);  // the WAV file's format number, which stands for uncompressed samples
+  Append(bytes, 1, 2);  // in the header of the WAV file: format 1, which means uncompressed samples
   Append(bytes, static_cast<std::uint32_t>(channels), 2);
   Append(bytes, rate, 4);
   Append(bytes, rate * frameSize, 4);

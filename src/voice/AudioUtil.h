@@ -17,8 +17,8 @@ class AudioUtil {
   // Encodes samples as an MP3. `quality` is a preset of the encoder; up to 320 it is the average bit rate in kbit/s.
   // Throws Error if encoding fails.
   static std::string ToMp3Data(std::span<const float> samples, int channels, int samplingRate, int quality);
-  // These two functions write a recording to a sound file. If the file can't be written, they log the reason and give
-  // false.
+  // The next two functions write a recording to a WAV or an MP3 file. If the file can't be written, they log the reason
+  // and give false.
   static bool WriteWavFile(std::span<const float> samples, int channels, int samplingRate, const std::string& path);
   static bool WriteMp3File(std::span<const float> samples, int channels, int samplingRate, int quality,
                            const std::string& path);

@@ -41,7 +41,7 @@ class RemoteVoice : public SoundStream {
   std::optional<std::uint16_t> played_;
   std::atomic<bool> isMuted_ = false;
 
-  // Only the audio thread uses the members below.
+  // Only the audio thread, which plays the voice, may use the variables below.
   VoiceDecoder decoder_;
   std::vector<float> samples_;
   double position_ = 0;

@@ -12,7 +12,7 @@ namespace veloria::voice {
 // recording goes with the report.
 class RemoteVoiceRecorder {
  public:
-  // The largest number of samples, half a minute; left and right samples alternate.
+  // How many samples a recording holds at most: about 24 seconds of sound, with left and right samples by turns.
   static constexpr std::size_t maxBufferSize = 1 << 21;
   static constexpr int quality = 48;  // the bit rate of the recording as an MP3, in kbit/s
 

@@ -8,7 +8,7 @@ namespace veloria::voice {
 
 namespace {
 
-// After how much silence of the voice channel's host its members count the connection as bad.
+// If the host of a voice channel sends nothing for this long, its members count the connection as bad.
 constexpr auto patience = std::chrono::seconds(10);
 constexpr auto helloPause = std::chrono::milliseconds(500);
 constexpr auto pingPause = std::chrono::seconds(2);
@@ -130,7 +130,8 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
     }
     case PacketKind::Ping:
       heardAt_ = Clock::now();
-      // Another session number means that the host has begun a new session, so this member greets again.
+      // If the host sends another session number than before, it has begun a new voice session, so this member greets
+      // it again.
       isGreeting_ |= reader.Take(4) != session_;
       break;
     case PacketKind::Handshake: {

@@ -56,10 +56,10 @@ class ClientRole {
 
   virtual void Connect() { MarkConnected(); }
   virtual void Disconnect();
-  virtual void SendReliable(PacketView packet) = 0;  // sends a packet to the channel's host
+  virtual void SendReliable(PacketView packet) = 0;  // sends a packet to the member who hosts the voice channel
   virtual void SendUnreliable(PacketView packet) = 0;
-  // Sends a packet to other members of the voice channel. Members whose address is still unknown stay in the list, and
-  // are asked to introduce themselves.
+  // Sends a packet to the members of the voice channel in this list. Members whose network address isn't known yet
+  // don't get it: they stay in the list, and are asked to introduce themselves.
   virtual void SendReliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
   virtual void SendUnreliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
 
@@ -76,8 +76,8 @@ class ClientRole {
   // to the others, with the packet that `WriteHandshake` makes.
   virtual void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) {}
   static Bytes WriteHandshake(std::uint32_t session, std::uint16_t id);
-  // Handles a packet that has arrived. If another member introduces themselves with it, gives their number, which the
-  // caller passes to `RecordHandshake`.
+  // Handles a packet that has arrived. If another member of the voice channel introduces themselves with it, returns
+  // that member's number, so that the caller can store it together with their network address.
   std::optional<std::uint16_t> Receive(PacketView packet, const Peer& from);
   void RecordHandshake(std::uint16_t id, const Peer& peer);
   void ReportGone(const Peer& peer);
@@ -88,8 +88,8 @@ class ClientRole {
   VoiceKitComms& comms_;
   bool isConnected_ = false;
   std::uint32_t session_ = 0;
-  std::uint16_t id_ = 0;     // this member's number; 0 until the host has assigned one
-  bool isGreeting_ = false;  // whether this member has greeted the host and waits for the welcome
+  std::uint16_t id_ = 0;     // the number that the host of the voice channel has given this member; 0 until then
+  bool isGreeting_ = false;  // whether this member has greeted the host of the voice channel and waits for the answer
   std::map<std::uint16_t, std::optional<Peer>> others_;
   Clock::time_point heardAt_{};
   Clock::time_point nextCall_{};

@@ -13,8 +13,8 @@ constexpr int longestPacket = 190;  // the size of the largest voice packet, in 
 constexpr int longestFrame = 5760;  // the largest number of samples that a voice packet can contain
 constexpr int bitRates[] = {20'000, 30'000, 40'000};
 constexpr int blocksInFrame[] = {1, 2, 4, 6};
-constexpr int effort = 3;        // how much work the encoder puts into a good sound, from 0 to 10
-constexpr int expectedLoss = 5;  // how many packets the encoder expects to get lost, in percent
+constexpr int effort = 3;        // how much computing time the voice encoder spends on a better sound, from 0 to 10
+constexpr int expectedLoss = 5;  // the share of voice packets that the encoder expects to get lost, in percent
 
 }  // namespace
 

@@ -65,7 +65,7 @@ void VoiceInput::Work(const VoiceSettings& settings) {
   VoiceCleaner cleaner(settings);
   VoiceEncoder encoder(settings);
   std::vector<float> heard, played, frame;
-  int speech = 0;  // for how many more blocks of sound the player counts as speaking
+  int speech = 0;  // how many more blocks of recorded sound count as speech, even if the player is silent
   bool isFrameSpeech = false;
   while (true) {
     {

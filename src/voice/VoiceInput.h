@@ -14,7 +14,7 @@ class VoiceInput {
  public:
   struct Frame {
     Bytes sound;
-    bool isSpeech = false;  // whether the player speaks now, or did a moment ago
+    bool isSpeech = false;  // whether the player spoke in this piece of the recording, or just before it
   };
 
   ~VoiceInput() { Close(); }

@@ -17,7 +17,7 @@ class VoicePlayerState {
  public:
   VoicePlayerState(std::string name, bool isLocal) : name(std::move(name)), isLocal(isLocal) {}
 
-  const std::string name;  // the member's player id
+  const std::string name;  // the player id of this member of the voice channel
   const bool isLocal;
   bool hasSpoken = false;
   bool IsSpeaking() const { return voice->isSpeaking; }
@@ -88,7 +88,8 @@ class VoiceKitComms {
   bool isDeafened_ = false;
   float remoteVoiceVolume_ = 1;
   std::uint16_t nextNumber_ = 0;
-  // While voices are in use, this object makes automatic tests run in real time, because voices can't be played faster.
+  // Automatic tests usually run faster than real time. While somebody speaks or the microphone is open, this object
+  // makes them run in real time, because voices can't be played faster.
   std::optional<OutsideWork> work_;
 };
 

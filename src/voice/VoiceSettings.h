@@ -2,13 +2,13 @@
 
 namespace veloria::voice {
 
-// Three levels, for settings such as how strongly noise is removed from the microphone's sound.
+// A low, moderate or high level of a voice setting, such as how strongly noise is removed from the microphone's sound.
 enum class Amount { Low, Moderate, High };
-enum class FrameSize { Tiny, Small, Medium, Large };  // the length of the sound in a packet: 10, 20, 40 or 60 ms
+enum class FrameSize { Tiny, Small, Medium, Large };  // how much sound a voice packet contains: 10, 20, 40 or 60 ms
 enum class EchoRouting { Earpiece, Speakerphone, LoudSpeakerphone };
 // When an open microphone transmits: never, while somebody speaks, or always.
 enum class ActivationMode { None, VoiceActivation, Open };
-// Who hears the microphone: nobody, or everybody in the channel.
+// Who hears what the player says: nobody, or every member of their voice channel.
 enum class ChannelType { None, Room };
 
 // How the player's voice is cleaned and encoded. These settings are read when the microphone opens.
@@ -17,7 +17,7 @@ struct VoiceSettings {
   Amount quality = Amount::Moderate;
   FrameSize frameSize = FrameSize::Small;
   Amount noiseSuppression = Amount::High;
-  Amount speechSensitivity = Amount::Moderate;  // how easily the microphone takes a sound for speech
+  Amount speechSensitivity = Amount::Moderate;  // how easily a sound from the microphone is taken for speech
   bool isEchoDelayAgnostic = true;
   Amount echoSuppression = Amount::Moderate;
   // How a phone plays other players' voices: at the ear or through its loudspeaker. This decides how strong their echo

@@ -10,7 +10,8 @@ using models::GiftType;
 // A prize on the wheel of fortune. The wheel stops more often at a prize with a higher chance, from 0 to 100.
 struct SpinGifInfo {
   GiftType giftType = GiftType::None;
-  int giftAmount = 0;  // the number of coins or tickets; for a prize such as an avatar, the number of that avatar
+  // The amount of the prize, such as the number of coins; if the prize is a thing such as an avatar, its id.
+  int giftAmount = 0;
   int chance = 0;
 
   bool operator==(const SpinGifInfo&) const = default;

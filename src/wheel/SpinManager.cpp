@@ -230,7 +230,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
     if (UISpin::instance) UISpin::instance->Refill(giftType == GiftType::Spin);
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
-  if (given.empty()) return goOn();  // the player gets no reward, so no window with a reward opens
+  if (given.empty()) return goOn();  // if the prize gives the player nothing, no window with a reward opens
   const bool isAtWheel = UISpin::instance && UISpin::instance->IsShown();
   (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, congratulations, goOn);
 }
@@ -267,7 +267,8 @@ void SpinManager::DoSpinGold(bool isAwaited) {
   const bool isOpen = UISpin::instance && UISpin::instance->IsShown();
   if (isOpen && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
   if (playing_.IsRunning() && (isOpen || !isAwaited)) return;
-  playing_.Stop();  // if an earlier golden spin still waits for the wheel's page to open, the new one replaces it
+  // Stops an earlier golden spin that still waits for the wheel's page to open. The new one replaces it.
+  playing_.Stop();
   playing_ = StartRoutine(PlayGoldSpins(isAwaited));
 }
 
@@ -291,7 +292,7 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
       return isHeld() || (!isTurning && turn.HasCome());
     });
     if (isHeld()) continue;
-    if (GoldSpins() == 0) break;  // the player has used their last golden spin while this routine was waiting
+    if (GoldSpins() == 0) break;  // stops, because the player has used their last golden spin meanwhile
     wasCutOff_ = false;
     const int before = GoldSpins();
     const WindowTurn opened(WindowTurn::Rank::Asked);

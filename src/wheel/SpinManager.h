@@ -34,7 +34,7 @@ class SpinManager : public Component {
   void GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGolden);
 
   // --- Golden spins ---
-  static const std::string& GoldenSpinId();  // the id of the golden spin's pack in the shop
+  static const std::string& GoldenSpinId();  // the id under which the shop sells a turn of the golden wheel of fortune
   // The price of a golden spin; 0 if none is for sale.
   static int GoldenSpinPrice();
   static bool IsGoldenSpinPricedInCoins();
@@ -59,8 +59,10 @@ class SpinManager : public Component {
 
   bool isLoaded_ = false;
   bool isGoldenPrize_ = false;
-  bool wasCutOff_ = false;  // whether the last golden spin has failed because there was no network
-  RoutineHandle playing_;   // the routine that turns the golden spins
+  // Whether the last golden spin of the wheel of fortune has failed because there was no network.
+  bool wasCutOff_ = false;
+  // The routine that lets the player use their golden spins of the wheel of fortune one after another.
+  RoutineHandle playing_;
 };
 
 }  // namespace veloria

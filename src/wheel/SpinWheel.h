@@ -13,7 +13,8 @@ struct SpinWheel {
   static constexpr int slotAngle = 360 / slots;
 
   std::vector<SpinGifInfo> gifts;  // the prizes on the wheel: the first is at the top, and the others follow clockwise
-  int GiftIndex = -1;              // the position of the prize that the player wins; -1 while the wheel is empty
+  // The position in `gifts` of the prize that the player wins; -1 while the wheel is empty.
+  int GiftIndex = -1;
 
   bool IsFilled() const { return GiftIndex >= 0; }
   const SpinGifInfo& Prize() const { return gifts[static_cast<std::size_t>(GiftIndex)]; }

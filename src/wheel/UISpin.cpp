@@ -125,7 +125,8 @@ void UISpin::OpenSpin() {
       return std::ranges::find(table, gift) != table.end() && !SpinUtil::IsOwned(gift);
     });
     if (page.wheelInit_ && isCurrent) {
-      page.ShowSlots();  // shows the prizes again, because the wheel may have changed between silver and golden
+      // Keeps the wheel's prizes, but draws them again, because the wheel may have changed between silver and golden.
+      page.ShowSlots();
     } else if (!page.Fill(table, true)) {
       return ui.ComingSoon();
     }
@@ -213,7 +214,8 @@ Routine UISpin::Turn(bool withAd) {
   constexpr float wait = 0.5f;
   if (withAd) co_await Seconds(wait);
   const auto angle = static_cast<float>(wheel_.Turn());
-  int passed = 0;  // how many slots have passed the pointer at the top of the wheel
+  // How many of the wheel's slots have passed the pointer at its top; a sound is played when one passes.
+  int passed = 0;
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
     const float left = 1 - time / duration;
     const float turned = angle * (1 - left * left * left);

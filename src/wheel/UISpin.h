@@ -16,7 +16,7 @@ class Translation;
 class SpinSlot : public Component {
  public:
   Ref<Image> icon;
-  Ref<Image> card;        // an image that is higher than the icon; used for prizes such as cards
+  Ref<Image> card;        // a picture that is taller than the icon, and replaces it for prizes such as cards
   Ref<Object> legendary;  // the frame around an avatar that can be won on the golden wheel
   Ref<Text> itemCount;
 
@@ -83,7 +83,7 @@ class UISpin : public Component, public BackListener {
   void TellItIsOffline() const;
 
   SpinWheel wheel_;
-  bool wheelInit_ = false;  // whether the wheel has its prizes, and hasn't been turned since it got them
+  bool wheelInit_ = false;  // whether the wheel of fortune was filled with prizes, and hasn't been turned since
   bool normalSpinOnce_ = false;
   bool isGoldenSpinState_ = false;
   bool isTurning_ = false;

@@ -13,7 +13,7 @@ class AdsManagerTest : public MainScene {
  protected:
   AdsManagerTest() {
     Application::SetReachable(true);
-    Run(1);  // the advert networks need a moment to get ready
+    Run(1);  // waits until the advert networks are ready
   }
 
   // Lets a video advert run to its end and closes it, or closes it earlier.

@@ -60,9 +60,11 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   Run(5);
   offers.ShowPopupAds(50, GiftType::SmallGold, true);
   EXPECT_THAT(paid, testing::ElementsAre(100, 50, 50, 50));
-  offers.PassOnKeptGift();  // pays nothing more, since the player has already got all gifts
+  // Pays out a prize that was kept for later; there is none, because the player has already got all prizes.
+  offers.PassOnKeptGift();
   EXPECT_EQ(paid.size(), 4u);
-  // If the player begins a game instead of answering the offer to double a prize, they get the simple prize.
+  // If the player opens another page instead of answering the offer to double a prize, they get the simple prize when
+  // they are back in the main menu.
   offers.ShowPopupAds(70, GiftType::SmallGold, false);
   Ui().OpenPanel(Ui().gameMode);
   Run(1);
@@ -90,7 +92,8 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
 TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   OnlineGameModeInfo& map = OnlineMap();
   map.adCount = 2;
-  map.pay = 1000;  // the present fee of this map; the player has paid another one for the lost game
+  // The fee for a game at this kind of table now. The player has paid a different fee for the game that they lost.
+  map.pay = 1000;
   for (const bool isCoinFee : {true, false}) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);

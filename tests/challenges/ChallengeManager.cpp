@@ -48,7 +48,8 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(manager.GoalOf(0).done, 2);
   EXPECT_EQ(manager.GoalsOf(0).at(1).done, 2) << "counted beside it";
   Deeds::Count("kot");
-  Deeds::Count("kot");  // the player has already reached the goal, and goes on before they have got the reward
+  // The player has already done what the challenge asks, and does it once more before they get the reward.
+  Deeds::Count("kot");
   Run(1);
   EXPECT_EQ(ChallengeManager::challeng_level(), 0);
   // Waits until the game has asked the server for the player's VIP membership. There is no server here, so this fails.

@@ -17,7 +17,8 @@ namespace {
 // what happens when the player gets it.
 class CheckoutTest : public MainScene {
  protected:
-  static constexpr auto kind = static_cast<ItemType>(15);  // a type of item that isn't sold anywhere else in the game
+  // The type of the item that the test's shop sells; the game itself sells nothing of this type.
+  static constexpr auto kind = static_cast<ItemType>(15);
   static inline Sale sale;
   static inline std::function<void()> give;
   static void SetUpTestSuite() {

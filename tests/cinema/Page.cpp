@@ -310,8 +310,8 @@ TEST_F(CinemaTest, ARunningTableIsPresentedPairByPair) {
   EXPECT_EQ(ends, 0);
   Run(2);
   EXPECT_EQ(ends, 1);
-  // With only two players at the table, their pictures are shown once. With more players, one pair would follow
-  // another.
+  // The preview of a running table shows its players in pairs, one pair after the other. If there are only two players,
+  // it ends after the first pair.
   helper.Init(SomeRoom("two", models::RoomState::Started, {"a", "b"}), [&] { ++ends; });
   Run(2.1);
   EXPECT_EQ(ends, 2);

@@ -79,8 +79,8 @@ class CommentsTest : public MainScene {
   }
 
   std::size_t seen_ = 0;
-  std::atomic<int> removed = 0;      // the number of the comment that the player has deleted last
-  std::atomic<bool> isAway = false;  // while this is true, the test's server answers no requests
+  std::atomic<int> removed = 0;      // the id of the comment that the player has deleted last
+  std::atomic<bool> isAway = false;  // while this is true, the test's server answers every request with an error
   // The error text with which the test's server refuses new comments; empty while it accepts them.
   std::string refusal;
   ScriptedServer server{[this](const auto& request, auto& line) {
@@ -108,7 +108,7 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   Run(1);
   comments.List().JumpToEnd();
   Run(1);
-  Show(panel);  // opens the comments a second time, and checks that the game had sent no request since the first time
+  Show(panel);  // opens the comments again, and checks that the game had sent no request since the last page
 }
 
 TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {

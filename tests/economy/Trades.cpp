@@ -115,7 +115,7 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
                         .isSingle = true});
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
-  Trades::Make("paid", "avatar");  // the player has tapped the button for buying twice
+  Trades::Make("paid", "avatar");  // the player taps the button for buying a second time, but pays only once
   EXPECT_EQ(Preferences::GetInt("purse"), 15);
   Kill();
   EXPECT_EQ(Preferences::GetInt("purse"), 15) << "what was sent is paid, whenever the game ends";

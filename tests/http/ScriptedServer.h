@@ -27,7 +27,7 @@ class ScriptedServer {
   struct Received {
     std::string method;
     std::string path;
-    std::string head;  // the header lines of the request
+    std::string head;  // the header lines of the HTTP request that the test's server has received
     std::string body;
     std::string Header(std::string_view name) const {
       for (std::size_t at = 0; at < head.size(); at = head.find('\n', at) + 1) {

@@ -169,7 +169,7 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
           <button name="key" size="300 100" tap="PersonCell.Tap"/></group>
       </list>)");
   People& people = root.Get("people").Get<People>();
-  const auto tap = [&](Vec2 place = {0, 50}) {  // taps this point of the list; without an argument, the second row
+  const auto tap = [&](Vec2 place = {0, 50}) {  // taps the list at this point; without an argument, taps its second row
     PersonCell::tapped.clear();
     Hear(Kind::PointerDown, place);
     Hear(Kind::PointerUp, place);

@@ -25,7 +25,7 @@ class Guidance : public MainScene {
   // Gives the player enough experience to reach the next level.
   void ReachNextLevel() {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue);
-    Run(10);  // waits until the window is over that shows the maps of the new level
+    Run(10);  // waits until the window that shows which tables the new level opens to the player is gone
   }
 };
 

@@ -14,7 +14,8 @@ namespace {
 
 class OfflineMapsTest : public MainScene {
  protected:
-  // Starts the game again, with a configuration that contains these offline maps.
+  // Starts the game again. `steps` describes the maps, kinds of table for offline games, that its configuration
+  // contains.
   void Serve(const std::string& steps) {
     const std::string records = R"([{"name":"offline_maps_data","steps":[)" + steps + "]}]";
     Preferences::SetString("appConfig", Json(Json::Record{{"data", "{}"}, {"game_data", records}}).Write());
@@ -118,7 +119,7 @@ TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {
   EXPECT_NEAR(list.children[5]->LocalScale().x, 0.84, 0.01);
   EXPECT_EQ(goTo(static_cast<int>(list.children.size()), true), 0);
 
-  // Turning the mouse wheel by one notch leads to the next or the previous map.
+  // One notch of the mouse wheel moves the list of offline tables to the next or the previous one.
   for (const float notch : {-1.0f, -1.0f, -1.0f, 1.0f}) {
     list.scrollRect->OnWheel({.delta = {0, notch}});
     Run(0.05);

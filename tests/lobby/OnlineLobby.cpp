@@ -24,7 +24,7 @@ class OnlineLobby : public MainScene {
  protected:
   ~OnlineLobby() override { OnlineDoor::coolsUntil.clear(); }
 
-  // Opens the lobby of online games, and there the maps of one game.
+  // Opens the lobby of online games, and there the list of tables for one card or board game.
   OnlineMaps& Open(MapType game) {
     CategoryManager::Instance->PlayOnline();
     Run(1);
@@ -45,8 +45,8 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
-  // The player taps the map's button a second time while the game asks whether to explain the rules; this doesn't
-  // answer that question.
+  // The player taps the start button again while the game asks whether to explain the rules. This tap doesn't answer
+  // the question.
   maps.StartPresentMap();
   TutorialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
   EXPECT_FALSE(TutorialManager::instance->popupTutorial->IsShown());
@@ -73,7 +73,7 @@ TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   for (OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->id == "Sahand") continue;
     auto lost = std::make_shared<OnlineGameModeInfo>(*map);
-    lost->isRevavIzodaroRoom = false;  // pretends that the server for this map's games can't be reached
+    lost->isRevavIzodaroRoom = false;  // pretends that the server for games at this kind of table can't be reached
     map = std::move(lost);
   }
   Open(MapType::Hokm).StartPresentMap();
@@ -90,7 +90,7 @@ TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
 
 TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
-  map->ignoreVip = true;  // lets every player enter this map, even without a VIP membership
+  map->ignoreVip = true;  // lets players without a VIP membership play at this kind of table, too
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineGameMode& card = Card(map);
   map->active = 0;
@@ -110,7 +110,7 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineDoor::coolsUntil["LavizanPark"] =
-      // The player has just left a table on this map, so they can't enter the map for five seconds.
+      // The player has just left a table of this kind, so they must wait five seconds before they can enter one again.
       Time::SinceStart() + 5;
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();

@@ -24,7 +24,7 @@ class OpenHouse : public OnlinePlay {
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override {}
 
-  std::vector<std::string> entered;  // the maps that the player has entered
+  std::vector<std::string> entered;  // the ids of the kinds of online table that the player has entered
 };
 
 }  // namespace veloria

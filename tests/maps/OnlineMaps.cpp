@@ -12,7 +12,8 @@ using testing::ElementsAre;
 class OnlineMaps : public Device {
  protected:
   // Gives the game a configuration for a test. `records` names each list of the configuration and its entries. The
-  // `name` and the `price` of an entry are stored as such, and all its other values as conditions.
+  // `name` and the `price` of an entry are stored under these names, and its other values in the entry's list of
+  // conditions.
   static void Serve(const Json::Record& records) {
     Json::List list;
     for (const auto& [name, steps] : records) {

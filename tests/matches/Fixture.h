@@ -10,7 +10,7 @@
 namespace veloria::matches {
 
 // A player in a test of the match server. For the server they look like a player with a device of their own. `Leader`
-// is the class that runs their game.
+// is the class that runs their card or board game.
 template <typename Leader>
 struct Guest {
   using Game = std::remove_cvref_t<decltype(std::declval<Leader>().GetGame())>;

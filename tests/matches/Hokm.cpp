@@ -225,7 +225,7 @@ TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeTheyHaveToGo) {
   Seat({"a", "b"}, 4);
   Player &idle = *guests[0], &other = *guests[1];
   std::vector<std::string> told;
-  int played = 0;  // how many cards had been played when the idle player was warned
+  int played = 0;  // how many cards of the idle player had been played when they were warned
   ASSERT_TRUE(Until([&] {
     const auto moves = other.leader->LegalMoves();
     if (!moves.empty()) other.leader->Play(moves.front());

@@ -82,7 +82,8 @@ TEST_F(CountersTest, CoinsThatFlyLateRingAgain) {
     EXPECT_TRUE(effects.IsPlaying());
     Run(away);
     StepUntil([&] {
-      Mixer::Get().Advance(0.1);  // lets the sound go on, which happens by itself only if there is a sound card
+      // Lets a tenth of a second of the sound effects pass, as a sound card would do while it plays them.
+      Mixer::Get().Advance(0.1);
       return !effects.IsPlaying();
     });
     Ui().GoToMainMenu();

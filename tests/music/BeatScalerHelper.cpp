@@ -23,7 +23,8 @@ class BeatScalerTest : public MainScene {
     audio.ChangeMainMusic(music, 1 / audio.mainMusicAudioSource().gain);
     for (int i = 0; i < 30; ++i) {
       Run(0.05);
-      Mixer::Get().Advance(0.05);  // lets the music play on, which happens by itself only if there is a sound card
+      // Lets 0.05 seconds of the music pass, as a sound card would do while it plays the music.
+      Mixer::Get().Advance(0.05);
     }
     return sign.LocalScale().x;
   }

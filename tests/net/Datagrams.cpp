@@ -54,7 +54,8 @@ TEST(Kcp, DeliversEverythingInOrderOverABadLine) {
     Bytes datagram;
   };
   Random chance(7);
-  // The time in milliseconds; it soon exceeds 32 bits and begins again at 0, to test that, too.
+  // The simulated time in milliseconds. It soon exceeds the largest number with 32 bits and begins again at 0, to test
+  // that, too.
   std::uint32_t now = 0xFFFFFF00;
   std::deque<Flight> toServer, toClient;
   const auto line = [&](std::deque<Flight>& way) {

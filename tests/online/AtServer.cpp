@@ -414,8 +414,8 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
   }
 }
 
-// Tests of spectators' bets on who wins a game. They use every map on which spectators can bet, and tables that players
-// have made themselves, with the highest fee that is allowed there.
+// Tests of spectators' bets on who wins a game. They try every kind of table at which spectators can bet. At tables
+// that players make themselves, the fee is the highest one that is allowed.
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
@@ -434,8 +434,8 @@ class GuessesAtServer : public AtServer {
     for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
   }
 
-  // Plays a game. In each round in which spectators can bet, a new spectator comes for each team or player, and bets on
-  // them.
+  // Plays a game. In each round in which spectators can bet, new spectators come: one for each team or player, who bets
+  // on that team or player.
   void PlayGame() {
     while (!IsQuiet()) Next();  // plays on until the previous game has ended completely
     Start(kinds.at(table.mapType),
@@ -524,7 +524,7 @@ TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerCh
                {"ShelemStandardRoom", "KarunRiver", 2'000'000'000, 300, 2},
                {"ShelemStandardRoom", "OwnShelem", 1165, 1165, 2},
                // The server has no prizes for predictions in a game of Hokm that needs 9 points to win, so spectators
-               // can't make any.
+               // can't predict who wins it.
                {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};
   for (const auto& [type, map, wished, played, factor] : cases) {
     table.id = map;

@@ -195,7 +195,8 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
       for (int links = 0; links < 2; ++links) player.room.onGameStarted(RoomView(moment));
     };
     comeIn();
-    constexpr int gift = 500;  // the player gets so many tickets as a gift before they come back to their game
+    // The number of tickets that the player gets as a gift before they come back to their game.
+    constexpr int gift = 500;
     Balances::SetTicket(Balances::Ticket() + gift);
     games.RejoinRoom(map);
     comeIn();

@@ -93,8 +93,8 @@ TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
 TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   LudoServer server({"a", "b"}, 2, false, 1);
   server.game.table.turn = 1;
-  // The places of player b's four pieces: one is on field 25, five fields after b's first one, and three haven't
-  // entered the board yet.
+  // The places of player b's four pieces: one is on field 25, five fields after the one on which b's pieces enter the
+  // board, and three haven't entered the board yet.
   server.game.table.places[1] = {25, -2, -3, -4};
   LudoGuest a("a"), b("b");
   for (LudoGuest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));

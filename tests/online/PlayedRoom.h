@@ -23,8 +23,8 @@ struct PlayedRoom {
     }
   }
 
-  // Makes the state of the room as `player` gets it from the server. `record` is the part that is different for each
-  // game.
+  // Makes the state of the room as `player` gets it from the server. `record` holds what each kind of card or board
+  // game stores in a form of its own.
   RoomMoment Moment(const std::string& player, const char* type, const char* place, const auto& record) const {
     RoomMoment now;
     now.roomId = "room";

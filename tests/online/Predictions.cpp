@@ -86,19 +86,21 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
 TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   game = MapType::FourBarg;
   round.currentSymbol = "Undefined1";
-  // In Four Stones a score of 60 means 60 points, and not 60 won rounds, so the game isn't nearly over.
+  // In Four Stones a score of 60 means 60 points, and not 60 won rounds. So the game isn't nearly over, and spectators
+  // can still predict who wins.
   round.teamBRoundScore = 60;
   EXPECT_EQ(Ask(), Answer::Open);
   game = MapType::Mench;
   EXPECT_EQ(Ask(), Answer::Open);
-  // A Ludo piece has reached the end of its way, so the game is nearly over.
+  // A Ludo piece has reached the end of its way, so the game is nearly over, and spectators can't predict the winner
+  // any more.
   board.playersNuts[0].nutPlacePosition = 40;
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);
   game = MapType::Shelem;
   EXPECT_EQ(Ask(), Answer::Open);
-  round.round = 7;  // the game counts its rounds from 0, so this is the eighth one, which may be the last
+  round.round = 7;  // the eighth round, since the first one is 0; it may be the last, which is too late for a bet
   EXPECT_EQ(Ask(), Answer::NotNow);
 }
 

@@ -24,7 +24,8 @@ class SessionTest : public ServicesTest {
     online.session.ConnectToServer([&] { isDone = true; }, way);
     StepUntil([&] { return isRefused || isDone; });
     EXPECT_EQ(online.session.IsAllowed(), isDone);
-    screens.lines.erase(screens.lines.begin());  // removes the first message, which only asks the player to wait
+    // Removes the first message to the player, which only asks them to wait.
+    screens.lines.erase(screens.lines.begin());
     return screens.Take();
   }
 };

@@ -174,7 +174,8 @@ class Table : public RevavIzodaroRealTimeSceneletCallbacks {
   std::vector<std::string> heard;
 };
 const RpcMethods Table::rpcs =
-    // The server only passes on calls to functions of the class with this name.
+    // Players' games can call functions in each other through the server, but only functions of the class with this
+    // name.
     RpcMethods("OnlineSystem.Cores.OnlineEventManager")
         .Add("OnReaction", static_cast<void (Table::*)(Mood, const std::string&)>(&Table::OnReaction))
         .Add("OnReaction", static_cast<void (Table::*)(std::int64_t)>(&Table::OnReaction))
@@ -188,8 +189,8 @@ TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   EXPECT_TRUE(table->heard.empty());
   StepUntil([&] { return table->heard == std::vector<std::string>{"Shirin1"}; });
 
-  // If a function is called for all players, it runs at once in the caller's own game, and later in the others. In this
-  // test both players share one object, so it gets the number a second time later.
+  // A function that is called for all players runs at once in the caller's own game, and later in the others. In this
+  // test both players share one object, so the function runs twice there.
   room->Rpc<Table>("OnNumber", net::RpcActions::All, {7, "Shirin"});
   EXPECT_EQ(table->heard.back(), "number 7");
   StepUntil([&] { return table->heard.size() == 3; });

@@ -39,7 +39,7 @@ class ClanTest : public ServicesTest {
       }
       return letters;
     }
-    std::string clan;  // the id of the player's own clan
+    std::string clan;  // the id of the clan to which this player belongs
   };
 
   static void Admit(Clansman& creator, Clansman& applicant) {
@@ -354,7 +354,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   win(shirin, bijan, "3");
   win(farhad, bijan, "3");
 
-  // Only one member has won duels for this clan. He leaves it, and founds another one.
+  // Only one member has won duels for this clan. This member leaves it, and founds another one.
   Pass(15);
   EXPECT_EQ(farhad.Do("remove_member", {{"requested_client_id", farhad.id}}).Data(), "leave clan");
   EXPECT_EQ(farhad.Found("Late").Data(), "clan created");
@@ -434,7 +434,7 @@ TEST_F(ClanTest, ResidentsLetInWhomTheyHavePromisedItAlsoWhenTheNextSeasonRuns) 
   EXPECT_EQ(Json::Parse(bijan.Do("session_status").Data())["IsActive"], Json(true));
   EXPECT_EQ(mina.Clan()["clan_id"], Json("4")) << "her latest wish";
   EXPECT_EQ(mina.Letters("msg")[0]["title"], Json("به اکیپ خوش آمدید!"));
-  // A player who asks to join a clan now is only accepted when the season is over.
+  // A player who asks to join a clan during a season is only accepted when the season is over.
   EXPECT_EQ(ask(bijan, "3"), "send");
   EXPECT_EQ(bijan.Clan(), Json());
 }
@@ -490,8 +490,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   }
   EXPECT_EQ(farhad.Do("daily_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).status, 403);
 
-  // Players report only those duels themselves that an external match server has run. They can report a few each day,
-  // and more on the next day.
+  // Duels that an external match server has run are reported by the players themselves. Each player can report a few a
+  // day, and more on the next day.
   EXPECT_EQ(shirin.Do("war").status, 409);
   MatchServer matches{{}};
   services->Shared().matches = &matches;

@@ -71,8 +71,8 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       const std::string id = step["name"].As<std::string>();
       const std::string icon = value(step, "win_conditions", "map_icon");
       const std::string category = value(step, "win_conditions", "category_type");
-      // Each map needs its own id, because the game counts the player's wins for each id. Only talk rooms may share
-      // one, because nobody wins there.
+      // Each map, a kind of table, needs its own id, because the game counts the player's wins for each id. Only talk
+      // rooms may share one, because nobody wins there.
       EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
       EXPECT_TRUE(categories.contains(category)) << id;
@@ -125,7 +125,7 @@ TEST(Configuration, ChallengesTakeTurnsAndPayEachTime) {
         const Json* found = Named(step[list], "item", item);
         return found ? (*found)["item_count"].As<int>() : 0;
       };
-      // Adds up the rewards in tickets. A ticket is worth 100 coins.
+      // Adds up the rewards that players get for one step of a challenge, in tickets. A ticket is worth 100 coins.
       const int tickets = number("rewards", "ticket") + number("rewards", "coin") / 100;
       EXPECT_GT(tickets, 0) << name << ": a cup can be had once";
       EXPECT_LT(tickets, number("win_conditions", "step_skip_below_500")) << name << ": who skips it must not gain";

@@ -195,7 +195,7 @@ TEST_F(HokmTableTest, TheComputerLeadsItsAceAtOnce) {
 }
 
 TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
-  // Plays many hands, and returns how many of them, as a share, have no suit with more than four cards.
+  // Deals many hands of 13 cards, and returns the share of hands in which no suit has more than four cards.
   const auto flatHands = [&](models::RoomMetaData meta) {
     int hands = 0, flat = 0;
     while (hands < 6000) {
@@ -221,7 +221,7 @@ TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
 TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
   const auto seconds = [](Clock::duration time) { return std::chrono::duration<double>(time).count(); };
   double tricks = 0, playing = 0;
-  bool wasWhole = false;  // whether all 52 cards were played in one of the hands
+  bool wasWhole = false;  // whether there was a deal in which all 52 cards were played
   for (int game = 0; game < 50 && !wasWhole; ++game) {
     Event last = StartAlone("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
     Clock::time_point led;

@@ -188,7 +188,8 @@ TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
   const Json crowded = farhad.Read("getMessages/");
   EXPECT_EQ(crowded[crowded.Size() - 1]["gift"], Json(friendly));
 
-  // The inbox shows only a part of very many gifts. The player must be able to take them all, part after part.
+  // If a player has very many gifts, the inbox shows only a part of them. The player must be able to take them all,
+  // part after part.
   core.database.Transaction([&] {
     for (int i = 0; i < 800; ++i) {
       const std::string gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}});

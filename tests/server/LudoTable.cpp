@@ -36,8 +36,8 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   board = *BoardOf(Next());
   EXPECT_EQ(board.playersNuts[0].nutPlacePosition, 0);
   EXPECT_EQ(board.dice->value, 6);
-  // Player a has rolled a six and may roll again, but tries it before the screen shows that. The server ignores this
-  // attempt.
+  // Player a has rolled a six and may roll again, but tries it too early: their screen can't show yet that they may.
+  // The server ignores this attempt.
   Call("a", "OnRollDice", {"a"});
   board = *BoardOf(Next());
   EXPECT_EQ(board.nextPlayerId, "a");

@@ -119,7 +119,8 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
                                   {"p3", farhad.id},
                                   {"p4", "bot_2"}});
   };
-  EXPECT_EQ(donate("3").status, 200);  // number 3 in the server's list of amounts for gifts stands for 50 tickets
+  // The server has a numbered list of amounts that can be given; number 3 stands for 50 tickets.
+  EXPECT_EQ(donate("3").status, 200);
   EXPECT_EQ(donate("9").status, 400);
   // The server refuses a gift of tickets to a table at which only computer players sit, because nobody would get it.
   EXPECT_EQ(donor.Post("donate/", {{"index", "3"}, {"p1", "bot_1"}, {"p2", "bot_2"}}).status, 400);

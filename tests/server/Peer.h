@@ -81,7 +81,7 @@ class Peer {
   const std::string id;
   MainThreadQueue queue;
   std::deque<net::Envelope> received;
-  std::vector<Action> heard;  // the types of all packets that the player has received
+  std::vector<Action> heard;  // the types of all packets that this player has received from the server
   net::RemoteConfigPacket config;
   bool isRefused = false;
   std::unique_ptr<net::VNRConnection> connection;

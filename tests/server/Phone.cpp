@@ -179,7 +179,8 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
       << "a game that was ended at that moment still holds it";
   RegisterNumber(client, "09121234567");
 
-  Peer chat(*services, "chat", "Shirin");  // this test player was created without a device
+  // Connects Shirin to the chat server; this test player was created without a device.
+  Peer chat(*services, "chat", "Shirin");
   Core& core = services->Shared();
   core.database.Transaction([&] { players::Delete(core, "Shirin"); });
   chat.Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);

@@ -118,7 +118,8 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
-  constexpr int alone = 10;  // for so many weeks no real player bids at the auction, but only computer players do
+  // The number of weeks in which no real player bids at the auction, but only computer players do.
+  constexpr int alone = 10;
   std::vector<std::string> seen;
   for (int week = 0; week < 30; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));

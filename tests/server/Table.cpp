@@ -227,7 +227,8 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
     const auto seats = Meta().orderedRoomOnlinePlayers;
     EXPECT_THAT((std::vector{seats[0].playerId, seats[2].playerId}), testing::ElementsAre(first, second));
   }
-  // If the friend closes the result without coming to the next table, their seat is given to others.
+  // Player a waits at the next table, which keeps a seat for friend b. If b leaves the last game's room without coming,
+  // the seat is given to others.
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   Open("FourPlayerStandardRoom", meta);
   former->Leave("b", false);
@@ -570,7 +571,7 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
   OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
   room->Drop("a");
-  Pass(30);  // after this time the table no longer waits for the absent player
+  Pass(30);  // lets 30 seconds pass, after which the table no longer waits for the player who is gone
   SharedTime::MoveOn(std::chrono::minutes(9));
   EXPECT_TRUE(room->Tick());
   SharedTime::MoveOn(std::chrono::minutes(1));

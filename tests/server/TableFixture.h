@@ -43,8 +43,8 @@ class TableTest : public testing::Test {
     SharedTime::Leave();
   }
 
-  // Decides on the next decks of cards. Each list holds the cards on top of one deck; the other cards follow in their
-  // usual order.
+  // Sets the order of the cards in the next decks. Each list holds the cards on top of one deck; the other cards follow
+  // in their usual order.
   void PutDecks(std::vector<std::vector<int>> beginnings) {
     house.chance.deck = [beginnings, next = std::size_t{0}](float, float) mutable {
       std::vector<int> deck;
@@ -113,7 +113,7 @@ class TableTest : public testing::Test {
     return event;
   }
   bool IsQuiet() const { return members_.events.empty(); }
-  // Sends a notice from this player's game, and tells whether the server has passed it on to the other players.
+  // Sends a short message from this player's game to the others, and tells whether the server has passed it on.
   bool IsHeard(const std::string& player, models::RoomNotifyType notice, const std::string& filling = "") {
     const std::string data = models::Compress(models::ToString(models::RoomNotifyData{.type = notice}) + filling);
     const int before = members_.notices;

@@ -118,7 +118,9 @@ TEST_F(PacksTest, TheFormerVersionOfAPackServesUntilTheNewOneIsHere) {
   isSlow = true;
   Configure({"a-2", "b"});
   EXPECT_EQ(RunPass(), "97:a 98:b ");
-  Preferences::Delete("whole_packs");  // removes a setting that older versions of the game didn't have yet
+  // Removes the setting `whole_packs`, as if an older version of the game had run before, which didn't have this
+  // setting yet.
+  Preferences::Delete("whole_packs");
   Preferences::SetString("splash_dlc", "a");
   EXPECT_EQ(RunPass(), "97:a 98:b ");
   isSlow = false;

@@ -8,8 +8,8 @@ namespace {
 
 class RemoteConfigTest : public ServicesTest {
  protected:
-  // Asks the server for its configuration. Returns the versions or the errors that the game is told. If `isPicky` is
-  // true, the game doesn't accept the server's answer.
+  // Asks the server for its configuration. Returns the versions that the game receives, and the errors. If `isPicky` is
+  // true, the game rejects the server's configuration.
   std::string Get(const std::string& address, bool isPicky = false) {
     Application::Start({.dataFolder = folder, .servicesAddress = address});
     std::string heard;

@@ -174,7 +174,8 @@ class FakePlugin : public NativeHttpPlugin {
   void RequestText(const std::string& requestJson, Listener listener) override {
     threads_.emplace_back([answer = answer(Json::Parse(requestJson)), listener] {
       listener.onComplete(answer);
-      listener.onComplete(answer);  // the library answers a second time by mistake; the game must ignore this answer
+      // The platform's HTTP library answers a second time by mistake; the game must ignore this answer.
+      listener.onComplete(answer);
     });
   }
   void DownloadBytes(const std::string& requestJson, Listener listener) override { RequestText(requestJson, listener); }
@@ -231,7 +232,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
   download();
   StepUntil([&] { return data.size() == 1; });
   EXPECT_FALSE(std::filesystem::exists(path));
-  download();  // this time the platform's library names a file that doesn't exist
+  download();  // this time the platform's HTTP library names a file for the download that doesn't exist
   StepUntil([&] { return data.size() == 2; });
   EXPECT_THAT(data, testing::ElementsAre("bytes", "by the game"));
 }

@@ -83,7 +83,7 @@ TEST_F(OffersTest, AnOfferEndsInItsTimeWhateverTheDeviceSays) {
   DateTime::SetOffset(0);
   EXPECT_TRUE(Offer().IsOnSale());
   EXPECT_NEAR(Offer().SecondsLeft(), 7 * hour - 2, 1);
-  world.Step(8 * hour);  // a single frame of eight hours, as when the computer has slept for a night
+  world.Step(8 * hour);  // lets eight hours pass in a single frame, as when the computer has slept for a night
   Run(2);
   EXPECT_FALSE(Offer().IsOnSale());
   Configuration::Read();

@@ -109,7 +109,8 @@ TEST_F(FriendsManagerTest, AnUnreadMessageStaysNewWhenTheListComesAgain) {
 
 TEST_F(FriendsManagerTest, NobodyHasNoMessagesBeforeTheChatHasSaidSo) {
   FriendsManager& friends = *FriendsManager::instance;
-  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // the game doesn't know the player's friends yet
+  // The chat is connected, but the game doesn't know the player's friends yet.
+  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);
   EXPECT_FALSE(friends.knowsMessages);
 }
 
@@ -269,7 +270,7 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return UiFriendRequest::invited.empty(); }));
   Run(0.1);
   EXPECT_TRUE(row.inviteBtn->IsActive());
-  // While the list is open, the friend comes to the table by themselves.
+  // The friend comes to the player's table without an invitation, while the list of friends is open.
   PresentRoom::records =
       RoomRecords({models::Property(models::RoomPlayersData{.onlinePlayers = {{{.playerId = "sara"}}}})});
   Run(0.1);
@@ -452,8 +453,8 @@ TEST_F(FriendsManagerTest, ACallOpensOverAResultAndLeadsAwayFromIt) {
 TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
   PresentRoom::id = "room";
   const auto usual = std::exchange(TableDoor::instance, &waitingRoom);
-  // The local player has the id "me", so one of these friends comes before them in the alphabet and the other one after
-  // them.
+  // If two players invite each other, only one of them is asked; their ids decide who. The local player's id "me" comes
+  // after "anna" in the alphabet, and before "zari".
   for (const char* const other : {"anna", "zari"}) {
     TableInvitation::NoteCalled(other);
     Receive("game", other);

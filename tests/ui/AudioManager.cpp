@@ -48,7 +48,7 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
 TEST_F(AudioTest, MusicIsDecodedWhileItPlays) {
   AudioSource& source = audio.mainMusicAudioSource();
   audio.ChangeMainMusic(audio.cityMainMusic, 0.75f);
-  Mixer::Get().Advance(0.1);  // lets the music play on, which happens by itself only if there is a sound card
+  Mixer::Get().Advance(0.1);  // plays the music on, as a sound card would do
   EXPECT_GT(source.Position(), 0);
   EXPECT_FALSE(source.clip.IsDecoded()) << "the game would have stopped for it";
   source.Stop();
@@ -91,7 +91,8 @@ TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   audio.selectItem = loud(0.25f);
   audio.mainMusicAudioSource().Stop();
   Button& button = Object::Create("button").Add<Button>();
-  const auto tap = [&](double pause = 20) {  // waits so long that all earlier sounds are over
+  // Taps a button after a pause, and gives the loudness of its sound; in 20 seconds all earlier sounds have ended.
+  const auto tap = [&](double pause = 20) {
     Mixer::Get().Advance(pause);
     world.queue.Post([&] { button.OnTap({}); });
     Run(0.05);

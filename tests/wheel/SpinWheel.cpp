@@ -178,7 +178,7 @@ TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeTheirGoldenSpinDoesntFindItOnThe
     return std::ranges::any_of(page.spin, [](const Ref<SpinSlot>& slot) { return slot->card->GetObject().IsActive(); });
   };
   EXPECT_TRUE(hasThing());
-  Ui().OpenPanel(Ui().gameMode);  // the player leaves the wheel's page for another page, such as the shop
+  Ui().OpenPanel(Ui().gameMode);  // the player leaves the wheel of fortune for another page
   ShopInfo::instance->GrantDice(2);
   Ui().GoBack();
   EXPECT_TRUE(page.IsGoldenSpinOffered());

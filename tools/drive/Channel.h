@@ -10,14 +10,14 @@ namespace veloria {
 class Channel {
  public:
   enum class Kind : char {
-    Order = 'o',  // from the driver to a game: run this line of the test script
-    // From the driver to a game: run this line of the script, while the other players' games stand still.
+    Order = 'o',  // tells a player's game to run this line of the test script
+    // Tells a player's game to run this line of the test script, while the other players' games stand still.
     OrderAlone = 'a',
-    // From the driver to a game: run one frame; from a game to the driver: let the other games run one.
+    // Tells a player's game to run one frame. A game sends the same message to let the other games run one.
     Frame = 'f',
-    Leave = 'l',   // from the driver to a game: end your process
-    Done = 'd',    // answer: the order was carried out
-    Failed = 'x',  // answer: the order has failed, with the reason
+    Leave = 'l',   // tells a player's game to end its process
+    Done = 'd',    // a game's answer: it has done what it was told
+    Failed = 'x',  // a game's answer: it couldn't do what it was told, with the reason
   };
   struct Message {
     Kind kind = Kind::Done;

@@ -26,7 +26,8 @@ class Network {
  private:
   struct Inside;
   const std::string address_;
-  const std::set<std::uint16_t> ports_;  // the server's ports; the same number can stand for a TCP and for a UDP port
+  // The server's ports that the simulated network passes on, each for TCP and for UDP.
+  const std::set<std::uint16_t> ports_;
   net::Loop loop_;
   std::unique_ptr<Inside> inside_;
 };

@@ -175,7 +175,7 @@ void Playing::Do(const std::string& line) {
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "record") {
-    recorder_.reset();  // ends the film that is being recorded, if there is one
+    recorder_.reset();  // ends the recording of the screen that is still running, if there is one
     std::istringstream numbers(rest);
     double seconds = 0;
     Recorder::Strip strip;

@@ -17,7 +17,7 @@ class ScriptedPlayer {
   // For how many seconds a command waits for an object to appear before it fails.
   static constexpr double patience = 10;
 
-  // The player calls `runFrame` whenever the game must run one more frame.
+  // `runFrame` runs one frame of the game. It is called whenever the game must go on.
   ScriptedPlayer(Game& game, std::function<void()> runFrame) : game_(game), runFrame_(std::move(runFrame)) {}
 
   void Run(double seconds);
@@ -43,7 +43,7 @@ class ScriptedPlayer {
   // Called in every frame while the test script controls another player. Taps one of the objects that `paths` names
   // from time to time, so that this player doesn't seem idle.
   void PlayAlong(const std::string& paths);
-  // Lifts the finger if `PlayAlong` has left it on the screen.
+  // Lifts the simulated finger if `PlayAlong`, which taps buttons from time to time, has left it on the screen.
   void Release();
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
@@ -76,7 +76,7 @@ class ScriptedPlayer {
   const std::function<void()> runFrame_;
   int framesAlong_ = 0;
   std::optional<Vec2> touched_;
-  std::function<void()> last_;  // the last tap or key press, for the function `Repeat`
+  std::function<void()> last_;  // the last tap or key press, which the function `Repeat` does again
 };
 
 }  // namespace veloria

@@ -47,7 +47,8 @@ std::set<std::string> TextsIn(const std::string& xml) {
 
 // Checks that a content pack is complete. Throws Error if a picture or the music is missing or can't be read.
 void ExpectContent(const AssetBundlePack& pack) {
-  if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // reads the music, which throws Error if it is damaged
+  // Loads the music, to check its file; this throws an Error if the file is damaged.
+  if (pack.mainGameMusic) pack.mainGameMusic.Clip();
   const auto expect = [](const auto& isThere, const char* kind, int id) {
     if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
   };

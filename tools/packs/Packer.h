@@ -8,7 +8,7 @@ namespace veloria {
 
 struct MadePack {
   std::filesystem::path file;
-  // The files in the pack's folder that weren't put into the pack, because nothing uses them.
+  // The files in the folder of a content pack that weren't put into the pack, because nothing uses them.
   std::vector<std::string> leftOut;
 };
 

@@ -27,7 +27,7 @@ class AdFilm : public Component, public BackListener {
 
   void Play(const AdCampaign& campaign, std::function<void()> onClicked, std::function<void(bool wasWatched)> onClosed);
 
-  // These functions are called by the advert's buttons and its picture.
+  // These functions are called when the player taps the advert's picture or one of its buttons.
   void Click() { onClicked_.Call(); }
   void Close();
   void OnBack() override;

@@ -135,7 +135,8 @@ void LocalAdHost::Tell(AdProviderType network, const std::string& zone, std::fun
 
 void LocalAdHost::Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded) {
   const Fault fault = FaultOf(network, zone);
-  // With this simulated fault the ad network never answers. So the game must stop waiting by itself.
+  // With the fault `NeverReady` the simulated ad network never answers. This tests whether the game stops waiting by
+  // itself.
   if (fault == Fault::NeverReady) return;
   const float seconds = fault == Fault::Late ? lateSeconds : loadSeconds;
   StartRoutine([this, network, zone, onLoaded = std::move(onLoaded), fault, seconds]() -> Routine {

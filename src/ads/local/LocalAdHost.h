@@ -20,12 +20,13 @@ struct AdCampaign {
   Words title;
   Words description;
   Words button;
-  std::string icon;     // the name of the advert's small picture
-  std::string picture;  // the name of the advert's large picture, which is never cropped
-  std::string film;     // the name of the advert's video; may be empty
-  std::string opens;    // what a tap on the advert's button calls, such as the function that opens a page of the game
-  std::string page;     // the name of the game's page that the advert opens
-  int level = 1;        // the player's level from which that page can be opened
+  std::string icon;
+  std::string picture;  // the name of the large picture in this made-up advert, which is never cropped
+  std::string film;     // the name of the video that this made-up advert plays; may be empty
+  std::string opens;    // the function that a tap on the advert's button calls, such as "ShopManager.Open"
+  // The name of the game's page that the advert is for; while that page is open, other adverts are preferred.
+  std::string page;
+  int level = 1;  // the level that a player needs before this made-up advert is of use to them
 
   bool IsOfUse() const;
 

@@ -33,8 +33,9 @@ class LocalAdivery : public AdiverySdk {
   LocalAdHost& host_;
   std::vector<std::shared_ptr<Listener>> listeners_;
   std::set<std::string> loaded_;
-  std::map<std::string, bool> isRewarded_;  // for each place of adverts, whether its video adverts give a reward
-  std::vector<std::weak_ptr<Ad>> ads_;      // banner and native adverts that still exist
+  // Whether the video adverts for a place in the game give a reward, by the id of the place.
+  std::map<std::string, bool> isRewarded_;
+  std::vector<std::weak_ptr<Ad>> ads_;  // banner and native adverts that still exist
 };
 
 }  // namespace veloria

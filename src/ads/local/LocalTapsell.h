@@ -30,7 +30,7 @@ class LocalTapsell : public TapsellSdk {
   void Tell(const std::string& zone, std::function<void()> notification);
 
   LocalAdHost& host_;
-  std::map<std::string, Ad> ads_;  // the loaded adverts, by response id
+  std::map<std::string, Ad> ads_;  // the loaded adverts, by the id that the simulated ad network has given to each
   int lastId_ = 0;
 };
 

@@ -27,7 +27,8 @@ struct NativeAdView {
 // A request for an advert. `ItemId` names the occasion for which the game wants it, such as "spin".
 struct AdRequestInfo {
   std::string ItemId;
-  BannerPosition Position = BannerPosition::Top;  // where the banner appears; ignored for other adverts
+  // Where on the screen a banner advert appears; ignored for other kinds of adverts.
+  BannerPosition Position = BannerPosition::Top;
   // The objects that a native advert fills; ignored for other adverts.
   std::optional<veloria::NativeAdView> NativeAdView = {};
   // The ad networks that may deliver the advert. Without a list all of them may.

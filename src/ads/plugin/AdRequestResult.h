@@ -15,7 +15,7 @@ enum class AdStatus { None, Impression, Clicked, Reward, Skipped, Closed, Unknow
 struct AdRequestResult {
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
   veloria::AdStatus AdStatus = veloria::AdStatus::None;
-  std::string Id;          // the network's own name for the place of the advert, called its zone
+  std::string Id;          // the ad network's own name for the place of the advert, called its zone
   std::string ItemId;      // the occasion for which the game wanted the advert, such as "spin"
   std::string ResponseId;  // the id of the loaded advert, if the network gives one
   // The banner or native advert as an object of the Adivery network, which is needed to remove it later.
@@ -28,7 +28,8 @@ struct AdError {
   AdRequestInfo RequestInfo;
   veloria::AdItemCategoryType AdItemCategoryType = veloria::AdItemCategoryType::None;
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
-  std::string Id;  // the network's id of the advert or of its place; empty if the request failed before there was one
+  // The ad network's id of the advert or of its place; empty if the request failed before there was one.
+  std::string Id;
   std::string Error;
 };
 

@@ -28,7 +28,8 @@ class AdmobSdk {
     std::function<void()> onClosed;
     std::function<void(const std::string& error)> onFailed;
     virtual bool CanShow() const = 0;
-    // Only rewarded video adverts call `onReward`.
+    // Shows the video advert. `onReward` is called when the player has earned a reward; only some video adverts give
+    // one.
     virtual void Show(std::function<void()> onReward) = 0;
     virtual std::string ResponseId() const = 0;
   };

@@ -88,7 +88,7 @@ void ChatPacks::Buy(const ChatPack& pack) {
   if (IsBought(pack.id) || !pack.isForSale || !HasBadgeFor(pack)) return;
   const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
     PopupManager::instance->ClosePopup();
-    const Preferences::Hold hold;  // writes the payment and the bought pack to the disk together
+    const Preferences::Hold hold;  // writes the payment and the bought pack of phrases or stickers to the disk together
     // Checks again whether the player already owns the pack, so that a quick double tap doesn't make them pay twice.
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };

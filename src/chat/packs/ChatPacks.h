@@ -27,10 +27,11 @@ struct ChatPack {
   Words name;
   int price = 0;
   PackPayment payment = PackPayment::Free;
-  VerificationType verificationType = VerificationType::None;  // the badge that a player needs to buy the pack
+  // The badge that a player needs to buy this pack of phrases or stickers.
+  VerificationType verificationType = VerificationType::None;
   bool isBought = false;
   bool isForSale = true;   // whether players can buy the pack; rare packs only come as gifts and offers
-  bool isMissing = false;  // whether the pack's content has to be downloaded first
+  bool isMissing = false;  // whether the phrases or stickers of this pack have to be downloaded first
   std::vector<ChatPackItem> items;
 };
 
@@ -70,7 +71,7 @@ class ChatPacks : public Component {
   };
   explicit ChatPacks(Kind kind) : kind_(std::move(kind)) {}
   virtual void OnBought(int packId) {}
-  // Finds a phrase or a sticker; nothing when no catalogue lists its pack.
+  // Finds a phrase or a sticker by the id of its pack and its own id. Returns nothing if it doesn't exist.
   virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
 
  private:

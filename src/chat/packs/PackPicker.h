@@ -15,7 +15,8 @@ class PackItemCell : public Component {
  public:
   Ref<Image> sprite;
   Ref<Object> phrase;
-  Ref<Object> offeredLook;  // the background of a phrase that the player hasn't bought yet
+  // In the chat's list of phrases: the background of a phrase that the player hasn't bought yet.
+  Ref<Object> offeredLook;
   Ref<Translation> words;
 
   void SetData(const ChatPackItem& item, bool isBought);
@@ -77,7 +78,7 @@ class PackRowCell : public Component {
 // that they own, then those that they can buy.
 class PackPicker : public PooledList<PackRow, PackRowCell, &PackRow::PackId> {
  public:
-  bool hasStickers = false;  // whether the picker shows stickers and not phrases
+  bool hasStickers = false;  // whether the chat's picker offers stickers; otherwise it offers phrases
   Ref<PackRowCell> header, owned, selling, nothing;
 
   ChatPacks& Packs() const;

@@ -41,8 +41,8 @@ class StickerHelper : public ChatPacks {
   };
   std::map<int, std::vector<Waiter>> waiting;
 
-  // Whether animated stickers are visible outside the chat, for instance in the shop. They only move while this is set.
-  // The screen that shows them must set it again in each frame.
+  // Whether a screen other than the chat, such as the shop, shows animated stickers now. Such a screen must set this
+  // again in each frame; otherwise its stickers stand still while no chat is open.
   bool arePreviewed = false;
 
   void Awake() override;
@@ -64,10 +64,11 @@ class StickerHelper : public ChatPacks {
 
   std::vector<Flipbook> moving_;
   std::deque<int> queue_;
-  std::set<int> asked_;   // packs that a player has asked for by a tap
-  std::set<int> failed_;  // packs whose download has failed a moment ago; they aren't tried again until a pause is over
+  std::set<int> asked_;  // sticker packs that the player has tapped and whose download hasn't ended yet
+  // Sticker packs whose download has failed a moment ago; it isn't tried again until a pause is over.
+  std::set<int> failed_;
   bool isFetching_ = false;
-  float progress_ = 0;  // how much of the present download is done, from 0 to 1
+  float progress_ = 0;  // how much of the sticker pack that is being downloaded has arrived, from 0 to 1
 };
 
 }  // namespace veloria

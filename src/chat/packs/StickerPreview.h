@@ -26,7 +26,7 @@ class StickerPreview : public Component {
 
   int packId_ = -1;
   std::vector<Ref<Image>> stickers_;
-  Ref<Object> download_;  // a button that repeats a failed download
+  Ref<Object> download_;  // in the preview of a sticker pack: the button that repeats a failed download
 };
 
 }  // namespace veloria

@@ -39,7 +39,8 @@ struct PinData {
   // Creates a notice to be pinned, with the current time as its date.
   static PinData Make(PinType type, Json::Record content);
 
-  std::string Payload() const;  // the notice's content, encoded as Base64 for sending
+  // The content of the notice that is pinned above the chat, encoded as Base64 for sending.
+  std::string Payload() const;
   std::string Write() const;
   std::string CreatedAt() const { return content.GetOr("created_at", std::string()); }
 };

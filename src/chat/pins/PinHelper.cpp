@@ -52,7 +52,8 @@ void PinHelper::Build(const PinData& pin) {
   PinRow& row = object.Get<PinRow>();
   bool isShown = false;
   log::Guard("Pin", [&] { isShown = row.SetData(pin); });
-  // If the new offer isn't for sale any more, the old notice about an offer stays.
+  // A notice about an offer that is no longer for sale isn't shown. The earlier notice of the same kind then stays
+  // above the chat.
   if (!isShown && OfferPin::IsOffer(pin.type)) return object.Destroy();
   Shown& shown = pins_[pin.type];
   Remove(shown);

@@ -19,7 +19,7 @@ class PinRow : public Component {
  public:
   // Shows a pinned notice in this row. Returns false when the notice can't be shown now.
   virtual bool SetData(const PinData& pin);
-  virtual void Act();  // called when the notice's button is tapped
+  virtual void Act();  // called when the player taps the button of the notice that is pinned above the chat
   // Called before this notice is removed from the screen.
   virtual void Close();
 

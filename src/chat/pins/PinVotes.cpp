@@ -15,7 +15,8 @@ VELORIA_COMPONENT(PinVotes)
 
 namespace {
 
-constexpr float voteUpdateInterval = 10;  // seconds between two requests for the result of a poll
+// The pause between two requests for the result of a poll that is pinned above the chat, in seconds.
+constexpr float voteUpdateInterval = 10;
 
 void ShowShare(Bar& bar, int votes, int total) {
   const float share = total == 0 ? 0 : static_cast<float>(votes) / static_cast<float>(total);

@@ -20,7 +20,7 @@ class VideoPin : public PinRow {
   std::string link_;
   Ref<FilmPlayer> player_;
   std::shared_ptr<const void> download_;
-  Ref<Object> panel_;  // the page that shows the film on the whole screen
+  Ref<Object> panel_;  // the page that shows the pinned notice's film on the whole screen
 };
 
 }  // namespace veloria

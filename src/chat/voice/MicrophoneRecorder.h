@@ -12,10 +12,10 @@ class Text;
 // and the sound wave afterwards.
 class MicrophoneRecorder : public Component {
  public:
-  int timeToRecord = 30;  // the longest recording, in seconds
+  int timeToRecord = 30;  // the longest voice message that can be recorded, in seconds
   // Whether a recording lasts as long as the button is held; otherwise one tap begins it and another one ends it.
   bool holdToRecord = false;
-  std::string keyCode;  // the key on the keyboard that starts and stops a recording
+  std::string keyCode;  // the key on the keyboard that starts and stops the recording of a voice message
 
   void StartRecording();
   void StopRecording();

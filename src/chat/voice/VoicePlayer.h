@@ -37,7 +37,7 @@ class VoicePlayer : public Component {
   void Keep(const std::string& objectId, const std::string& bytes);
   void Play(const std::string& objectId);
   void Pause();
-  int Position() const;  // the position of the recording that plays, in whole seconds
+  int Position() const;  // how many whole seconds of the present voice message have been played
 
   void Awake() override { instance = this; }
   void Update() override;
@@ -51,7 +51,7 @@ class VoicePlayer : public Component {
   std::string playing_;
   Ref<AudioSource> playerAudioSource_;
   Mixer::Hush music_;
-  std::unique_ptr<Worker> worker_;  // unpacks downloaded recordings outside the main thread
+  std::unique_ptr<Worker> worker_;  // unpacks downloaded voice messages outside the main thread
 };
 
 // The part of a chat message that plays its recording.

@@ -9,7 +9,7 @@ namespace veloria {
 class CinemaSnapScroll : public SnapScrollHelper {
  public:
   static inline Ref<CinemaSnapScroll> Instance;
-  float autoSnapWait = 3;  // how long each card stays in the middle, in seconds
+  float autoSnapWait = 3;  // how long each card of the cinema's carousel stays in the middle, in seconds
 
   void Awake() override;
   void OnEnable() override;

@@ -18,7 +18,7 @@ class PreviewHelper : public Component {
   Ref<RawImage> picture;
   Ref<FilmPlayer> film;
   Ref<Object> spinner;
-  Picture noPicture;  // the picture that is shown if the card's own picture can't be loaded
+  Picture noPicture;  // the picture that a card of the cinema's carousel shows if its own picture can't be loaded
   Picture noFilm;
 
   // Downloads the card's picture or film, unless it is already there or being downloaded.

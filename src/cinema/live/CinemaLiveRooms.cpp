@@ -19,7 +19,7 @@ VELORIA_COMPONENT(CinemaLiveRooms)
 
 namespace {
 
-// Reads a room from a reply of the services, in which the keys of the fields are numbers.
+// Reads a game room from the server's reply, in which numbers stand for the names of the fields.
 RealTimeRoomInfo ReadRoom(const Json& room) {
   RealTimeRoomInfo info;
   info.id = room["0"].As<std::string>();

@@ -20,7 +20,8 @@ class CinemaNewsPanelUIHelper : public Component {
   Ref<ScrollRect> scroll;
   Ref<Text> views;
   Ref<Text> likes;
-  std::vector<Ref<Text>> commentCounts;  // the number of comments, above the news text and on the button below it
+  // The labels with the number of comments on the news item: above its text, and on the button below it.
+  std::vector<Ref<Text>> commentCounts;
   std::vector<Ref<Object>> commentObjects;
   Ref<Object> liked;  // the heart that is lit if the player likes the news item
 

@@ -29,7 +29,7 @@ class ContentHelper : public Component {
 // A row on the cinema's page with cards for films and news items.
 class CinemaContentController : public PooledList<CinemaFeed::Item, ContentHelper, &CinemaFeed::Item::id> {
  public:
-  Ref<ContentHelper> news;  // the template for the cards of news items
+  Ref<ContentHelper> news;  // the template from which the cards of news items are copied
 
   void Show(std::vector<CinemaFeed::Item> items);
   // Opens the film or news item with this id. Tells the server that the player has seen it, and raises the number of

@@ -10,14 +10,16 @@ class CinemaMapCellView;
 class CinemaMapList;
 class Translation;
 
-// A row on the cinema's page, with a title. It shows either films and news, or the maps on which a game is being played
-// now.
+// A row on the cinema's page, with a title. It shows either films and news, or the maps (kinds of tables) on which a
+// certain game is being played now.
 class ContentModeHelper : public Component {
  public:
   Ref<Translation> title;
-  Ref<CinemaContentController> contentController;  // the cards, if the row shows films and news
-  Ref<CinemaMapList> maps;                         // the list of maps, if the row shows running games
-  Ref<CinemaMapCellView> onlyMap;                  // the single map, if the row's game is being played on only one
+  Ref<CinemaContentController> contentController;  // the cards in a row of the cinema's page that shows films and news
+  // In a row of the cinema's page that shows running games: the list of the maps on which they are played.
+  Ref<CinemaMapList> maps;
+  // In a row of the cinema's page that shows running games: the map, if they are all played on the same one.
+  Ref<CinemaMapCellView> onlyMap;
 
   // Whether this object already shows the given row of the cinema's page, perhaps with older content.
   bool Shows(const CinemaFeed::Row& row) const;

@@ -18,7 +18,7 @@ VELORIA_COMPONENT(VideoHelper)
 
 namespace {
 
-constexpr double keysStay = 3;  // how long the film's buttons stay visible, in seconds
+constexpr double keysStay = 3;  // how long the buttons on top of a film stay visible, in seconds
 
 std::string MinutesAndSeconds(float seconds) {
   const int whole = static_cast<int>(seconds);

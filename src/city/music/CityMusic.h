@@ -12,11 +12,12 @@ struct Music;
 class CityMusic : public Component {
  public:
   using Done = std::function<void()>;
-  static constexpr int awakeOrder = -10;  // this component starts before those that show which song is playing
+  // Makes this component start before those that show which song is playing in the city.
+  static constexpr int awakeOrder = -10;
   static inline Ref<CityMusic> Instance;
 
   Ref<MusicPlayerHelper> musicPlayerHelper;
-  Ref<Object> newBadgeObj;         // a mark that is shown while the shop has new songs
+  Ref<Object> newBadgeObj;         // a mark that is shown while the shop has new songs for the city
   int playingMusicPreviewID = -1;  // the id of the song whose preview is playing; -1 if there is none
 
   // Raised when the city gets another song, when the preview of a song begins or ends, and when a song no longer counts

@@ -10,7 +10,7 @@ class MusicCover;
 class Text;
 class Translation;
 
-// The common part of the shop's tiles for song categories and for songs.
+// What the music shop's tiles for song categories and those for single songs have in common.
 class CityMusicTile : public Component {
  public:
   Ref<Translation> titleText;
@@ -50,7 +50,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
   Ref<Translation> artistNameText;
   Ref<Object> selectButtonObj;
   Ref<Object> buyButtonObj;
-  Ref<Object> selectedObj;  // shown if this song is the one that plays in the city
+  Ref<Object> selectedObj;  // in a list of songs: the mark on the song that plays in the city
   Ref<Text> priceText;
   Ref<Image> currency;
   Ref<Object> playPreviewButton;
@@ -75,7 +75,8 @@ class CityMusicsCellViewRow : public CityMusicTile {
 
 class CityMusicsController : public PooledList<Music, CityMusicsCellViewRow, &Music::id> {
  public:
-  // Lists the songs in the chosen order, such as by price or by popularity, the highest value first.
+  // Lists the songs, sorted by how often they were listened to, by how often they were bought, or by their ids. The
+  // highest number comes first.
   void LoadMusics(std::vector<Music> musics, MusicSortType type, Reload how);
 };
 

@@ -17,7 +17,7 @@ class CityMusicShop : public Component, public BackListener {
   Ref<Object> musicShopCategoriesParentObj;
   Ref<Object> musicShopMusicsParentObj;
   Ref<Translation> musicShopCategoriesHeaderText;
-  Ref<Translation> about;  // the heading above the list of categories or songs
+  Ref<Translation> about;  // in the shop for the city's music: the heading above the list of categories or songs
   Ref<Object> musicShopReturnToCategoriesButtonObj;
   Ref<CityMusicCategoriesController> cityMusicCategoriesController;
   Ref<CityMusicsController> cityMusicsController;

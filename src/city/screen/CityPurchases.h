@@ -10,7 +10,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// Offers the player another city. This panel is shown instead of a city that the player doesn't have yet.
+// The panel that offers the player another city for sale. It is shown in the place of a city that they haven't bought
+// yet.
 class CityLockPanel : public Component {
  public:
   Ref<Object> unlock;  // the button that buys the city; hidden while the purchase is running

@@ -48,7 +48,7 @@ void CitySheet::Show(const std::string& content) {
   for (Object* key : keys->Children()) {
     if (Object* sign = key->Find("open")) sign->SetActive(key->name == content);
   }
-  // Keeps the sheet's last page visible while the sheet closes.
+  // An empty name means that the sheet closes. Its last page stays visible while it slides down.
   if (content.empty()) return;
   GetObject().SetActive(true);
   for (Object* one : contents->Children()) one->SetActive(one->name == content);
@@ -75,8 +75,8 @@ void CitySheet::Place() {
   arrows->SetAnchoredPosition(arrowsAt_ + Vec2{0, arrowRise * way});
   if (part_ > 0) return;
   for (Object* one : contents->Children()) one->SetActive(false);
-  // Very high windows also show what lies below the screen's lower edge, where the closed sheet waits. So the sheet is
-  // hidden there, unless its upper part should stay visible.
+  // The closed sheet waits below the lower edge of the city's screen, and a very high window would show it there. So it
+  // is hidden, unless its upper part should stay visible.
   GetObject().SetActive(closedHeight_ > 0);
 }
 

@@ -9,8 +9,8 @@ namespace veloria {
 // souvenirs. The city shrinks to make room for it. While the sheet is closed, visitors still see its buttons.
 class CitySheet : public Component {
  public:
-  // The children of these three objects have the names of the sheet's pages: the first object holds the pages, the
-  // second one the buttons that open them, and the third one their titles.
+  // Each of these three objects has one child for every page of the sheet, with the page's name: `contents` has the
+  // pages themselves, `keys` the buttons that open them, and `titles` their titles.
   Ref<Object> contents;
   Ref<Object> keys;
   Ref<Object> titles;
@@ -19,7 +19,8 @@ class CitySheet : public Component {
   Ref<Object> closeSheet;
   Event<const std::string&> opened;
 
-  // Sets the sheet up for the owner or for a visitor. Only visitors have the buttons on the sheet.
+  // Prepares the closed sheet for the player who looks at the city. Visitors get the buttons that open the sheet's
+  // pages; the city's owner gets the pages' titles instead.
   void SetUp(bool isVisitor);
   // Called by the button of one of the sheet's pages. Opens the page, replaces another page by it, or closes it if it
   // is open.

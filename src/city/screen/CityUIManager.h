@@ -19,8 +19,8 @@ class CommentPanel;
 class Text;
 class Toggle;
 
-// The screen of a city: the city's name and numbers, the arrows to other cities, and the buttons for its owner or for a
-// visitor.
+// The screen of a city. It shows the city's name, how often the city was liked and viewed, the arrows to other cities,
+// and the buttons for the city's owner or for a visitor.
 class CityUIManager : public Component, public BackListener {
  public:
   static inline Ref<CityUIManager> Instance;
@@ -72,8 +72,9 @@ class CityUIManager : public Component, public BackListener {
   void ShowCounters();
   void ShowSelection();
   void OpenComments();
-  // The number of cities through which the arrows lead: the random cities that were visited, those of another player,
-  // or all that the player can have.
+  // The number of cities between which the player can switch with the two arrows. On a tour of random cities these are
+  // the cities that the server has chosen. Otherwise they are all cities of the visited player, or all that the player
+  // can have themselves.
   int CityCount() const;
   bool IsRandomCity() const;
   void ShowArrows();

@@ -58,7 +58,8 @@ void CityCameraController::ClampTarget() {
   const auto clamp = [](float value, float low, float high) {
     return low > high ? (low + high) / 2 : std::clamp(value, low, high);
   };
-  const Vec2 seen = World::Get().view * (size_ / canvasHeight);  // half of the width and height of the visible area
+  // Half of the width and height of the part of the city that is visible.
+  const Vec2 seen = World::Get().view * (size_ / canvasHeight);
   targetPosition_ = {clamp(targetPosition_.x, mapBoundsMin.x + seen.x, mapBoundsMax.x - seen.x),
                      clamp(targetPosition_.y, mapBoundsMin.y + seen.y, mapBoundsMax.y - seen.y)};
 }
@@ -93,7 +94,8 @@ void CityCameraController::Pinch() {
     targetPosition_ = position_;
     return;
   }
-  constexpr float perUnit = 0.015f;  // how strongly the view zooms for each unit by which the fingers move
+  // How strongly the city's view zooms for each unit by which two fingers move apart or together.
+  constexpr float perUnit = 0.015f;
   const float old = size_;
   Zoom(initialOrthoSize_ + (initialPinchDistance_ - distance) * zoomSpeed * perUnit);
   // Moves the view so that the point between the two fingers stays between them while they zoom.

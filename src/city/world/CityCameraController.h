@@ -9,7 +9,8 @@ namespace veloria {
 // and sizes are in units of the city; a cell of its grid is one unit wide.
 class CityCameraController : public Component, public PressHandler, public WheelHandler {
  public:
-  static constexpr int awakeOrder = -10;  // the camera starts before the components of the city's screen
+  // `Awake` of this component is called before that of the components of the city's screen.
+  static constexpr int awakeOrder = -10;
   static inline Ref<CityCameraController> Instance;
 
   Ref<Object> view;  // the parent of everything that is visible in the city
@@ -18,7 +19,7 @@ class CityCameraController : public Component, public PressHandler, public Wheel
   // Half of the visible height, in units of the city: at the strongest zoom, and at the weakest one.
   float minZoom = 2;
   float maxZoom = 5;
-  float orthographicSize = 5;  // half of the visible height when the city opens
+  float orthographicSize = 5;  // half of the height of the part of the city that is visible when the city opens
   // The corners of the area that the player can see by moving the view. A larger screen shows more.
   Vec2 mapBoundsMin;
   Vec2 mapBoundsMax{8, 8};

@@ -13,7 +13,7 @@ class CityWorld;
 class CityTileController : public Component, public PressHandler {
  public:
   GridCell gridPosition;
-  int scaleMultiplier = 1;  // how many cells the souvenir covers in each direction
+  int scaleMultiplier = 1;  // how many cells of the city's grid the souvenir covers in each direction
   int maxScaleMultiplier = 1;
   float colliderScaleMultiplier = 1.5f;  // how much larger the souvenir's touch area is while it is selected
   float dragAlpha = 0.4f;

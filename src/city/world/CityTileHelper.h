@@ -32,7 +32,8 @@ class CityTileHelper : public Component {
   void EnlargeCollider(float scaleFactor);
   void ResetColliderToDefault() { EnlargeCollider(1); }
   void PlayCreateAnimation();
-  // Lets the souvenir's picture glide from its old place to the new one. The argument is the distance between them.
+  // Lets the souvenir's picture glide from its old place to the new one. `offset` leads from the new place back to the
+  // old one.
   void SlideFrom(Vec2 offset) { away_ = offset; }
 
   void Animate() override;

@@ -11,7 +11,8 @@ class CityTileController;
 // the server nor the screen; both listen to its events.
 class CityWorld : public Component {
  public:
-  static constexpr int awakeOrder = -10;  // this class starts before the components of the city's screen
+  // `Awake` of this component is called before that of the components of the city's screen.
+  static constexpr int awakeOrder = -10;
   static inline Ref<CityWorld> Instance;
 
   bool isVisitor = false;        // whether the player is a visitor, who can't change the city

@@ -9,7 +9,7 @@ class CloudController : public Component {
  public:
   // The objects from which clouds are copied; one is chosen at random for each cloud.
   std::vector<Ref<Object>> cloudPrefabs;
-  float intensity = 0.5f;  // the number of clouds, as a fraction of `maxCloudCount`
+  float intensity = 0.5f;  // the number of clouds over the city, as a fraction of `maxCloudCount`
   int maxCloudCount = 20;
   Vec2 spawnAreaMin{-10, 0};
   Vec2 spawnAreaMax{10, 5};

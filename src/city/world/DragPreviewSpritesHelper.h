@@ -29,8 +29,8 @@ class DragPreviewSpritesHelper : public Component {
   // Marks these cells of the city's grid with pictures from `pool`, and removes the marks of all other cells.
   void Mark(Pool& pool, const std::vector<GridCell>& cells, Color tint);
 
-  Pool pool_;      // the marks on the cells that the dragged souvenir would cover
-  Pool gridPool_;  // the marks on the free cells
+  Pool pool_;      // the marks on the cells of the city's grid that the dragged souvenir would cover
+  Pool gridPool_;  // while a souvenir is dragged: the marks on the free cells of the city's grid
   bool isGridVisible_ = false;
   std::optional<bool> lastValidState_;
   std::optional<GridCell> lastCell_;

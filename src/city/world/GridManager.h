@@ -22,7 +22,8 @@ class GridManager : public Component {
  public:
   static inline Ref<GridManager> Instance;
 
-  GridCell gridSize{10, 10};  // the numbers of columns and rows; if a number is odd, the last column or row isn't used
+  // The numbers of columns and rows of the city's grid; if a number is odd, the last column or row isn't used.
+  GridCell gridSize{10, 10};
 
   // --- Cells and places ---
   static constexpr Vec2 cellSize{128, 64};

@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// Plays clips on its object. Playing a clip that is already playing doesn't restart it.
+// Plays animation clips on the object to which this component belongs. Playing a clip that is already playing doesn't
+// restart it.
 class Animation : public Component {
  public:
   // The animation clips that can be played; the first one is the default.
@@ -21,7 +22,7 @@ class Animation : public Component {
   // Plays an animation clip from a point between its beginning (0) and its end (1). If it is played backward, it
   // doesn't call the functions that the clip's events name.
   void PlayFrom(const std::string& name, float part, bool isBackward = false);
-  // Plays a clip as soon as the present one has ended.
+  // Plays an animation clip as soon as the present one has ended.
   void Queue(const std::string& name);
   void Stop();
   // Makes the clip that is playing pause for some seconds in its middle.
@@ -47,7 +48,7 @@ class Animation : public Component {
 
   std::shared_ptr<const Clip> playing_;
   std::vector<std::shared_ptr<const Clip>> queue_;
-  std::vector<Ref<Object>> targets_;  // for each track of the clip, the object that it moves
+  std::vector<Ref<Object>> targets_;  // the objects that the present animation clip moves, one for each of its tracks
   float time_ = 0;
   float lingers_ = 0;
   bool isBackward_ = false;

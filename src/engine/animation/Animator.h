@@ -19,7 +19,8 @@ struct StateGraph {
     std::shared_ptr<const Clip> clip;
   };
   struct Change {
-    std::string from;  // the state from which this change is possible; empty for all states
+    // The name of the state from which this change is possible; if empty, it is possible from every state.
+    std::string from;
     std::string to;
     std::string on;
     std::optional<bool> is;

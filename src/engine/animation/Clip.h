@@ -29,7 +29,7 @@ struct Clip {
   struct CallAt {
     float time;
     std::string call;
-    std::string place;  // where the clip's file contains this call, for error messages
+    std::string place;  // the file and line of this call in the animation clip, for error messages
   };
 
   std::string name;

@@ -30,8 +30,8 @@ class Tween : public Component {
   static void Describe(Type& type);
 
  protected:
-  // Sets the object to a point of the animation: 0 is its first value, and 1 its second one. Some curves go beyond
-  // these limits.
+  // Makes the object look as it does at one point of the animation: 0 is the beginning, and 1 the end. Some animations
+  // go a little beyond these two points.
   virtual void Apply(float part) = 0;
 
  private:

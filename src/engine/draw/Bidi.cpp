@@ -28,7 +28,7 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
     end = std::min(text.find_first_not_of(signs, begin), text.size());
     const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
     const bool isBetween = before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON;
-    // Whether the sign is the hyphen of a list number, such as "1- ...".
+    // Whether this sign is the hyphen after a number at the beginning of a list's entry, such as "1- ...".
     const bool countsLines = FRIBIDI_IS_NUMBER(before) && !isBetween && text[begin] == U'-';
     if (countsLines || (isBetween && FRIBIDI_IS_RTL(before) != FRIBIDI_IS_RTL(after))) continue;
     const bool isOfNext = before == FRIBIDI_TYPE_ON || after == FRIBIDI_TYPE_LTR;
@@ -42,7 +42,7 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
 bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types, LineStart start) {
   bool beginsWithLatin = false;
   int latinWords = 0, persianWords = 0;
-  bool isCounted = false;  // whether the word to which this character belongs was already counted
+  bool isCounted = false;  // while Latin and Persian words are counted: whether the present word was already counted
   for (std::size_t i = 0; i < text.size(); ++i) {
     if (text[i] == U' ') isCounted = false;
     if (isCounted || !IsLetter(types[i])) continue;

@@ -42,7 +42,8 @@ class Areas {
         ++i;
         continue;
       }
-      // Two rectangles were joined into one. That may touch further rectangles, so the search starts again.
+      // The changed area was joined with one of the rectangles. The larger rectangle may now be joined with further
+      // ones, so the search starts again.
       change = both;
       boxes_[i] = boxes_.back();
       boxes_.pop_back();

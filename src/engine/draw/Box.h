@@ -10,15 +10,16 @@ class Box : public Graphic {
  public:
   Gradient fill;
   Corners radius;
-  float inset = 0;  // how much smaller the box is than its object on all sides; a negative inset makes the box larger
+  // How much smaller the drawn box is than its object on all sides; a negative inset makes the box larger.
+  float inset = 0;
 
-  float borderWidth = 0;  // the thickness of the border, measured from the box's edge to the inside
+  float borderWidth = 0;  // the thickness of the box's border, measured from the box's edge to the inside
   Gradient border;
-  float dash = 0;  // the length of the border's dashes; 0 stands for a solid line
+  float dash = 0;  // the length of the dashes in the box's border; 0 stands for a solid line
 
   float lip = 0;  // how far a solid edge shows below the box, as on raised buttons
   Color lipColor{0, 0, 0, 1};
-  float gloss = 0;  // the strength of the white shine on the upper part, from 0 to 1
+  float gloss = 0;  // the strength of the white shine on the upper part of the box, from 0 to 1
 
   Shadow shadow;
   Shadow glow;
@@ -34,9 +35,11 @@ class BeadRing : public Graphic {
   float beadSize = 9;
   Fraction fillAmount = 1;
   Color lit = Color::Hex(0xFFE08A);
-  Color last = Color::Hex(0xF0566C);  // the colour of the beads when little time is left
+  // In the ring of beads that shows the time left: the beads' colour when little time is left.
+  Color last = Color::Hex(0xF0566C);
   Color unlit = Color::Hex(0x2B4A66);
-  bool isUrgent = false;  // whether all beads have the colour `last`, however many are left
+  // In the ring of beads that shows the time left: whether all lit beads have the colour `last`, however many they are.
+  bool isUrgent = false;
 
   void Draw(Painter& painter) override;
   static void Describe(Type& type);

@@ -15,11 +15,12 @@ namespace veloria {
 // A rectangle in the form in which it is sent to the graphics card. It may be turned, and has units of its own; other
 // positions are in canvas units.
 struct Quad {
-  // The canvas vector of one unit along the rectangle's width; tells how the rectangle is turned and scaled.
+  // How far one unit of the rectangle's width leads on the canvas, to the right and upward. This tells how the
+  // rectangle is turned and scaled.
   Vec2 right;
   Vec2 up;
   Vec2 center;
-  Vec2 half;  // half of the rectangle's size, in its own units
+  Vec2 half;  // half of the drawn rectangle's width and height, in its own units
   Vec2 from;  // the lower left corner of the part that is drawn, measured from the rectangle's centre
   Vec2 to;
   // For boxes, the radii of the corners. For pictures, the left, top, right and bottom edge of the picture in its
@@ -41,13 +42,13 @@ struct Batch {
   Kind kind;
   bool isClipped;
   int texture;    // the number of the texture that the rectangles use; -1 for none
-  bool hasLarge;  // whether one of the rectangles covers a good part of the canvas
+  bool hasLarge;  // whether one of the rectangles in this batch covers a good part of the canvas
   std::vector<Quad> quads;
 };
 
 // A clipping shape: whatever lies outside of it is hidden. It has the form that the shader program reads.
 struct ClipShape {
-  Vec2 right;  // converts positions on the canvas to the shape's own units
+  Vec2 right;  // together with `up`, converts positions on the canvas to the clipping shape's own units
   Vec2 up;
   Vec2 origin;
   Vec2 half;
@@ -74,8 +75,8 @@ class DrawList {
   void Clear();
   // Removes all rectangles that were added so far, because the next one will cover them completely.
   void Forget();
-  // Tells which graphic adds the following rectangles. If it begins a new layer, its rectangles aren't drawn together
-  // with earlier ones.
+  // Must be called before a graphic adds its rectangles. If the graphic begins a new layer, its rectangles aren't drawn
+  // together with earlier ones.
   void Begin(const Graphic& graphic, bool isLayer);
   std::size_t LayerStart() const { return layerStart_; }
   void AddClip(const ClipShape& clip);
@@ -93,7 +94,7 @@ class DrawList {
   // Tells which cells of a coarse grid over the canvas are covered by the rectangles of a batch.
   using Cover = std::array<std::uint64_t, 64>;
 
-  struct Cells;  // the cells of the canvas's grid that a rectangle covers
+  struct Cells;  // the cells of a coarse grid over the canvas that a rectangle covers
   // Finds the batch of rectangles to which a new rectangle can be added, or makes a new one.
   std::size_t FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells);
 

@@ -19,10 +19,9 @@ Rect Around(const Matrix& place, const Rect& rect) {
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
 }
 
-// A clipping rectangle that ends at an edge of the canvas is extended there, because a larger window shows more than
-// the canvas. This function tells how far. `past` and `pastOpposite` are the distances by which the rectangle already
-// reaches beyond this edge and the opposite one. A rectangle that only crosses one edge, such as that of a scrolled
-// card, isn't extended.
+// Tells how far a clipping rectangle is extended beyond one edge of the canvas, because a larger window shows more
+// there. It is extended if it ends at this edge, or if it reaches from this edge to the opposite one. `past` and
+// `pastOpposite` are the distances by which it lies beyond these two edges.
 float Beyond(float past, float pastOpposite) {
   return past >= -almost && (past <= almost || pastOpposite >= -almost) ? 4000 : 0;
 }
@@ -62,7 +61,8 @@ Rect Common(const Rect& a, const Rect& b) {
 // Converts a point on the canvas to the units of an object that may be turned or scaled.
 Vec2 ToLocal(const Matrix& place, Vec2 point) {
   const float area = place.right.x * place.up.y - place.right.y * place.up.x;
-  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // the object is seen from the side, so no point hits it
+  // An object that is seen from the side has no area on the canvas, so no point hits it.
+  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};
   const Vec2 away = point - place.origin.Xy();
   return {(away.x * place.up.y - away.y * place.up.x) / area, (away.y * place.right.x - away.x * place.right.y) / area};
 }

@@ -19,12 +19,12 @@ class DrawOrder {
     Corners radius;
     EdgeFade fade;
     int outer = -1;  // if this rectangle lies inside another clipping rectangle, the index of that one; otherwise -1
-    Rect bounds;     // the part of the canvas that stays visible
-    Rect safe;       // the part of the canvas in which nothing is cut off or faded
+    Rect bounds;     // the part of the canvas outside of which this clipping rectangle hides everything
+    Rect safe;       // the part of the canvas in which this clipping rectangle neither cuts off nor fades anything
   };
   struct Entry {
     Graphic* graphic;
-    Matrix place;  // converts the object's units to those of the canvas
+    Matrix place;  // converts the drawn object's own units to those of the canvas
     float opacity;
     int clip;  // the index in `clips` of the rectangle that clips this graphic, or -1
     bool takesTouches;
@@ -75,7 +75,8 @@ class DrawOrder {
   bool IsFarOutside(const Object& object) const;
   Rect view_;
   bool isSorted_ = true;
-  std::vector<Visual*> visuals_;  // the components that take part in drawing the object that is being listed
+  // While the visible graphics are listed: the components that take part in drawing the present object.
+  std::vector<Visual*> visuals_;
 };
 
 }  // namespace veloria

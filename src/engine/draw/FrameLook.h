@@ -27,7 +27,7 @@ std::uint64_t Mix(std::uint64_t look, const T& more) {
 // Tells what has changed on the screen since the last frame.
 struct Changes {
   Areas all;
-  Areas below;  // the changed areas of the lowest drawing layer
+  Areas below;  // the areas of the lowest drawing layer that have changed since the last frame
   // The lowest graphic that has changed since the last frame. If a large graphic has changed, too, the lowest large one
   // is used instead.
   const Graphic* moving = nullptr;
@@ -42,7 +42,8 @@ class FrameLook {
   void Clear() { graphics_.clear(); }
   // Must be called when something solid covers all graphics that were added so far.
   void Cover();
-  // Tells which graphic draws the following rectangles, and whether it lies above the lowest drawing layer.
+  // Must be called before a graphic draws its rectangles. `isAbove` tells whether the upper drawing layer begins with
+  // this graphic.
   void Begin(const Graphic& graphic, bool isAbove);
   // Adds a rectangle that the present graphic draws. `number` is a hash of everything on which the rectangle's look
   // depends.

@@ -9,7 +9,7 @@ namespace veloria {
 class Painter;
 class DrawOrder;
 
-// A component that decides how its object is drawn. The components of parents are called before those of their
+// A component that takes part in drawing its object. Such components of a parent object are called before those of its
 // children.
 class Visual : public Component {
  public:
@@ -35,7 +35,7 @@ struct LastPlace {
 // children.
 class Graphic : public Visual {
  public:
-  Color color;  // the colour by which everything is tinted that the graphic draws
+  Color color;  // a tint for everything that the graphic draws
   bool takesTouches = true;
 
   // Draws the graphic into its object's rectangle `LocalRect`, in the object's units.

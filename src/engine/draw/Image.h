@@ -52,7 +52,7 @@ class Image : public Graphic {
 class RawImage : public Graphic {
  public:
   Picture texture;
-  Rect textureRect{0, 0, 1, 1};  // the part of the texture that is shown, from its lower left
+  Rect textureRect{0, 0, 1, 1};  // which part of the picture is shown, in fractions of its size from the lower left
 
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return texture.Size(); }

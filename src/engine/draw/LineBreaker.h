@@ -32,7 +32,8 @@ class LineBreaker {
   bool IsBreak(std::size_t i) const;
   std::vector<Line> Sentences() const;
   float Width(std::size_t begin, std::size_t end) const;
-  // The index at which the word that ends at `end` begins, or the beginning of the line if that comes later.
+  // The index of the first letter of the last word before `end`. If the line begins within this word, the index at
+  // which the line begins.
   std::size_t WordBefore(std::size_t end, std::size_t lineBegin) const;
   void JoinLoneWord(Line& above, Line& last, float room) const;
 

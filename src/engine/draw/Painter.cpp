@@ -21,7 +21,9 @@ float RoundSize(Vec2 scales) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
-constexpr float large = 40'000;  // the area from which a shape counts as large, in square canvas units
+// The area, in square canvas units, from which a box is drawn in several parts, because that saves work. For shadows,
+// the limit is twice as high.
+constexpr float large = 40'000;
 
 std::uint32_t ToBytes(Color color) {
   const auto byte = [](float part) { return static_cast<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
@@ -205,7 +207,8 @@ void Painter::DrawShape(const Shape& given) {
   const bool isSolid = std::ranges::all_of(quad.fill, [](std::uint32_t color) { return color >> 24 == 255; });
   if (isSolid && isUpright_ && clip_ < 0 && quad.corners == decltype(quad.corners){} &&
       IsWithin(view_, BoundsOf(quad))) {
-    // This solid shape fills the whole view, as pages do, so nothing that was drawn before can be seen.
+    // If a solid shape fills the whole view, as pages do, everything that was drawn before is hidden, and needn't be
+    // sent to the graphics card.
     list_.Forget();
   }
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
@@ -260,8 +263,8 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   };
   Textures::Place place = find(shape.finest > 0 ? 1 : RoundSize(pixels_));
   if (shape.finest > 1) {
-    // The larger rendering is limited to a size of which three fit beside each other on a texture's page. So a view
-    // with many pictures needs few pages, even on fine screens.
+    // A picture that can be enlarged is also rendered in a larger size. This size is limited, so that three such
+    // pictures fit beside each other on a texture's page, and a view with many pictures needs few pages.
     constexpr float largest = Textures::pageSize / 3 - 2;
     const float own = std::max(shownSize.x, shownSize.y) * scale_;
     const Textures::Place finest = find(std::clamp(largest / own, 1.0f, shape.finest));
@@ -319,7 +322,8 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
 
 void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color) {
   const float rounded = RoundSize(pixels_);
-  const float perUnit = scale_ * rounded;  // the number of pixels with which each unit of the text is rendered
+  // The resolution at which the letters are rendered: pixels for each unit of the text.
+  const float perUnit = scale_ * rounded;
   const bool isSharp = isUpright_ && rounded == 1 && std::abs(pixels_.y - 1) < 0.001f;
   for (std::size_t i = line.begin; i < line.end; ++i) {
     const TextLayout::Placed& placed = layout.glyphs[i];

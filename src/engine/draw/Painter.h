@@ -95,7 +95,7 @@ class Painter {
   Textures& textures_;
   DrawList list_;
   float scale_ = 1;
-  Vec2 middle_;  // how far the canvas's middle is from a whole pixel, in pixels
+  Vec2 middle_;  // how far the canvas's middle lies from a whole pixel; needed to align pictures and letters to pixels
   Bounds view_ = canvasBounds;
   // How far the upper edge of the page that is being drawn lies above the canvas's middle.
   float edge_ = canvasBounds.top;
@@ -107,7 +107,7 @@ class Painter {
   float clip_ = -1;
   Bounds bounds_{};        // nothing of the graphic is visible outside of this area
   Bounds safe_{};          // nothing of the graphic is cut off inside of this area
-  Vec2 pixels_;            // how long the graphic's own units are on the canvas, to the right and upward
+  Vec2 pixels_;            // how large one unit of the graphic is on the canvas, horizontally and vertically
   bool isUpright_ = true;  // whether the graphic is neither turned nor slanted
 };
 

@@ -25,8 +25,8 @@ class Particles : public Graphic {
   };
   static constexpr std::size_t most = 1000;
 
-  float rate = 10;     // how many particles begin each second while the effect plays
-  int burst = 0;       // how many particles begin at once when the effect starts
+  float rate = 10;     // how many new particles appear each second while the effect plays
+  int burst = 0;       // how many particles appear at once when the effect starts
   float duration = 0;  // how many seconds the effect plays; 0 means until it is stopped
   bool playsAtOnce = true;
   Vec2 lifetime{1, 1};
@@ -37,7 +37,7 @@ class Particles : public Graphic {
   Vec2 size{10, 10};
   float endSize = 1;  // a particle's size at the end of its life, as a factor of its first size
   Vec2 spin;
-  bool fillsArea = false;         // whether particles begin anywhere in the object's rectangle, and not in its middle
+  bool fillsArea = false;         // whether particles appear anywhere in the object's rectangle, and not in its middle
   std::vector<Picture> pictures;  // the particles' pictures; without any they are round dots
   // The colours from which each particle gets one by chance; without any, particles are white.
   std::vector<Color> colors;
@@ -69,7 +69,7 @@ class Particles : public Graphic {
 
   bool isPlaying_ = false;
   float playedFor_ = 0;
-  float due_ = 0;     // how much of the next particle is due: it is made when this reaches 1
+  float due_ = 0;     // grows with the time; whenever it reaches 1, the next particle is made
   Random random_{1};  // random numbers only for effects, so that these don't change the course of a game
 };
 

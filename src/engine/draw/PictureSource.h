@@ -25,7 +25,7 @@ struct PictureSource {
   // A round area in a drawing in which another picture is shown.
   struct Window {
     std::shared_ptr<const PictureSource> seen;
-    Rect rect;  // the area's position and size in the drawing's units, from the upper left
+    Rect rect;  // the round area in which the other picture is shown, in the drawing's units from its upper left
     float zoom = 1;
   };
   Window window;

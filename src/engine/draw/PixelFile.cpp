@@ -48,10 +48,10 @@ PixelFile UnpackPng(const std::string& bytes) {
 
 // --- JPEG ---
 
-// Reads numbers from a part of a file. Beyond its end every number is 0.
+// Reads numbers from a part of a file. Bytes beyond its end count as 0.
 struct Numbers {
   std::string_view bytes;
-  bool areReversed = false;  // whether the numbers in the file begin with their lowest byte
+  bool areReversed = false;  // whether numbers in this part of the JPEG file begin with their lowest byte
 
   std::size_t At(std::size_t place, std::size_t length) const {
     std::size_t number = 0;
@@ -82,7 +82,8 @@ std::size_t TurnIn(std::string_view exif) {
   return 1;
 }
 
-// Reads the size and orientation of a JPEG file. Goes from segment to segment until one that begins a frame.
+// Reads the size and orientation of the photo in a JPEG file. The file consists of segments, and the size stands in the
+// first one that describes an image.
 JpegFacts FactsOf(std::string_view bytes) {
   constexpr std::string_view exif("Exif\0\0", 6);
   const Numbers numbers{.bytes = bytes};

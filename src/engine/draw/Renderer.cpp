@@ -94,11 +94,12 @@ struct Renderer::Inside {
 
   // The last frame. It stays in memory, so that the next frame has to change only a part of it.
   Surface frame;
-  Surface ground;  // the picture of the lowest drawing layer, kept for the next frames
+  Surface ground;  // the lowest drawing layer as a picture, so that it needn't be drawn again while it stands still
   int width = 0;
   int height = 0;
 
-  // Makes new pictures to draw on if the window's size has changed. Returns whether it has.
+  // If the window's size has changed, gives the same size to the pictures in the graphics card's memory into which
+  // frames are drawn. Returns whether the size has changed.
   bool PrepareFrame(int newWidth, int newHeight) {
     const bool isSame = width == newWidth && height == newHeight;
     if (!isSame) {

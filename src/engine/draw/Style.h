@@ -37,7 +37,7 @@ struct Corners {
 
 // Lets the content of a list or picture fade out towards two opposite edges: left and right, or bottom and top.
 struct EdgeFade {
-  float low = 0;  // the length over which the content fades out at the left or lower edge
+  float low = 0;  // the length over which a list or picture fades out at its left or lower edge
   float high = 0;
   bool isUpright = true;
 };
@@ -48,7 +48,7 @@ struct Shadow {
   Color color{0, 0, 0, 0};
   Vec2 offset;
   float blur = 0;
-  float spread = 0;  // how much larger the blurred copy is than the shape
+  float spread = 0;  // how much larger than the shape its shadow or glow is
 };
 
 // A number that is always kept between 0 and 1.

@@ -32,7 +32,7 @@ class Text : public Graphic {
   Font font = Font::Regular;
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
-  bool wraps = false;  // whether lines are broken at the object's width
+  bool wraps = false;  // whether lines that are longer than the object's width are broken
   // The smallest font size to which the text may shrink in order to fit. If it still doesn't fit, its end is replaced
   // by dots. At 0 the text never shrinks.
   float smallestSize = 0;
@@ -43,7 +43,8 @@ class Text : public Graphic {
   // Whether the digits 0 to 9 are drawn as they are, for codes that players must type. In Persian, all other texts show
   // Persian digits.
   bool keepsDigits = false;
-  float raise = 0;  // how far below the letters a dark copy of them is drawn; 0 for no copy
+  // How far below the letters a dark copy of them is drawn, which makes them look raised; 0 for no copy.
+  float raise = 0;
   Color raiseColor{0, 0, 0, 0.45f};
   // The side on which a line with words in both directions begins. `Translation` sets this, because it knows the
   // language of its text, whatever names occur in it.
@@ -91,7 +92,7 @@ class Text : public Graphic {
   std::shared_ptr<const TextLayout> ShownLayout() const;
   void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
-  // The point at which a line's letters begin on the left, at the height on which they stand.
+  // The left end of the line on which the letters of one line of text stand.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
   // The line of text nearest to a point of the canvas, and the distance of that point from the line's left end.
   std::pair<std::size_t, float> LineAt(const TextLayout& layout, Vec2 point) const;

@@ -162,7 +162,7 @@ class Builder {
   std::vector<float> widths_;
 };
 
-// Shortens a text until the test `passes` is true, and adds dots at its end.
+// Shortens a text until it fits, as the function `passes` decides, and adds dots at its end.
 template <typename Passes>
 TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
   const std::u32string characters = ToUtf32(text);
@@ -219,8 +219,8 @@ struct KeyView {
 struct Hash {
   using is_transparent = void;
   static std::size_t Of(std::string_view text, const TextStyle& style) {
-    // The text's width may be below 0 as long as the page has no layout yet. A negative number must first be converted
-    // to a signed integer.
+    // The width of a text may be below 0 until its page has a layout. A negative number can't be converted to an
+    // unsigned integer directly, so it is converted to a signed one first.
     const auto mix = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
     return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
   }

@@ -25,7 +25,8 @@ class Textures {
   static constexpr int firstSpace = 2000;
 
   struct Place {
-    int texture = -1;  // the number of a texture page, or of a texture with a single picture
+    // The number of the texture page that holds the picture, or of the texture that holds only this picture.
+    int texture = -1;
     // The edges of the picture's area, in fractions of the texture, measured from its upper left.
     float left = 0;
     float top = 0;
@@ -96,8 +97,8 @@ class Textures {
   Place Reserve(int width, int height, Upload& upload);
   int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale = 1);
 
-  // Identifies a picture. The key doesn't keep the picture's pixels, but prevents its address from being used again for
-  // another picture.
+  // The key by which a picture is found in the list of pictures that have a place on a texture. It doesn't keep the
+  // picture's pixels, but prevents the picture's address from being used again for another one.
   struct PictureKey {
     std::weak_ptr<PictureSource> source;
     const PictureSource* address;

@@ -95,10 +95,11 @@ struct Window::Inside {
   Painter painters[2]{Painter(textures), Painter(textures)};
   int present = 0;
   StillGround ground;
-  bool isTurning = false;     // whether the page that the player has left is still seen below the new one
+  // During a change of pages: whether the page that the player has left is still seen below the new one.
+  bool isTurning = false;
   std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
-  bool isBehind = true;  // whether the last drawn frame isn't on the screen yet
+  bool isBehind = true;  // whether the window still has to show the last drawn frame
   bool isOffscreen = false;
   bool isMakingUp = false;
   float scale = 0;
@@ -114,8 +115,8 @@ struct Window::Inside {
 
   void FindDisplay() {
     Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
-    // Refuses the drivers without a visible window, which SDL chooses by itself if there is no display, unless somebody
-    // has asked for one of them.
+    // If there is no display, the SDL library chooses a driver that shows no window. That counts as an error, unless
+    // somebody has asked for such a driver.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     const bool isSeen = driver != "offscreen" && driver != "dummy";
     if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");

@@ -33,7 +33,7 @@ class Window {
 
   // The function that receives all input, both from the player and from calls of `Tell`.
   std::function<void(const RawInput&)> listener;
-  // Sends input as if a player had done it.
+  // Passes a press, a typed text or other input to the game, as if it came from the player.
   void Tell(const RawInput& input);
 
   // Runs the game until it ends, with at most 60 frames a second.
@@ -44,7 +44,7 @@ class Window {
   // Draws the player's attention to the game, which waits for them, by marking its window in the desktop's list of
   // windows. The mark stays until the player looks at the window.
   static void CallPlayer();
-  // The shapes of the mouse pointer: for nothing special, something to tap, and text to write in.
+  // The shapes of the mouse pointer: an arrow, a hand for things that can be tapped, and a bar for text fields.
   enum class Pointer { Arrow, Hand, Text };
   void ShowPointer(Pointer pointer);
 
@@ -60,8 +60,8 @@ class Window {
   void StartTyping(const Rect& place);
   void StopTyping();
 
-  // Handles an event of the desktop. Tests call this function themselves, because not every version of SDL lets them
-  // put texts into its queue.
+  // Handles an event from the desktop, such as a pressed key. Tests call this function themselves, because not every
+  // version of SDL lets them put texts into its queue.
   void Hear(const SDL_Event& event);
 
  private:

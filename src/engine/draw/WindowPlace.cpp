@@ -39,7 +39,7 @@ bool Fits(const SDL_Rect& place, int screen) {
   return place.w > 0 && place.h > 0 && place.w <= bounds.w && place.h <= bounds.h;
 }
 
-// Whether the window's title bar can be reached on one of the present screens.
+// Whether a window at this place has its title bar on one of the connected screens, and isn't larger than this screen.
 bool IsThere(const SDL_Rect& place) {
   const SDL_Point titleBar{place.x + place.w / 2, place.y};
   for (int screen = 0; screen < SDL_GetNumVideoDisplays(); ++screen) {

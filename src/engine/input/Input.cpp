@@ -22,9 +22,9 @@ constexpr float sameSpot = 30;
 
 // When a window opens, players may go on tapping for a moment before they notice it. These taps form a series if each
 // pause between them is shorter than `seriesPause`, and all of them together take less than `longestSeries`.
-constexpr double seriesPause = 0.6;    // the longest pause between two taps of a series, in seconds
-constexpr double longestSeries = 1.3;  // the longest series of taps, in seconds: time for three slow taps
-constexpr double doubleTap = 0.2;      // the longest pause between the two taps of a double tap, in seconds
+constexpr double seriesPause = 0.6;
+constexpr double longestSeries = 1.3;
+constexpr double doubleTap = 0.2;  // the longest pause between the two taps of a double tap, in seconds
 // The longest time between two presses of the back key that count as one, in seconds.
 constexpr double doublePress = 0.25;
 
@@ -53,7 +53,8 @@ bool IsBelow(const Object* object, const Object* above) {
 
 // If this object lies in a list that scrolls too fast for anybody to aim at it, returns that list; otherwise null.
 ScrollRect* GlidingView(const Object* object) {
-  constexpr float readable = 70;  // a speed at which texts can still be read, in units per second
+  // The scrolling speed up to which players can still read a list and aim at its entries, in units per second.
+  constexpr float readable = 70;
   for (; object; object = object->Parent()) {
     ScrollRect* const view = object->Find<ScrollRect>();
     if (view && view->velocity.Length() > readable) return view;
@@ -165,8 +166,8 @@ void Input::Press() {
   const bool isLeftOver = gliding || IsLeftOver(object, position_);
   if (isLeftOver) {
     object = nullptr;
-    // A gliding list may be swiped again at once. But controls that move as soon as they are pressed, such as a slider,
-    // don't react to this press.
+    // This press has no effect on buttons. The player can still swipe a list with it, but a control that moves as soon
+    // as it is pressed, such as a slider, doesn't react.
     if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = Ref<DragHandler>(gliding);
   }
   pressPosition_ = position_;
@@ -249,7 +250,8 @@ void Input::Point() {
     // In a three-dimensional space only some objects can be tapped, such as a piece that may move.
     isKey = space->At(position_) != nullptr;
   } else if (!key) {
-    // A souvenir in a city is chosen by a press. The ground around it is only moved, and takes the mouse wheel, too.
+    // In a city the mouse pointer becomes a hand over souvenirs, but not over the ground. The ground differs from
+    // souvenirs in that it also reacts to the mouse wheel.
     const PressHandler* const pressed = HandlerFrom<PressHandler>(object);
     isKey = pressed && !dynamic_cast<const WheelHandler*>(pressed);
   }
@@ -335,7 +337,8 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
     for (const auto& component : object->Components()) {
       const auto* holder = dynamic_cast<const ShiftingKeys*>(component.get());
       if (!holder || holder->shiftedAt < moment) continue;
-      // If the player's own last tap, for example on a tab, has moved the object, the player knows that it has moved.
+      // If the buttons have moved because of the player's own last tap, for example on a tab, the player knows that.
+      // The next tap is then meant for the buttons' new positions.
       const bool isPlayersDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
       if (!isPlayersDoing) return holder;
     }

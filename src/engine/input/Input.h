@@ -113,8 +113,8 @@ class Input {
   // Finds the topmost object at this position that takes touches. Small buttons can also be hit a little beside their
   // picture.
   Object* ObjectAt(Vec2 point);
-  // Finds the object for which a tap was meant. If the objects have moved while the finger came down, that is another
-  // one than `object`, which was hit.
+  // Finds the object that the player meant to tap. `object` is the one that was hit. If buttons have moved while the
+  // finger came down, the player meant the one that lay there before.
   Object* Meant(Object* object);
   // Finds the component, such as a list, that has moved this object since the given moment. Gives null if there is
   // none.
@@ -141,13 +141,14 @@ class Input {
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;
   Ref<TapHandler> lastTapped_;
-  Ref<DragHandler> lastView_;  // the scrolling view on which the last tapped object lay
+  Ref<DragHandler> lastView_;  // the list or other scrolling view that contained the last tapped object
   double lastTap_ = -1;
   double lastRelease_ = -1;
   double turnedAt_ = -1;       // when a window of the game last opened or closed
   bool isNew_ = false;         // whether a window has opened since the last tap that had an effect
-  double surprisedAt_ = -1e9;  // when a window of the game last closed by itself
-  double backAt_ = -1e9;       // when the back key last had an effect, or a window closed
+  double surprisedAt_ = -1e9;  // when a window of the game last closed by itself; taps right after that are ignored
+  // When the back key last had an effect, or a window closed; a press right after that is ignored.
+  double backAt_ = -1e9;
   bool isBack_ = false;
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;

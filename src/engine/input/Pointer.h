@@ -9,7 +9,8 @@ namespace veloria {
 // What the pointer (the mouse, or the first finger) does to a component. Positions are on the canvas.
 struct PointerEvent {
   Vec2 position;
-  Vec2 delta;  // how far the pointer has moved since the last event, or how many notches the wheel was turned
+  // How far the pointer has moved since the last event; for the mouse wheel, by how many notches it was turned.
+  Vec2 delta;
   Vec2 pressPosition;
   bool isHandedOn = false;  // whether another component got this event first, and has passed it on
 };
@@ -65,7 +66,7 @@ class ShiftingKeys {
   // Finds the present position of the button that lay at this point a moment ago. Gives nothing if the button is gone;
   // the tap then has no effect.
   virtual std::optional<Vec2> Follow(Vec2 place) const { return std::nullopt; }
-  double shiftedAt = -1e9;  // when the buttons last moved, in seconds since the start of the game
+  double shiftedAt = -1e9;  // when this component's buttons last moved, in seconds since the start of the game
 };
 
 // Passes an input event on to every handler of this type on all parents of this object, the nearest first.

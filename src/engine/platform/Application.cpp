@@ -31,7 +31,7 @@ struct Run {
   Application::Options options;
   std::string deviceId;
   bool isReachable = true;
-  std::string clipboard;  // the text that was copied while there is no window, and thus no system clipboard
+  std::string clipboard;  // the text that the game has copied; used if there is no window, and thus no system clipboard
 };
 
 Run& Running() {

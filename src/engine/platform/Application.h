@@ -29,7 +29,8 @@ class Application {
 
   static const char* Version() { return "3.5.0"; }
   static const char* PackageId() { return "com.veloria.qvl"; }
-  // The store for which this build is made. Everything that differs between stores depends on this name.
+  // The name of the app store for which this build of the game is made. Everything that differs between stores depends
+  // on this name.
   static const char* StoreChannel() { return "velorPay"; }
   // Whether the build is made for a store outside Iran. Such a game begins in English and doesn't ask for consent to
   // the rules.

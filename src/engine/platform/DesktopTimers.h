@@ -27,8 +27,8 @@ class DesktopTimers {
   const std::string prefix_;
   const std::string dataFolder_;
   const std::string unitsFolder_;
-  // The last change of the desktop's timers. Changes are made one after the other in the background, and the program
-  // waits for them before it ends.
+  // The change of the desktop's timers that was started last. Changes are made one after the other in the background,
+  // and the program waits for them before it ends.
   std::future<void> last_;
 };
 

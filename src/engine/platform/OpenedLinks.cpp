@@ -25,8 +25,8 @@ bool OpenedLinks::Take(const std::string& folder) {
   // If the file is empty, another process is just about to write its link into it.
   if (isMissing || size == 0) return false;
   const std::string taken = FileIn(folder) + ".taken";
-  // Renames the file with the links before reading it. If another process is writing at this moment, its link comes
-  // into the renamed file, or into a new one.
+  // Renames the file with the links before reading it. If another process is writing a link at this moment, the link
+  // comes into the renamed file or into a new one, and isn't lost.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
   if (isMissing) return false;
   std::ifstream file(taken);

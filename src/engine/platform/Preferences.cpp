@@ -18,13 +18,15 @@ constexpr double waitAfterFailure = 2;
 constexpr double betweenWarnings = 60;
 
 int holds = 0;
-// Functions to call when the last `Hold` object is gone. As long as one exists, changes aren't written to the disk.
+// Functions that must wait until the last object of the class `Hold` is gone. As long as one exists, changes to the
+// preferences aren't written to the disk.
 std::vector<std::function<void()>> waiting;
 
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
-  // For texts that are costly to make: the functions that make them when they are needed.
+  // The functions that make those texts which are costly to make. Such a text is made only when somebody reads it, or
+  // when the file is written.
   std::map<std::string, std::function<std::string()>, std::less<>> later;
   bool isChanged = false;
   double changedAt = -1;

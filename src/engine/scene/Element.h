@@ -36,7 +36,8 @@ class Element {
   const Attribute* Find(const std::string& name) const;
   // Copies the attributes of an XML node to this element, except those that the element already has.
   void Take(const XmlFile& file, pugi::xml_node node, const Element* outer);
-  // Replaces names such as `$title` in a text by their values. Gives nothing if one of the values is missing.
+  // Replaces each placeholder in a text, such as `$title`, by the value of this element's attribute with the same name.
+  // Gives nothing if the element lacks one of these attributes.
   std::optional<std::string> Fill(const std::string& text) const;
 };
 

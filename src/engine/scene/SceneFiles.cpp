@@ -121,8 +121,8 @@ void UseSceneFiles(World& world) {
 
 Object& Template(const std::string& templateName) {
   World& world = World::Get();
-  // Keeps the hidden templates in a place that survives when another scene is loaded. There a change of the language
-  // reaches them, too.
+  // The hidden objects from which templates are copied belong to the scene that stays when another one is loaded. When
+  // the player changes the language, these objects change theirs, too.
   static constexpr const char* shelfName = "(templates)";
   Object& kept = *world.Scenes().back();
   Object* shelf = kept.Find(shelfName);

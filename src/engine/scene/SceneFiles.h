@@ -35,7 +35,7 @@ class SceneFiles {
   // Lists the texts without a Persian translation in everything that was built, with file and line.
   const std::set<std::string>& Untranslated() const { return untranslated_; }
 
-  // The scenes and templates of the game itself.
+  // The scenes and templates that come with the game, and not with a downloaded content pack.
   static SceneFiles& Assets();
 
  private:

@@ -225,8 +225,8 @@ void SceneReader::AddWidgets(Object& object, const Element& element) {
     };
     if (neededField && !anyHas(neededField)) continue;
     const bool isThere = anyHas(name.c_str());
-    // The new component is put first, because a button must be added to its object before the components that move when
-    // it is pressed.
+    // The new component is put before the others. For example, a button must be added to its object before the
+    // components that move when the button is pressed.
     if (!isThere) types.insert(types.begin(), added);
   }
   for (const char* type : types) AddComponent(object, type, element);

@@ -28,7 +28,7 @@ class SceneReader {
   std::vector<std::string> Finish();
 
  private:
-  // A component whose fields haven't been read yet.
+  // A component whose fields haven't been read from the scene file yet.
   struct Unread {
     Ref<Component> component;
     const scene::Element* element;

@@ -32,7 +32,7 @@ class AudioSource : public Component {
 
   // Whether the source's clip or any of its short sounds is playing.
   bool IsPlaying() const;
-  // The samples of the clip that were played last. Left and right samples alternate.
+  // The part of the clip that was played last, as samples. Left and right samples alternate.
   Voice::Latest Latest() const;
   // The playing position within the clip, in seconds. It stays at the clip's end when the sound has ended by itself,
   // and is 0 after `Stop`.

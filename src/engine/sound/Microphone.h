@@ -28,7 +28,7 @@ class Microphone {
   // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
   // Gives false if there is no microphone any more.
   bool Keep();
-  // The number of samples that were recorded so far, with one channel.
+  // How many samples the microphone has recorded so far. The recording has one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;
 

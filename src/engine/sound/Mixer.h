@@ -33,7 +33,7 @@ struct Voice {
   std::shared_ptr<const SoundClip> clip;
   // A sound without a fixed end, such as a voice chat. If it is set, it is played instead of `clip`.
   std::shared_ptr<SoundStream> stream;
-  std::size_t position = 0;  // the index of the stereo frame that is played next
+  std::size_t position = 0;  // the index of the sound's next stereo frame, which is a pair of a left and a right sample
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;

@@ -15,10 +15,10 @@ namespace {
 constexpr std::chrono::seconds betweenLooks{1};
 constexpr int mostQuietLooks = 3;
 constexpr std::chrono::seconds serverTakes{5};  // how long the system's sound server may take to restart after a crash
-constexpr int mostServerLooks = 5;  // how often the game tries to reach a sound server that has just started
+constexpr int mostServerLooks = 5;  // the largest number of attempts to reach a sound server that has just started
 
-// When the system's sound server (PulseAudio or PipeWire) has made its socket, or the earliest of all times if no sound
-// server runs.
+// The time at which the system's sound server (PulseAudio or PipeWire) created its socket, or the earliest possible
+// time if there is no socket.
 std::filesystem::file_time_type FindServerStart() {
   const char* folder = std::getenv("XDG_RUNTIME_DIR");
   std::error_code error;
@@ -32,7 +32,7 @@ bool HasDevice(bool isMicrophone) {
   const char* system = SDL_GetCurrentAudioDriver();
   if (!system || std::string_view(system) != "alsa") return true;
   std::error_code error;
-  // The files of microphones end in "c" (capture), those of loudspeakers in "p" (playback).
+  // In the folder /dev/snd, the names of microphones end in "c" (capture), and those of loudspeakers in "p" (playback).
   return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", error), [=](const auto& entry) {
     const std::string name = entry.path().filename().string();
     return name.starts_with("pcm") && name.ends_with(isMicrophone ? 'c' : 'p');

@@ -46,11 +46,12 @@ class SoundDevice {
   unsigned device_ = 0;
   bool holdsSystem_ = false;
   bool wasOpen_ = false;
-  std::atomic<bool> isAsked_ = false;  // whether the device has asked for samples since the last check
+  // Whether the sound device has asked for samples since the game last checked that it still works.
+  std::atomic<bool> isAsked_ = false;
   int quietLooks_ = 0;
   bool isListed_ = false;  // whether the operating system can list its sound devices
   std::filesystem::file_time_type serverStart_ = std::filesystem::file_time_type::min();
-  int serverLooks_ = 0;  // how often the game still tries to reach a sound server that has just started
+  int serverLooks_ = 0;  // how many more times the game tries to reach a sound server that has just started
   std::optional<Time> lostAt_;
   Time nextLook_{};
 };

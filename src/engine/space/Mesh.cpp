@@ -72,8 +72,8 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   constexpr Side sides[] = {{{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},  {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
                             {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}},
                             {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}}};
-  // Calculates the position of a point along one side of the box. The points are close together at the rounded edges,
-  // and there are none on the flat part between them.
+  // Calculates the position of a vertex along one side of a box with rounded edges. The vertices are close together at
+  // the edges, and there are none on the flat part between them.
   constexpr int steps = 5;
   constexpr int count = steps * 2;
   const auto place = [&](int step, float flat) {
@@ -120,7 +120,8 @@ Mesh Mesh::Flat(Vec2 size) {
 
 Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
   Mesh mesh;
-  // The number of straight pieces that make up each curve of the profile.
+  // The model's outline consists of smooth curves through the points of `profile`. This is the number of straight lines
+  // that replace a curve between two neighbouring points.
   const int between = std::clamp(around / 8, 2, 5);
   float lowest = 1e9f;
   float highest = -1e9f;

@@ -11,8 +11,9 @@ namespace veloria {
 // The look of a model's surface. Several models may share a material; a change then shows on all of them.
 struct Material {
   Color color;
-  Picture texture;     // the picture on the surface, tinted by `color`
-  Picture bumps;       // a normal map: the directions of the surface as colours
+  Picture texture;  // the picture on the model's surface, tinted by `color`
+  // A normal map: a picture whose colours stand for the directions of the surface, so that it looks uneven.
+  Picture bumps;
   Picture glossiness;  // the brighter this picture is, the more the surface shines there
   float gloss = 0.5f;  // how much the surface shines, from 0 to 1
 };

@@ -19,7 +19,8 @@ Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
     const Vec2 at = point.Xy() * unit / point.z;
     seen.Include({at.x, at.y, at.x, at.y});
   }
-  // A small margin, because the smoothed edges of models reach a little further than the models themselves.
+  // Enlarges the calculated part of the picture a little, because the smoothed edges of a model reach a little further
+  // than the model itself.
   constexpr float margin = 0.005f;
   return {std::max(seen.left - margin, -1.0f), std::max(seen.bottom - margin, -1.0f),
           std::min(seen.right + margin, 1.0f), std::min(seen.top + margin, 1.0f)};

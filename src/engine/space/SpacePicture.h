@@ -22,7 +22,8 @@ struct SpacePicture {
   // Models with the same mesh and textures, which are drawn in one call.
   struct Part {
     std::shared_ptr<const Mesh> mesh;
-    // The numbers of the model's textures: its colours, its bumps and its shine. -1 means that it has none.
+    // The numbers of the three textures that give a model its colours, its bumps and its shine. -1 means that the model
+    // has no such texture.
     int texture = -1;
     int bumps = -1;
     int glossiness = -1;
@@ -39,8 +40,8 @@ struct SpacePicture {
   int width = 0;
   int height = 0;
   bool isFlight = false;  // whether the camera is moving, so that the picture may be less sharp
-  // The perspective of the camera: how large an object of size 1 appears at a distance of 1, where 1 is half the
-  // picture.
+  // How large an object of size 1 appears in the picture at a distance of 1 from the camera, horizontally and
+  // vertically. The value 1 stands for half the picture.
   Vec2 unit;
   Vec3 light;  // the direction of the light, as the camera sees it
   Vec3 up;
@@ -48,8 +49,8 @@ struct SpacePicture {
   Color shade;
   std::vector<Part> parts;
 
-  // Adds a model to the scene. The field `unit` must be set before. Transparent models are drawn after all others, in
-  // the order in which they were added.
+  // Adds a model to the scene. The camera's perspective (`unit`) must be set before. Transparent models are drawn after
+  // all others, in the order in which they were added.
   void Add(Part part, Copy copy);
   // Finds the part of this picture that differs from an earlier picture, so that only this part has to be drawn again.
   // The picture's edges are at -1 and 1. The result is empty if both pictures are equal.

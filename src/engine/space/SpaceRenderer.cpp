@@ -66,7 +66,8 @@ uniform sampler2D glossiness;
 out vec4 result;
 
 #ifdef BUMPS
-// Tilts the surface's normal as the bump texture tells, along the directions in which this texture runs.
+// Changes the direction in which a point of the surface faces, as the texture for bumps says. The light then makes the
+// surface look uneven.
 vec3 Bumped(vec3 straight) {
   vec3 alongX = dFdx(position), alongY = dFdy(position);
   vec2 texelX = dFdx(texel), texelY = dFdy(texel);
@@ -171,7 +172,8 @@ struct Target {
 }  // namespace
 
 struct SpaceRenderer::Inside {
-  GLuint programs[1 << std::size(looks)] = {};  // the shader programs; each one is made when it is first used
+  // The shader programs for three-dimensional models; each one is made when it is first used.
+  GLuint programs[1 << std::size(looks)] = {};
   const bool isProcessorDrawing = IsProcessorDrawing();
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
@@ -300,7 +302,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
-  std::size_t sent = 0;  // how many bytes of the buffer belong to models that were already drawn
+  std::size_t sent = 0;  // where the data of the next models begin in the graphics card's buffer, in bytes
   inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);

@@ -15,8 +15,8 @@ class Bar : public Component, public LanguageListener {
   float maximum = 1;
   // Whether the bar shows the progress of time, such as in a film; it then runs from left to right in every language.
   bool isTimeline = false;
-  // The bar's label may lie partly on the filled part. The letters there get this colour. If it is transparent, they
-  // look like the other letters.
+  // The colour of those letters of the bar's label that lie on the filled part. If it is transparent, all letters keep
+  // the label's usual colour.
   Color fillInk{0, 0, 0, 0};
 
   float Value() const { return value_; }

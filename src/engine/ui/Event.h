@@ -21,9 +21,10 @@ struct BoundCall {
   void Run(const Argument& told) const;
 };
 
-// Reads calls such as "UIManager.OpenPanel(4)". The component is looked for on the object, above it, and then in the
-// whole scene. A path before a colon names its object, as in "/settings:AudioManager.OnClickMute". The argument can be
-// missing, or be true, 3, 0.5, 'text' or @object/path. Several calls are separated by ";".
+// Reads the function calls that a scene file attaches to an event, such as "UIManager.OpenPanel(4)". The component,
+// here UIManager, is looked for on the object, on the objects that contain it, and then in the whole scene. A path
+// before a colon names the component's object, as in "/settings:AudioManager.OnClickMute". The argument can be missing,
+// or be true, 3, 0.5, 'text' or @object/path. Several calls are separated by ";".
 std::vector<BoundCall> ReadBoundCalls(const FieldContext& context, const std::string& text);
 
 // An event that a widget raises, such as a tap or a changed value. The calls that the scene file has connected come

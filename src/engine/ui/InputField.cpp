@@ -16,7 +16,7 @@ constexpr Color errorBorder = Color::Hex(0xE0334F);
 constexpr double secondTap = 0.4;  // the longest pause between the two taps of a double tap, in seconds
 constexpr const char* blanks = " \n";
 
-// Removes `word`, such as "Select", from the beginning of a key's name. Returns whether the name began with it.
+// If the name of a key command begins with `word`, such as "Select", removes this word from the name and returns true.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
   if (isThere) key.remove_prefix(word.size());

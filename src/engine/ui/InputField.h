@@ -72,7 +72,8 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // marks, `Before` gives the last mark, so that marks are erased one by one.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
-  // Calculates where the caret stands after an arrow key was pressed, if it stood at `index` before.
+  // Calculates where the caret stands in the text after the left or right arrow key was pressed. `index` is its
+  // position before.
   std::size_t Beside(std::size_t index, bool isLeft) const;
   // Whether a word begins at this index of the text. This is also true at both ends of the text.
   bool IsAtWord(std::size_t index) const;

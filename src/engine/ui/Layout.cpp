@@ -13,7 +13,7 @@ VELORIA_COMPONENT(Grid)
 
 namespace {
 
-// All layouts that are shown. Outer layouts come before the layouts inside them.
+// All visible rows, columns and grids that arrange their children. Outer ones come before those inside them.
 std::vector<Layout*>& Shown() {
   static std::vector<Layout*> shown;
   return shown;
@@ -147,8 +147,8 @@ float LineLayout::Wish(Axis axis) const {
   float sum = 0;
   float longest = 0;
   for (const Item& item : items) {
-    // Some items were stretched to fill free room. Here their length before the stretching counts, because the free
-    // room may have changed.
+    // Some items of the row or column were stretched to fill free room. Here their length before the stretching counts,
+    // because the free room may have changed.
     const bool grows = item.grow > 0 && !item.fits;
     sum += grows ? item.object->Get<LayoutItem>().lengthBeforeGrowth.value_or(item.wish) : item.wish;
     longest = std::max(longest, item.wish);

@@ -19,7 +19,8 @@ class LayoutItem : public Component {
   float grow = 0;          // the object's share of the free room in the layout; 0 keeps its own size
   bool fitsWidth = false;  // whether the object's width follows from its text, picture or children
   bool fitsHeight = false;
-  bool isFree = false;  // whether the layout leaves the object where it is
+  // Whether the object keeps its own position, and isn't arranged by the row, column or grid that contains it.
+  bool isFree = false;
   std::optional<float> lengthBeforeGrowth;
 
   static void Describe(Type& type);
@@ -29,26 +30,27 @@ class LayoutItem : public Component {
 // the children's order, a size, which children are visible, or the language. Until then children may be moved freely.
 class Layout : public Component {
  public:
-  // The axis along which children are arranged. The horizontal one comes first, because the height of a text depends on
-  // its width.
+  // The horizontal and the vertical axis. Children are arranged horizontally first, because the height of a text
+  // depends on its width.
   enum Axis { X, Y };
 
   float gap = 0;
   // The distance of the children from the object's edges. One number holds for all sides, two for left and right and
   // for top and bottom, and four for left, top, right and bottom.
   std::vector<float> padding;
-  bool fits = false;     // whether the object that contains the children becomes as long as they need
-  float shortest = 0;    // the smallest length of an object that becomes as long as its children need
-  bool shrinks = false;  // whether the object is drawn smaller while its children need more room than there is
+  bool fits = false;   // whether the row, column or grid becomes as long as its children need
+  float shortest = 0;  // the smallest length of a row, column or grid that becomes as long as its children need
+  // Whether the row, column or grid is drawn smaller while its children need more room than there is.
+  bool shrinks = false;
   // Whether the layout starts at the left in English; otherwise it starts at the right in both languages.
   bool isMirrored = true;
-  bool fromLeft = false;  // whether the layout starts at the left in both languages
+  bool fromLeft = false;  // whether children are arranged from the left in both English and Persian
 
   void OnEnable() override;
   void OnDisable() override;
   // Arranges the children of this object immediately.
   void Settle(Axis axis);
-  // The length that the children need along this axis.
+  // The width or height that the layout needs to show all its children.
   virtual float Wish(Axis axis) const = 0;
   static void Describe(Type& type);
 
@@ -81,15 +83,17 @@ class Layout : public Component {
   void FitTo(Axis axis, float length);
   float ScaleToFit() const;
 
-  // For each axis, the hash of the last arrangement, to notice whether anything has changed since.
+  // For each axis, a hash of everything on which the last arrangement of the children depended. If it is still the
+  // same, nothing has to be arranged anew.
   std::array<std::size_t, 2> settled_{};
 };
 
 // The common base class of rows and columns.
 class LineLayout : public Layout {
  public:
-  LayoutAlign align = LayoutAlign::Middle;  // the alignment of children across the row or column
-  LayoutAlign spread = LayoutAlign::Start;  // the alignment of children along the row or column, if there is room left
+  // How children are aligned across the direction of the row or column: in a row, vertically.
+  LayoutAlign align = LayoutAlign::Middle;
+  LayoutAlign spread = LayoutAlign::Start;  // how children are aligned along the row or column if there is room left
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);

@@ -106,7 +106,7 @@ void ListView::Snap() {
 }
 
 void ListView::SnapTo(int best) {
-  // Nothing has to be done if the list already rests on this cell, for example after a tap.
+  // Nothing has to be done if the list already rests on the wanted cell, for example after a tap.
   if (!glide_ && std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);

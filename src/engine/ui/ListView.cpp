@@ -187,7 +187,8 @@ std::vector<ListCell*> ListView::Cells() const {
 
 void ListView::Place(Object& object, float from, float length) const {
   const float edge = horizontal && !IsRightToLeft() ? 0.0f : 1.0f;
-  // Ties the cell or other object to the edge where the list starts, and stretches it across the whole list.
+  // Ties an object of the list, such as a cell, to the edge at which the list begins. The object becomes as wide as the
+  // list or, in a horizontal list, as high.
   object.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
   object.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
   object.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});

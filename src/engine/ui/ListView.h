@@ -41,7 +41,8 @@ class ListView : public ScrollRect {
   bool snaps = false;  // whether the list never stops between two cells, but always moves on to the nearest one
   // The point of the list's visible area at which a cell comes to rest: 0 is the start, 1 the end.
   float snapPlace = 0.5f;
-  // A scrolling list that becomes slower than this moves to the nearest cell and stops there, in units per second.
+  // When a scrolling list becomes slower than this, it moves to the nearest cell and stops there. The speed is given in
+  // units per second.
   float snapVelocity = 400;
   // For chats: when the list changes its size, a reader at the end stays at the end, and other readers keep their lines
   // where they are on the screen.
@@ -85,11 +86,11 @@ class ListView : public ScrollRect {
     float viewPart = 0;
     float cellPart = 0;
     bool countsGap = true;
-    float seconds = 0;  // how long the list glides; 0 makes it jump at once
+    float seconds = 0;  // how many seconds the list takes to glide to the cell; 0 makes it jump at once
     std::function<void()> onDone;
     // Whether the list scrolls to new entries by itself, and not because the player wants it to.
     bool follows = false;
-    float wait = 0;  // the seconds before the list begins to scroll
+    float wait = 0;  // how many seconds the list waits before it begins to scroll to the chosen cell or to its end
   };
   void JumpTo(int dataIndex, Jump jump);
   void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
@@ -133,7 +134,7 @@ class ListView : public ScrollRect {
   void DoPostponed();
   float ViewLength() const { return Along(GetObject().Size()); }
   float Along(Vec2 size) const { return horizontal ? size.x : size.y; }
-  // How far the start of the list's content lies before the start of the view.
+  // How far the list is scrolled: the distance from the start of its content to the start of the visible part.
   float Offset() const;
   void SetOffset(float offset);
   float PlaceOf(int cell, const Jump& jump) const;
@@ -150,14 +151,15 @@ class ListView : public ScrollRect {
   void Bind(int index);
   void PutAway(const Ref<ListCell>& cell);
   void Place(Object& object, float from, float length) const;
-  // The cell that would be nearest to the resting point `snapPlace` if the list were scrolled to this offset.
+  // The index of the cell that would be nearest to the resting point (`snapPlace`) if the list were scrolled by
+  // `offset`.
   int Nearest(float offset) const;
   void Snap();
   void SnapTo(int cell);
   void StepGlide();
 
   Ref<ListSource> source_;
-  std::vector<float> starts_;  // the position at which each cell begins, and the end of the last one
+  std::vector<float> starts_;  // the positions at which the list's cells begin, followed by the end of the last cell
   Vec2 measuredIn_;            // the size of the list at the time when the positions of its cells were last calculated
   // The position of the list's upper edge at the time when the positions of its cells were last calculated.
   float measuredAt_ = 0;
@@ -168,14 +170,15 @@ class ListView : public ScrollRect {
   float heldBack_ = 0;
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
-  Ref<ListCell> offered_;  // the cell that showed the same entry before, offered to the data source to be filled again
-  Ref<ListCell> taken_;    // the cell that the data source is filling now
+  // While an entry is being shown: the cell that showed it before, which the data source may fill again.
+  Ref<ListCell> offered_;
+  Ref<ListCell> taken_;  // the cell that the data source is filling now
   std::optional<Glide> glide_;
   Postponed postponed_;
   bool isBinding_ = false;
   bool waitsToSnap_ = false;
   std::int64_t seenIn_ = -2;  // the number of the last frame in which the list was visible
-  double touchedAt_ = -1e9;   // when the player last touched the list, in Time::SinceStart
+  double touchedAt_ = -1e9;   // when the player last touched the list, in seconds since the start of the game
 };
 
 }  // namespace veloria

@@ -14,7 +14,8 @@ class MovingKeys : public ShiftingKeys {
   std::optional<Vec2> Follow(Vec2 place) const override;
 
  protected:
-  // Derived classes must call this just before their buttons move.
+  // Derived classes must call this function just before their buttons move. It remembers where the buttons were, so
+  // that a tap at the old position of a button still counts for this button.
   void OnMoving(const std::vector<Object*>& keys);
 
  private:

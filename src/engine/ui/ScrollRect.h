@@ -23,7 +23,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   // Called when the player turns the mouse wheel, with the number of entries by which to move on. Only used by views
   // that always come to rest on an entry.
   std::function<void(int entries)> onWheel;
-  float fade = 0;  // the length over which the content fades out at edges behind which there is more of it
+  float fade = 0;  // the length over which the content fades out at an edge of the view if more content lies beyond it
   Vec2 velocity;   // the content's speed in units per second; setting it makes the content glide on
   // Raised in each frame in which the content has moved, for whatever reason. The value is the scroll position, from 0
   // to 1 on both axes.
@@ -77,7 +77,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
 
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 
-  float turned_ = 0;  // the part of a notch of the mouse wheel that is left over until the next entry is reached
+  float turned_ = 0;  // how far the mouse wheel was turned beyond the last full notch, in notches
   bool isDragged_ = false;
   bool handsOn_ = false;  // whether the player's drag is passed on to an outer scrolling view
   Vec2 dragged_;          // how far the player has dragged the content since the last frame

@@ -6,8 +6,8 @@ namespace veloria {
 
 namespace {
 
-// Finds the trick that contains the last played card. If that card was the last of its trick, the trick is no longer on
-// the table.
+// Finds the trick to which the last played card belongs. If that card has completed the trick, the trick is no longer
+// on the table, and is taken from the list of all played cards.
 rules::Trick LastTrick(const rules::TrickTable& table) {
   if (!table.trick.empty()) return table.trick;
   const std::size_t count = std::min(table.played.size(), static_cast<std::size_t>(table.seats));

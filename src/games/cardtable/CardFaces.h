@@ -14,7 +14,7 @@ struct CardDeck {
   Picture (*face)(int index, int skin);
   std::function<int(int index)> place = [](int index) { return index; };
   int skin = 0;
-  CardSet set = CardSet::Hokm;         // the game whose pictures of the four suits belong to this card deck
+  CardSet set = CardSet::Hokm;         // the game to which this card deck belongs in the shop
   std::vector<Picture> pictures = {};  // the card faces of a deck that was downloaded, by card index
 
   // Changes the look of the cards to that of another card deck, which has this id in the shop.
@@ -26,7 +26,7 @@ struct CardDeck {
   // The picture of a suit or colour in the style of the chosen card deck, or the standard picture if the deck has none.
   // For Shelem, a deck without pictures uses those of Hokm.
   Picture Khal(models::KhalType khal) const;
-  // The picture of one of the four suits, by the number that it has in the rules.
+  // The picture of one of the four suits. `suit` is the number that the suit has in the rules of the card games.
   Picture SuitMark(int suit) const;
   // Shows the pictures of the suits on the buttons for choosing a suit, which are named after the suits.
   void MarkSuits(const Object& picker) const;

@@ -37,9 +37,9 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// Shows a short message where it covers no cards. This is below the player's name if the player holds no cards or the
-// table is full. Otherwise it is the middle of the table, or a place above it if the player's own card lies in the
-// middle.
+// Shows a short message where it covers no cards. Usually this is the middle of the table, or a place above it if the
+// player's own card lies in the middle. If the player's hand is empty, or other cards lie where messages are usually
+// shown, the message appears below the player's name.
 void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();
@@ -112,8 +112,8 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     ShowDeck(deckCount_ - 1);
     if (isSyncing) {
       card.Arrive();
-      // Plays the sound for every other card only, since cards are dealt faster than their sounds end.
     } else if (deckCount_ % 2 != 0) {
+      // Plays the sound for every other card only, since cards are dealt faster than their sounds end.
       AudioManager::instance->PlayRandomDealSound();
     }
     co_await Pause(cardMoveSpeed);

@@ -19,11 +19,11 @@ class CardTableView : public TableView {
  public:
   Ref<Object> mainDeckTable;  // the deck from which cards are dealt
   Ref<Text> mainDeckCount;
-  Ref<Object> tmpPlaces;  // holds cards that are only flying across the table
+  Ref<Object> tmpPlaces;  // the parent object of cards that only fly across the table
   Ref<Object> yourTurn;   // the message that tells the player that it is their turn
   Ref<Text> cardsUpTimer;
-  // Replaces the hand of the first seat when a spectator watches the game. Its cards are as small as those of the other
-  // seats.
+  // The hand of cards that is shown at the first seat while a spectator watches the game. Its cards are as small as
+  // those of the other seats.
   Ref<SortCardRotation> coveredHand;
   CardDeck deck = StandardDeck();
   std::string cardTemplate = "main/table-card";
@@ -119,16 +119,18 @@ class CardTableView : public TableView {
   Vec2 DeckScale(const Card& card) const;
 
   Picture back_;
-  std::optional<float> newsHeight_;  // the height at which the scene file places the table's short messages
+  // The usual height of the table's short messages, to which they return after they had to make room for cards.
+  std::optional<float> newsHeight_;
   int deckCount_ = 0;
-  Words refusal_;       // the message shown when the last card was refused
-  double landsAt_ = 0;  // the time at which the last card that was sent to the table lands there
+  Words refusal_;  // the message that told the player why their last card was refused
+  // When the last card that was sent to the table lands there; the sound for the player's turn waits for this.
+  double landsAt_ = 0;
   // The routine that waits for the last card to land, and then plays the sound for the player's turn.
   RoutineHandle turnCall_;
   bool showsHand_ = true;
 };
 
-// Converts cards to their indexes, by which card tables know them.
+// Returns the index of each card. The class CardTableView refers to cards only by these numbers.
 template <typename Cards>
 std::vector<int> IndexesOf(const Cards& cards) {
   std::vector<int> indexes;

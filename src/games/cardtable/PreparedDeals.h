@@ -6,14 +6,14 @@ namespace veloria {
 
 // The prepared card deals that new players get, read from assets/settings/OfflineShuffleCards.json.
 const std::vector<rules::PreparedDeal>& PreparedDeals();
-// Replaces all prepared deals by these, and saves them in the file.
+// Replaces all prepared card deals by `deals`, and saves them in the file from which they are read.
 void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 
 // Whether the cards of the next offline hand come from a prepared deal. That is so for new players, and for players who
 // have used a lucky card.
 bool HasPreparedDeal();
-// Chooses a prepared card deal at random among those that are allowed on the current map. The four suits are exchanged
-// at random, so that the deal looks different each time.
+// Chooses a prepared card deal at random among those that are allowed at the table where the player sits. The four
+// suits are exchanged at random, so that the deal looks different each time.
 rules::DeckOrder PickPreparedDeal(Random& random);
 
 }  // namespace veloria

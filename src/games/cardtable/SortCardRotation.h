@@ -12,7 +12,7 @@ class SortCardRotation : public Component {
   float radius = 1060;
   float step = 5.6f;     // the angle between two neighbouring cards when there is enough room, in degrees
   float spread = 28.3f;  // the angle that the fan of a full hand may cover, in degrees
-  float grow = 0;        // how much larger the cards of a small hand are drawn
+  float grow = 0;        // how much larger the cards of a small hand are drawn, as a fraction of their size
   float lift = 30;       // how far playable cards are raised out of the hand
   float size = 1;
   float speed = 4;

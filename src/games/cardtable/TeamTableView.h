@@ -28,10 +28,10 @@ class TeamTableView : public CardTableView {
   // The invisible character that follows a team's name in a Persian line: without it, a Latin name would pull the
   // number behind it to its left.
   static constexpr const char* afterName = "\u200F";
-  // The English word that says to which team something belongs, such as "Our".
+  // The English word that says that something belongs to this team, such as "Our" or "Their".
   std::string Whose(int team) const;
 
-  // The player's own team; the first one while nobody sits at the table yet.
+  // The number of the player's own team, which is 0 as long as nobody sits at the table.
   int OwnTeam() const { return Seats().empty() ? 0 : rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
   // Highlights the scores of the teams that have won points, with one sound for all.

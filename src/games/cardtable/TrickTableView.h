@@ -12,8 +12,8 @@ class Image;
 // The table of a card game in which tricks are taken and one suit is the trump.
 class TrickTableView : public TeamTableView {
  public:
-  Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
-  Ref<Image> chosenCard;   // the symbol of the trump suit
+  Ref<Object> trickCards;  // holds the cards of the present trick, in the order in which they were played
+  Ref<Image> chosenCard;   // the picture that shows which suit is the trump
   Ref<Object> openTrump;   // the question mark shown instead of the trump's symbol until the trump is known
 
   // Tells the players how many points win the game.
@@ -47,7 +47,7 @@ class TrickTableView : public TeamTableView {
   void ClearTricks();
 
  private:
-  std::array<int, 2> tricks_{};  // the number of tricks that each team has taken
+  std::array<int, 2> tricks_{};  // how many tricks each team has taken in the present round
 };
 
 }  // namespace veloria

@@ -13,7 +13,7 @@ class TurnPlace : public Component {
  public:
   Ref<Translation> label;
   Ref<Object> place;        // the empty spot for the player's card, hidden while the table shows a short message
-  bool leadsTrump = false;  // whether the suit of the player's card becomes the trump
+  bool leadsTrump = false;  // whether the suit of the card that the player is about to play becomes the trump
 
   void OnEnable() override;
   void Update() override;

@@ -89,8 +89,8 @@ FourStoneEndRound::Points FourStoneEndRound::InitEndRound(Object& half, const Ca
   LayRow(half.Get("rubyCards"), rubies, 35);
   LayRow(half.Get("soors"), std::vector(static_cast<std::size_t>(won.soors), Picture::Named("tables/sweep")), 76);
 
-  // Some cards bring points of their own, and owning enough Rubies brings extra points. The two sums are counted
-  // separately, because the panel shows them separately.
+  // Some cards bring points of their own, and a team that has won at least seven cards of the suit Ruby gets extra
+  // points. The two sums are counted separately, because the panel shows them separately.
   int extraScore = 0;
   for (const rules::Card card : extraCards.cards) extraScore += CalculateScore({.cards = {card}});
   const Points points{extraScore, hasRubies ? 7 : 0, 5 * won.soors};

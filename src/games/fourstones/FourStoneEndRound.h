@@ -20,7 +20,8 @@ class FourStoneEndRound : public Component {
   static void Describe(Type& type);
 
  private:
-  // The points of a team in three parts: for single cards, for Rubies and for sweeps.
+  // The points of a team in three parts: for single cards, for many cards of the suit Ruby, and for sweeps, which are
+  // captures that clear the table.
   using Points = std::array<int, 3>;
 
   // Fills one half of the panel with the cards that a team has won. They are invisible at first. Returns the team's

@@ -15,9 +15,11 @@ class FourStonesTableView : public TeamTableView {
   // The positions for cards that lie on the table, in groups; the first group is filled first.
   Ref<Object> tableCardsPlaces;
   Ref<Object> jackPlace;
-  Ref<Text> rounds;  // the text in a star on the table that tells which of how many rounds is played
+  Ref<Text> rounds;  // the label on the table with the number of the present round and the number of all rounds
   Ref<Translation> setText;
-  Ref<Object> soorsA;  // shows how many sweeps the player's own team has made; `soorsB` does so for the other team
+  // Shows how many sweeps (captures that clear the table) the player's own team has made. `soorsB` does so for the
+  // other team.
+  Ref<Object> soorsA;
   Ref<Object> soorsB;
   Ref<FourStoneEndRound> fourStoneEndRound;
 

@@ -14,14 +14,14 @@ class Translation;
 class HokmDuel : public Component {
  public:
   std::vector<Ref<Object>> removeCardPlaces;
-  Ref<Translation> removeText;  // the text that tells how many more cards the player has to discard
+  Ref<Translation> removeText;
   Ref<Object> removeCardPanel;
   Ref<Object> firstPlaceCard;
   Ref<Object> secondPlaceCard;
   // The button by which the player keeps the first card of the pair; `noButton` is for the second one.
   Ref<Object> yesButton;
   Ref<Object> noButton;
-  Ref<Object> outPlaceCard;  // the position to which cards move that a player has rejected
+  Ref<Object> outPlaceCard;  // the position to which a card moves when a player doesn't keep it
 
   // Shows the positions for the cards that the player discards, and how many are still to be discarded.
   void ShowRemoveCardUI(int count, int left);

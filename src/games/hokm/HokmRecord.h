@@ -14,7 +14,8 @@ models::OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules
 // choice of the trump and all played cards are repeated.
 struct SavedHokm {
   rules::hokm::Game game;  // the state of the game before the cards of the present hand are dealt
-  rules::Cards deck;       // the cards in the order of dealing; empty when the hand hasn't been dealt yet
+  // The shuffled cards of the present hand, in the order of dealing; empty when the hand hasn't been dealt yet.
+  rules::Cards deck;
   std::optional<rules::Trump> trump;
   std::vector<rules::Play> plays;
 };

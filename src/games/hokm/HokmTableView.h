@@ -12,8 +12,9 @@ class HokmDuel;
 // Shows a table at which Hokm is played, offline or online.
 class HokmTableView : public TrickTableView {
  public:
-  Ref<Object> hokmChoice;     // the buttons for choosing the trump
-  Ref<Object> hokmChoiceNew;  // the buttons for choosing the trump or a mode without a trump
+  Ref<Object> hokmChoice;  // the buttons for choosing the trump
+  // The buttons shown instead of `hokmChoice` if the player may also choose a mode without a trump.
+  Ref<Object> hokmChoiceNew;
   Ref<HokmDuel> duel;
 
   // --- The player's other choices, told to whoever runs the game ---

@@ -25,7 +25,7 @@ void AnimationTestObject::Run() {
       return anim->SetBool(paramName, paramValue > 0);
     case ParameterType::Int:
     case ParameterType::Float:
-      return;  // numbers aren't set, since no animation of the game depends on a number
+      return;  // the test doesn't set parameters that are numbers, since no animation of the game depends on one
   }
 }
 

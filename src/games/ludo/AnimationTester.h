@@ -32,7 +32,7 @@ class MoveTestObject : public Component {
  public:
   Ref<Object> objectTransform;
   Ref<Object> targetTransform;
-  float moveSpeed = 1;  // how long the move takes, in seconds
+  float moveSpeed = 1;  // how many seconds the tested object takes to move to its target
   bool changePosition = true;
   bool changeRotation = false;
 
@@ -49,8 +49,8 @@ class AnimationTester : public Component {
   void InitializeMoveTest();
   void RunTestObject(AnimationTestObject& test) { test.Run(); }
 
-  // Tests the animation of a piece that hits an opponent's piece: the opponent's piece flies to its place, then the
-  // attacking piece arrives.
+  // Tests the animation of a piece that hits an opponent's piece: the opponent's piece flies to `enemyOutPlace`, then
+  // the attacking piece moves to `target`.
   Routine IEPlayNut(Ref<LudoNut> ludoNut, Vec3 target, Ref<LudoNut> enemyNut, Vec3 enemyOutPlace);
 
   void OnEnable() override { InitializeTester(); }

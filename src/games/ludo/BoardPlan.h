@@ -11,7 +11,8 @@ namespace veloria {
 struct BoardPlan {
   // The positions of the squares: first those all around the board, then the lanes on which pieces come home.
   std::vector<Vec3> places;
-  std::vector<Vec3> yards;  // where pieces wait before they enter the game, four positions for each corner
+  // The positions where pieces wait before they enter the game, four for each corner of the board.
+  std::vector<Vec3> yards;
   // Each corner of the board has five lamps; these are their positions, in the order in which the lamps light up.
   std::vector<Vec3> lamps;
 

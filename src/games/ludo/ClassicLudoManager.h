@@ -13,13 +13,15 @@ class ClassicLudoManager : public TableView {
  public:
   static inline Ref<ClassicLudoManager> Instance;
 
-  std::vector<Ref<Object>> sides;  // the board for four players with its seats, then the one for six
-  std::vector<Color> teamColors;   // the colour of the player's own team, then that of the other team
+  std::vector<Ref<Object>> sides;  // the Ludo board for four players with its seats, then the one for six
+  // For games between two teams: the colour of the player's own team, then that of the other team.
+  std::vector<Color> teamColors;
 
   ClassicLudoUIHelper& ActiveHelper() const;
   // The switch by which the player lets their die roll automatically.
   Toggle& AutoDice() const;
-  // Gives the board the look that belongs to a map. If two teams play, the seats get the colours of the teams.
+  // Gives the Ludo board the look that belongs to the game map, which is the kind of table that the players have
+  // chosen. If two teams play, the seats get the colours of the teams.
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
   // Shows a message that asks the player to roll the die. After a six it says that they may roll again. In the first
   // turn of a game it explains how to roll.
@@ -32,7 +34,8 @@ class ClassicLudoManager : public TableView {
   // Seats the players; their number also decides which board is used.
   void SetSeats(int count, int ownSeat = 0) override;
   void ShowTurn(std::optional<int> seat) override;
-  // Shows the table to a spectator, and leaves room for the spectators' bar.
+  // Sets whether the player only watches the game. For spectators the board is smaller, so that there is room for the
+  // bar with their buttons.
   void SetWatched(bool isWatched) override;
   void Clear() override;
 

@@ -26,7 +26,7 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   float hitNutMoveDelay = 0.25f;
   // Seconds for which the camera shows the winner before their last piece comes home.
   float endPanelDelay = 2;
-  bool playNutCreateSequence = false;  // whether new pieces fly to their starting places one by one
+  bool playNutCreateSequence = false;  // whether the pieces fly to their starting places one by one when a game begins
   float nutInstantiateMoveDuration = 0.5f;
   float extraDelayBetweenNuts = 1;
 
@@ -79,7 +79,8 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   Ref<Model> face_;
   Ref<Model> plinth_;
   Ref<Object> lamps_;
-  std::vector<Ref<PlatformsColorHelper>> platforms_;  // the colours of each corner of the board
+  // For each corner of the Ludo board, the component that colours its lamps and pieces.
+  std::vector<Ref<PlatformsColorHelper>> platforms_;
 };
 
 }  // namespace veloria

@@ -22,8 +22,8 @@ class DiceBoardHelper : public Component, public TapHandler {
   Ref<Object> touch;
   Ref<Object> diceParticle;           // the sparks that invite the player to tap the die
   Ref<Particles> doubleDiceParticle;  // the burst of sparks on a six
-  Ref<DieModel> model;                // the die itself, which turns to show its number
-  Ref<Animator> diceAnim;             // the die's animator, with the states "Roll" and "Refresh"
+  Ref<DieModel> model;                // the 3D model of the die, which turns to show the number
+  Ref<Animator> diceAnim;             // plays the die's animations, which are called "Roll" and "Refresh"
   float diceRotateDuration = 0.3f;
   int diceNumber = 0;
 

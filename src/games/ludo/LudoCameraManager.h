@@ -28,7 +28,7 @@ class LudoCameraManager : public Component {
   // The camera's animations: before the game, during the game, and then one for each seat that may win.
   std::vector<std::shared_ptr<const Clip>> camAnimations;
   Ref<Animation> camAnim;
-  Ref<Object> camLookTarget;  // the point around which a drag turns the camera
+  Ref<Object> camLookTarget;  // the point around which the camera turns when the player drags
   Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
   // The camera's angles in degrees: first those at which it rests, then the lowest and the highest ones to which the

@@ -20,7 +20,8 @@ class LudoNut : public Component, public TapHandler {
   Curve curve;                      // the height of the piece during one hop, as a curve over time
   Curve flight;                     // the height of a piece while it flies to its starting place, as a curve over time
   float jumpOnNutHeightOffset = 1;  // how much higher a piece stands if it has hopped on top of another piece
-  bool isFrozen = false;            // whether the piece was hit and its animation for that still runs
+  // Whether an opponent's piece has hit this one and the animation of the hit is still running.
+  bool isFrozen = false;
 
   Callback<const PointerEvent&> OnInteract;
   Callback<> OnHit;  // called at the moment when this piece hits an opponent's piece
@@ -48,8 +49,8 @@ class LudoNut : public Component, public TapHandler {
   // Begins the animation in which this piece hits an opponent's piece. `victim` can't move until its own animation has
   // ended.
   void PrepareHitNut(LudoNut& victim);
-  // Called by the piece's animations: at the moment when its attack strikes, and when a piece that was hit has
-  // recovered.
+  // The piece's animations call these two functions: `HitNut` when the piece strikes another one, and `GetKickedOut`
+  // when a piece that was hit has recovered.
   void HitNut();
   void GetKickedOut() { isFrozen = false; }
   void SetAnimTrigger(const std::string& name);

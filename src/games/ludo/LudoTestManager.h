@@ -18,7 +18,8 @@ class LudoTestManager : public Component {
   Ref<Text> diceText;
   Ref<Translation> playerMessage;
   Ref<Button> testButton;
-  Ref<Toggle> testToggle;  // whether the test runs, kept in the preference "test_toggle"
+  // The switch that starts the test of the Ludo board; its state is saved as the preference "test_toggle".
+  Ref<Toggle> testToggle;
   bool initializeTestDice = false;
   bool testBool = false;
   float changeTurnDelay = 3;

@@ -24,7 +24,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   static void Describe(Type& type);
 
  private:
-  // Puts the pieces on the board of the current map, and starts the game.
+  // Gives the board the look that belongs to the chosen table, sets up the pieces, and starts the game.
   Routine Begin();
   // Sets the look of each player's die. The player has chosen theirs, and the computer players get random ones.
   void SetDice(const models::List<std::int32_t>& diceIndexes) const;
@@ -40,7 +40,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   Routine Show(Events events) override;
 
   int firstSeat_ = 0;
-  int diceSeat_ = -1;  // the seat of the player who had the die last
+  int diceSeat_ = -1;  // the seat of the player whose turn it was last to roll the die; -1 before the first turn
 };
 
 }  // namespace veloria

@@ -152,7 +152,7 @@ void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>&
   const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
   if (isWarned && !room_->IsVisitor()) core_->screens.Warn(lastIdleTurn);
   idleTurns_ = turns;
-  // The server tells how many more turns each player may miss. This is only shown once all players sit at the table.
+  // Shows beside each player how many more turns they may miss. Nothing is shown until all players sit at the table.
   if (Table().SeatCount() != static_cast<int>(turns.size())) return;
   for (std::size_t seat = 0; seat < turns.size(); ++seat) {
     Table().Seat(static_cast<int>(seat)).basePlayer->SetLights(turns[seat]);

@@ -37,7 +37,7 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
   Routine ShowAll(rules::ludo::Game game, rules::ludo::Events events, Turn turn);
   Routine PassDice(int seat, Turn turn);
 
-  // Lets the player roll or move, as the rules allow it now.
+  // Lets the player roll the die or move a piece, whichever the rules allow now.
   void Offer();
   void Roll();
   // Starts the countdown for the player whose turn it is. If the time runs out, the player gets half of it again as a

@@ -20,11 +20,14 @@ class PlatformsColorHelper : public Component {
   float idleToActiveDuration = 0.8f;
   float delayBetweenPlatforms = 0.5f;
   float reverseSpeedMultiplier = 1;
-  float colorChangeDuration = 0.8f;  // seconds in which the pieces change their colour
+  // How many seconds the pieces of a corner take to change their colour when its turn begins or ends.
+  float colorChangeDuration = 0.8f;
   Curve colorLerpCurve;
 
-  std::vector<Ref<Model>> platforms;      // the lamps, in the order in which they light up
-  std::shared_ptr<Material> nutMaterial;  // the material that all pieces of the corner share
+  // The lamps at this corner of the Ludo board, in the order in which they light up.
+  std::vector<Ref<Model>> platforms;
+  // The material that all pieces of this corner of the Ludo board share, so that they change colour together.
+  std::shared_ptr<Material> nutMaterial;
 
   void StartDance();
   // Stops the blinking of the corner's lamps. If `interruptIfDancing` is false, the lamps first finish their round.

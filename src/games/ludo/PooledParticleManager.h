@@ -22,7 +22,7 @@ class PooledParticleHelper : public Component {
   bool IsBeingUsed() const { return GetObject().IsActive(); }
   void Show(Vec3 place);
   void Hide() { GetObject().SetActive(false); }
-  // Frees the effect for its next use when it was a burst and has ended.
+  // Hides the particle effect when it has ended, so that it can be used again elsewhere.
   void Update() override;
   static void Describe(Type& type);
 };
@@ -34,7 +34,7 @@ class PooledParticleManager : public Component {
   void ActivateTargetablePlaceParticle(Vec3 place, bool targetIsHit);
   void DisableAllTargetablePlacesParticles();
   void ShowHitParticles(Vec3 place) { AvailablePooledParticle(LudoParticleType::HitNut).Show(place); }
-  // Shows dust in the colour of the piece that stepped there.
+  // Shows some dust where a piece has stepped, in the colour of that piece.
   void ShowStep(Vec3 place, Color color);
 
   // Finds a free effect of this kind. If there is none, logs an error and returns the first effect in the list.

@@ -17,7 +17,7 @@ namespace veloria {
 
 namespace {
 
-constexpr float alarmPart = 0.2f;  // the share of the turn time that is left when the warning sound begins
+constexpr float alarmPart = 0.2f;  // the warning sound begins when this share of the time for the player's turn is left
 constexpr float voteStands = 60;   // seconds for which others can vote to remove a player whose turn time has run out
 constexpr float visitorsLook = 6;  // seconds for which a spectator sees the result of the game
 

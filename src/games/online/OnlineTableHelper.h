@@ -56,7 +56,8 @@ class OnlineTableHelper : public Component {
 
   models::MapType table_ = models::MapType::None;  // the game that is played at this table
   std::unique_ptr<OnlineResult> ended_;            // the player's result and prize after the game; null for spectators
-  std::optional<OwnRoom> made_;                    // the settings of the table, if the player has created it
+  // The name, password and rules of the online table, if the player has created it.
+  std::optional<OwnRoom> made_;
   RoutineHandle time_;
 };
 

@@ -12,8 +12,8 @@ using rules::shedding::Phase;
 
 namespace {
 
-// If the game waits until a player has chosen a suit or another player, returns the value that stands for this choice
-// in the saved game.
+// In a saved game, a value tells which choice a player has still to make: a suit, another player, or none. Returns this
+// value for the given phase of the game.
 CustomBehaviourType BehaviourOf(Phase phase) {
   if (phase == Phase::ChoosePlayer) return CustomBehaviourType::PassCard;
   return phase == Phase::ChooseSuit ? CustomBehaviourType::ChangeHokm : CustomBehaviourType::None;

@@ -61,7 +61,7 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
   }
 
   Routine Begin(Events events) {
-    co_await Seconds(0.7f);  // the game begins when the menu has disappeared from the screen
+    co_await Seconds(0.7f);  // waits until the menu has disappeared from the screen before the cards are dealt
     Table().ShowDeck(rules::deckSize);
     co_await Show(std::move(events));
     co_await this->PlayOn();

@@ -15,12 +15,13 @@ using namespace rules::shedding;
 
 namespace {
 
-constexpr std::size_t mostOpenCards = 6;  // the number of cards shown on the pile; those below are hidden anyway
+// How many cards of the pile of played cards are shown; those below are hidden anyway.
+constexpr std::size_t mostOpenCards = 6;
 // When the players have drawn this many cards, the played cards are put back into the stock.
 constexpr int stockCards = 20;
 
-// Finds the player who is affected by a played card: either they answer with another card, or they have to draw cards.
-// `place` is the index of the played card in `events`.
+// Finds the player who is affected by a played card. This is the player who plays or draws cards next in the list
+// `events`, where the played card has the index `place`.
 std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_t place) {
   for (std::size_t i = place + 1; i < events.size(); ++i) {
     if (const auto* played = std::get_if<CardPlayed<int>>(&events[i])) return played->seat;

@@ -15,18 +15,18 @@ class Text;
 // look of its suits, and which cards have a symbol.
 class SheddingTableView : public CardTableView {
  public:
-  Ref<Object> pile;  // the pile of played cards, the top one last
+  Ref<Object> pile;  // the pile of played cards
   Ref<Object> regularTurnCurrent;
   Ref<Object> reverseTurnCurrent;
   Ref<Image> signImage;
   Ref<Text> signCount;         // the text that shows how many cards a player has to draw as a penalty
   Ref<Object> takeCardImage;   // highlights the stock while the player may draw a card
   Ref<Object> hokmChoice;      // the buttons for choosing a suit or colour
-  Ref<Object> choosePlayerBg;  // asks the player to choose one of the other players, in games that need this
-  Ref<Image> chosenCard;       // the suit that has to be followed
-  Ref<Object> openTrump;       // the question mark shown instead of the suit until a player has named one
-  Ref<Object> suitNews;        // a large message on the table, shown when a player has chosen a suit
-  Ref<Image> namedSuit;        // the picture of the suit that a player has named
+  Ref<Object> choosePlayerBg;  // the question which of the other players is chosen, for cards that need this
+  Ref<Image> chosenCard;       // shows which suit or colour is played at the moment
+  Ref<Object> openTrump;       // the question mark shown instead of the present suit or colour until one is known
+  Ref<Object> suitNews;        // a large message on the table, shown when a player has chosen a suit or colour
+  Ref<Image> namedSuit;        // the picture in the large message that tells which suit or colour a player has chosen
 
   // --- What happened, as the rules of both games tell it ---
   // The events that the table can show. They refer to cards by their index, and to suits and colours by their number.
@@ -78,7 +78,8 @@ class SheddingTableView : public CardTableView {
  protected:
   struct Sign {
     const char* picture = nullptr;
-    int penalty = 0;  // how many cards the next player must draw; above 0, the symbol appears beside that player
+    // How many cards the next player must draw because of this card. Above 0, the symbol appears beside that player.
+    int penalty = 0;
     // The number of penalty cards that is already part of the symbol's picture, so that it needn't be written beside
     // it.
     int told = 0;
@@ -118,8 +119,8 @@ class SheddingTableView : public CardTableView {
   void CountCards(int seat);
 
   Moment now_;
-  int penalty_ = 0;     // how many cards the next player has to draw altogether, unless they pass the penalty on
-  int drawnCards_ = 0;  // how many cards were drawn since the pile was last put back into the stock
+  int penalty_ = 0;     // how many penalty cards have added up for the next player, who must draw them or pass them on
+  int drawnCards_ = 0;  // how many cards were drawn from the stock since the played cards were last put back into it
 };
 
 }  // namespace veloria

@@ -37,7 +37,7 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   Routine Show(Events events) override;
 
   ShelemPast past_;
-  Events bids_;  // the bids of this hand, so far
+  Events bids_;  // all bids that the players have made in the present hand
 };
 
 }  // namespace veloria

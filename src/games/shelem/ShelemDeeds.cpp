@@ -19,8 +19,8 @@ void CountHand(const HandEnded& hand) {
 }  // namespace
 
 void CountShelem(const Table& table, const Events& events) {
-  // Whether the points come from a trick; otherwise they come from the cards that the winner of the bidding has
-  // discarded.
+  // Whether a card was played in this move. Then the points come from a trick; otherwise they come from the cards that
+  // the winner of the bidding has discarded.
   bool isTrick = false;
   for (const auto& event : events) {
     if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {

@@ -17,7 +17,8 @@ class ShelemTableView : public TrickTableView {
   std::vector<Ref<Object>> firstHandTables;
   // The area with the positions for the cards that the player discards. It is only visible while they do so.
   Ref<Object> localRemoveCardGrid;
-  std::vector<Ref<Object>> localFirstHandTables;  // the positions of the cards that the player discards
+  // The positions to which the player's own cards move when they discard them after winning the bidding.
+  std::vector<Ref<Object>> localFirstHandTables;
 
   // Shows what has happened in the game, one event after the other. `table` is the state of the table after all these
   // events.

@@ -23,7 +23,7 @@ class ShelemUiHelper : public Component {
   // --- The bidding ---
   Ref<Object> obligationPanel;
   Ref<Object> obligationItems;  // contains a button for each possible bid; the button's name is the number of points
-  Ref<Image> timer;             // the countdown for the player's turn
+  Ref<Image> timer;             // the picture that empties while the time for the player's turn runs out
   Ref<Text> timerText;
   // --- The points of this hand, and beside them what the hakem's side has promised ---
   Ref<Text> currentScoreAText;
@@ -55,7 +55,7 @@ class ShelemUiHelper : public Component {
   // Shows how many points a team has promised to win in this hand. Shows nothing while the players are still bidding.
   void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
 
-  // Shows the pictures of the players above their team's column in the list of hands.
+  // The list of played hands has a column for each team. Shows the pictures of the team's players above it.
   void SetPlayers(const TableView& table);
   void SetTotalScore(int scoreA, int scoreB);
   void AddScoreItem(const rules::shelem::HandEnded& hand, int ownTeam);
@@ -71,7 +71,7 @@ class ShelemUiHelper : public Component {
   Routine StartEndPanelScroll();
 
   RoutineHandle waiting_;
-  int rounds_ = 0;  // how many hands are in the list
+  int rounds_ = 0;  // how many hands the list of played hands contains
 };
 
 }  // namespace veloria

@@ -12,7 +12,7 @@ namespace veloria {
 struct AiPlayer {
   Words name;
   Picture avatar;
-  int border = 0;  // the number of the ornamental border around the computer player's picture
+  int border = 0;  // the number of the ornamental frame around the computer player's profile picture
 };
 
 // All computer players of offline games, from assets/settings/AiPlayers.json.

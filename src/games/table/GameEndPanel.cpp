@@ -108,7 +108,8 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const float count = static_cast<float>(seats.size());
   const float width = std::min((points ? 440 : 572) / count, 130.0f);
   const float score = points ? 128 : 0;
-  // The horizontal distance of the next player's picture from the middle of the panel.
+  // The pictures of the players stand in a row. This is the horizontal distance from the middle of the panel to the
+  // picture that is placed next.
   float middle = (width - width * count - score) / 2;
   std::vector<NameInRow> names;
   for (std::size_t i = 0; i < mostPlayers; ++i) {

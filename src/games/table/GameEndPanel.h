@@ -25,13 +25,13 @@ class GameEndPanel : public Component, public BackListener {
   };
   struct Result {
     Prize coins;
-    Prize tickets;  // the prize in tickets, for games that don't pay in coins
+    Prize tickets;  // the prize in tickets, for games that don't pay their prize in coins
     Prize exp;
     Prize cups;
     Prize piggyTickets;  // the tickets that are added to the player's piggy bank, whose content they can buy later
   };
 
-  // Open the result panel for a game that was won or drawn, or for one that was lost.
+  // `WinGame` opens the panel with the result of a game that was won or drawn, and `LoseGame` that of a lost game.
   static GameEndPanel& WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
                                bool isTicketFee, int piggyTicketAmount);
   static GameEndPanel& LoseGame(int expValue);

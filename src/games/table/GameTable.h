@@ -89,7 +89,8 @@ class GameTable : public OfflineTable {
   Routine PlayOn() {
     while (game_.table.phase != Phase::Over) {
       const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
-      // An error has stopped the game and is already in the log; trying again would only bring the same error.
+      // If an error has stopped the game, the routine ends here. The error is already in the log, and trying again
+      // would only bring the same one.
       if (!isWell) co_return;
     }
     co_await OfflineStart::instance->ShowResult();
@@ -139,8 +140,8 @@ class GameTable : public OfflineTable {
       co_await Think(seat);
       move = AiMove(game_, seat, Chance());
     } else {
-      // The player may choose a card before it is their turn, while other cards are still moving. Then they needn't be
-      // asked.
+      // The player may choose a card before it is their turn, while other cards are still moving. In this case they
+      // aren't asked to choose one.
       if (!chosen_) co_await LetPlayerChoose();
       move = *std::exchange(chosen_, {});
     }
@@ -148,9 +149,9 @@ class GameTable : public OfflineTable {
     co_await Happen(ApplyMove(game_, seat, move));
   }
 
-  std::optional<Move> chosen_;  // the move that the player has chosen for their turn
+  std::optional<Move> chosen_;  // the move that the player at this device has chosen for their turn
   RoutineHandle playing_;
-  bool isUnderWay_ = false;  // whether a game is being played, also while the table is hidden
+  bool isUnderWay_ = false;  // whether a game is being played at this table, even if the table is hidden at the moment
 };
 
 }  // namespace veloria

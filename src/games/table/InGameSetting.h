@@ -15,12 +15,15 @@ class InGameSetting : public Component {
   Ref<Translation> title;
   Ref<Toggle> music;
   Ref<Toggle> effects;
-  Ref<Object> leaveWarningTitle;  // warns that the player would lose the game by leaving
+  Ref<Object> leaveWarningTitle;  // in the popup for leaving the table: warns that the player would lose the game
   // Says that the game is over and its prize was paid, so that the player loses nothing by leaving.
   Ref<Object> leaveSettledTitle;
-  Ref<Object> leaveWarningTitleCanRejoin;  // says that the player can continue the game later
-  Ref<Object> leaveTalkTitle;              // the text for leaving a talk room, where people only talk
-  Ref<Object> leaveWarningTitleOnline;     // warns that the player would lose the game and its fee by leaving
+  // In the popup for leaving the table: says that the player can continue the game later.
+  Ref<Object> leaveWarningTitleCanRejoin;
+  // In the popup for leaving the table: the text for talk rooms, where people only talk.
+  Ref<Object> leaveTalkTitle;
+  // In the popup for leaving the table: warns that the player would lose the game and its entry fee.
+  Ref<Object> leaveWarningTitleOnline;
   // Shows the id of a table that a player has created; friends need it to find the table.
   Ref<Object> roomIdObj;
   Ref<Text> roomIdText;

@@ -9,10 +9,12 @@ class LuckyCards : public Component {
  public:
   static inline Ref<LuckyCards> instance;
 
-  Ref<Object> luckyShine;  // the glow on the button for using a lucky card
+  // The glow on the button for lucky cards, shown while the player has selected one for the next game.
+  Ref<Object> luckyShine;
 
-  // `isLucky` tells whether the player gets especially good cards in the present hand, and `luckyMan` whether they may
-  // get them in every hand of this game. `isLuckyMan` tells whether they have used a lucky card for this.
+  // Lucky players get especially good cards. `isLucky` tells whether the player gets them in the present hand,
+  // `luckyMan` whether they may also get them in the later hands of this game, and `isLuckyMan` whether they have used
+  // a lucky card for this.
   bool isLucky = false;
   bool luckyMan = false;
   bool isLuckyMan = false;

@@ -8,7 +8,8 @@ namespace veloria {
 class Image;
 class TweenScale;
 
-// The picture of the chosen map, which grows on the screen while the menu changes to the game table.
+// The picture of the place, such as "Tehran", at whose table the player has chosen to play. It grows on the screen
+// while the menu changes to the table.
 class MapEnterPanel : public Component {
  public:
   static inline Ref<MapEnterPanel> instance;

@@ -61,7 +61,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   if (!isLost) Economy::IncreaseCup(result.cups);
   if (outcome == Outcome::Won) {
     result.coins = map.reward;
-    // Pays the prize for a won game. Players with a VIP membership get a bonus on top. Some maps have no prize. There
+    // Pays the prize for a won game. Players with a VIP membership get a bonus on top. Some games have no prize. There
     // the VIP players still get their bonus, which then depends on the entry fee.
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,

@@ -26,7 +26,8 @@ class OfflineRoomManager {
 // especially good cards in it, and its prize.
 class OfflineGameHelper {
  public:
-  static constexpr int canRejoin = 3;  // the value that says that the player may continue the game later
+  // The saved value which means that the player may continue the offline game later.
+  static constexpr int canRejoin = 3;
 
   static int RejoinGameMode();
   static void SetRejoinGameMode(int mode);

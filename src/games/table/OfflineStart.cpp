@@ -35,16 +35,18 @@ VELORIA_COMPONENT(OfflineStart)
 
 namespace {
 
-// Finds the map with this id in the catalogue; empty if the catalogue no longer has it.
+// Finds a game map, which is a kind of table with its own fee and prize, by its id in the catalogue. Returns null if
+// the catalogue doesn't contain it.
 template <typename MapRecord>
 MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   const auto map = std::ranges::find_if(maps, [&](const MapRecord& entry) { return entry->id == id; });
   return map == maps.end() ? nullptr : *map;
 }
 
-// Finds the map of a saved game, with the fee and the prize that were valid when the game began. If the map is no
-// longer in the catalogue, or belongs to another game now, it is restored from the saved data. If the prize wasn't
-// saved, the winner gets twice the fee, as on most maps.
+// Finds the game map (the kind of table) of a saved game, with the fee and the prize that were valid when the game
+// began. If the map is no longer in the catalogue, or belongs to another game now, it is restored from the saved data.
+// If the prize wasn't saved, it is taken from the catalogue as long as the fee there is still the same; otherwise it is
+// twice the fee.
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
   const OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName);
   const bool isSameGame = known && known->mapType == room.roomType;
@@ -96,12 +98,12 @@ Routine OfflineStart::EnterVip(int value) {
 void OfflineStart::StartNewGame(int value) {
   UIManager& ui = *UIManager::instance;
   const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
-  // Checks whether the player may play on this map before they pay for the game.
+  // Checks whether the player may start this game before they pay the entry fee.
   if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
-  playsAgain_ = false;  // the player has chosen a map now, so an earlier wish to repeat the last game no longer counts
+  playsAgain_ = false;  // the player has chosen a new game, so an earlier wish to repeat the last one no longer counts
   starting_.Stop();
   starting_ = StartRoutine(StartNewGameRoutine(map));
 }
@@ -156,7 +158,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   if (!OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(MapOf(meta), meta.playerIndexes);
-  table.View().SetFeeUi(0, true);  // a saved game shows no entry fee, because the player has already paid it
+  table.View().SetFeeUi(0, true);  // a continued game shows no entry fee, because the player has already paid it
   GameAds::Instance->CountGame();
   table.ResumeGame(meta, round);
   return true;
@@ -287,7 +289,7 @@ Routine OfflineStart::ShowResult() {
   UIManager::instance->Leave();
   if (playsAgain_) UIManager::instance->OpenPanel(UIManager::instance->gameMode);
   ShowGains();
-  ClearGame();  // clearing the table also stops this routine, so no line may follow
+  ClearGame();  // clearing the table also stops this routine, so this must be its last line
 }
 
 void OfflineStart::ShowGains() {

@@ -20,7 +20,8 @@ class OfflineStart : public Component {
   // The object that contains the tables of all offline and online games that were played since the program's start.
   Ref<Object> tables;
 
-  // The map on which the player is playing an offline game, or has played the last one.
+  // The game map, which is a kind of table with its own fee and rules, on which the player is playing an offline game
+  // or has played the last one.
   OfflineMapRecord currentGameModeInfo;
   int winGameConditionNum = 7;
 
@@ -62,7 +63,7 @@ class OfflineStart : public Component {
   // of that game.
   Routine ShowUnseenResult();
   Routine ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen);
-  // Shows the table for this map, with its players.
+  // Shows the table for a game on this map, and seats the player and the computer players there.
   OfflineTable& SetTable(OfflineMapRecord map, std::vector<int> playerIndexes);
   void ClearGame();
   void EndLeftGame();
@@ -73,7 +74,8 @@ class OfflineStart : public Component {
   Ref<OfflineTable> table_;  // the table at which the player is playing an offline game now
   RoutineHandle starting_;
   RoutineHandle entering_;
-  RoutineHandle showing_;  // the routine that shows the result of an earlier game if the player hasn't seen it yet
+  // The routine that shows the result of an earlier offline game if the player hasn't seen it yet.
+  RoutineHandle showing_;
   bool playsAgain_ = false;
   // The result of a finished offline game, kept until the menu has shown the player what they have won.
   std::optional<models::GameResultData> settled_;

@@ -12,7 +12,7 @@ class OfflineTable : public Component {
  public:
   // The number of players at the table, including the local player.
   virtual int SeatCount(const OfflineGameModeInfo& map) const { return map.playersCount; }
-  // Begins a new game on the current map. The fee has been paid, and the players are seated.
+  // Begins a new game. The player has already paid the entry fee, and all players are seated.
   virtual void StartGame() = 0;
   // Continues a saved game.
   virtual void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) = 0;

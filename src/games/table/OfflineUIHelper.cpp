@@ -45,8 +45,9 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
     return PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
       PopupManager::instance->ClosePopup();
       if (isSure) return OfflineRoomManager::ResetRejoinProperties();
-      // The question whether to give up the game also closes if the player follows a friend to another table. It is
-      // only asked again if the player is still in the list of maps.
+      // The player doesn't want to give up the interrupted game after all, so they are asked again whether to continue
+      // it. They aren't asked if they have left the list of offline games meanwhile, for example to follow a friend to
+      // another table.
       if (UIManager::instance->gameMode->IsShown()) AsksToRejoin();
     });
   }

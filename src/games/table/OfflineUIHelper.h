@@ -27,7 +27,7 @@ class OfflineUIHelper : public Component {
 // The question whether to continue an interrupted game. The back key closes the question and leaves the game saved.
 class RejoinPanel : public Component, public BackListener {
  public:
-  Ref<Object> feeIsLost;  // the text that warns that giving up the game costs the entry fee
+  Ref<Object> feeIsLost;  // the warning that the player loses the entry fee if they give up their saved game
 
   void OnBack() override;
   void OnEnable() override;

@@ -31,7 +31,7 @@ class OnlineResult {
   // Whether the player has to return to the menu before the next game, because something is shown there: cups for their
   // clan, a new level, a friend's invitation, or the request to rate the app.
   bool LeadsOverMenu() const;
-  // Whether the player has chosen to play another game on the same map.
+  // Whether the player has chosen to play another game at the same kind of table.
   bool PlaysAgain() const { return playsAgain_; }
   // Shows in the menu what the player has won. If `playAgain` is given, it is called afterwards and begins the next
   // game.
@@ -41,13 +41,14 @@ class OnlineResult {
   bool HasPrize() const;
   bool MayAskForRating() const;
   int ClanCups() const;
-  // Whether the player gets coins and not tickets. The prize for a won game is always in tickets. After a draw, players
-  // get their entry fee back, which is in coins on some maps.
+  // Whether the player gets coins for this game, and not tickets. The prize for a won game is always in tickets. After
+  // a draw, players get their entry fee back, which is in coins at some tables.
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 
   const OnlineGameModeInfo map_;
   models::GameResultData result_;
-  bool isSupporter_ = false;  // whether an experienced player has played with newcomers, which earns an achievement
+  // Whether the player is experienced and has played with newcomers, which earns an achievement.
+  bool isSupporter_ = false;
   bool playsAgain_ = false;
 };
 

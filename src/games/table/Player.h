@@ -12,7 +12,7 @@ class BasePlayer;
 // number 0, and the others follow to the right. For card games there is the derived class CardPlayer.
 class Player : public Component {
  public:
-  int index = 0;  // the position at the table, counted from the player at this device
+  int index = 0;  // the number of the player's place at the table; the player at this device has 0
   std::string id;
   std::string name;
 

@@ -209,7 +209,8 @@ void TableView::TellToDo(const Words& order) {
 }
 
 void TableView::EndTableNews() {
-  constexpr float fade = 0.914f;  // the point in the animation of a short message at which it begins to disappear
+  // The time in the animation of a short message on the table at which the message begins to disappear.
+  constexpr float fade = 0.914f;
   if (tableNews->IsPlaying()) tableNews->PlayFrom("", fade);
 }
 

@@ -33,18 +33,20 @@ class TableView : public Component, public BackListener {
   // The places around the table, in the order of their positions on the screen.
   std::vector<Ref<Player>> players;
 
-  Ref<Object> bank;  // the box with the entry fee
+  Ref<Object> bank;  // the box on the table that shows the entry fee
   Ref<Text> feeText;
-  std::vector<Ref<Object>> currencyType;  // the symbol for coins, then the one for tickets
+  // The symbols beside the entry fee: the one for coins, then the one for tickets.
+  std::vector<Ref<Object>> currencyType;
   Ref<Text> cityName;
   Ref<Object> conditionTextParent;
   Ref<Text> condition;
   Ref<Translation> winCondition;
   Ref<Animator> tableAnim;
-  Ref<Object> player01Lucky;  // the symbol at the player's own seat which shows that they get especially good cards
-  Ref<Object> menu;           // the button for leaving the game
-  Ref<Object> paid;           // the label with the entry fee, used by tables that show nothing else beside it
-  Ref<Object> live;           // the label that spectators see instead of the entry fee
+  // The symbol at the player's own seat which shows that they get especially good cards in this game.
+  Ref<Object> player01Lucky;
+  Ref<Object> menu;  // the button that opens the menu for leaving the game
+  Ref<Object> paid;  // the label with the entry fee, used by tables that show nothing else beside it
+  Ref<Object> live;  // the label that spectators see instead of the entry fee
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
   Ref<Object> roundResult;  // the result of a round, shown over the table before the next round begins
@@ -78,9 +80,11 @@ class TableView : public Component, public BackListener {
   void TableInit();
   // Shows the entry fee, such as "-250", or 0 when there is none. Spectators of an online game see none.
   void SetFeeUi(int feeAmount, bool isCoinFee);
-  // Shows the map's name, and how many points, hands or pieces win the game there.
+  // Shows the name of the place to which the table belongs, such as "Tehran", and how many points, hands or pieces win
+  // the game.
   void SetIngameNameCity(const std::string& name, int value, MapType game);
-  // Shows the picture and the background colour of the map on which the game is played.
+  // Shows the name and the background of the place to which the table belongs, such as "Tehran". `ground` is the colour
+  // of the background.
   void ShowMap(const MapInfo& map, MapType game, Color ground);
   void ShowLucky(bool isLucky);
   // Sets whether the player only watches the game. Spectators see neither the entry fee nor the menu of the table.

@@ -8,8 +8,8 @@ namespace veloria {
 VELORIA_COMPONENT(CustomScroller)
 
 void CustomScroller::Describe(Type& type) {
-  // The scene file gives three numbers for each choice: the position at which the strip of choices rests when this one
-  // is selected.
+  // The scene file gives three numbers (x, y and z) for each choice on the strip. They are the position to which the
+  // whole strip moves when this choice is selected.
   type.Attribute<CustomScroller>(
       "gameModesPositions", [](CustomScroller& scroller, const FieldContext& context, const std::string& text) {
         std::vector<float> numbers;

@@ -10,16 +10,17 @@ class CustomScroller : public Component {
  public:
   static inline Ref<CustomScroller> instance;
 
-  // One object for each choice on the strip. It shows how far the choice is from the point where the selected one
-  // rests.
+  // One object for each choice on the strip. Its position shows how far the choice is from the point where the selected
+  // one rests.
   std::vector<Ref<Object>> gameModesTransform;
   // For each choice, the position of the whole strip at which this choice is selected.
   std::vector<Vec3> gameModesPositions;
-  std::vector<float> distances;  // for each choice, its last distance from the point where the selected one rests
-  Ref<Object> zero;              // the object at the point where the selected choice comes to rest
+  // How far each choice on the strip was from the object `zero` when this was last measured.
+  std::vector<float> distances;
+  Ref<Object> zero;  // marks the point where the selected choice comes to rest
   Vec3 targetPos;
-  Ref<Object> targetName;  // the choice to which the strip is gliding
-  float speed = 5;         // how fast the strip moves to its resting position
+  Ref<Object> targetName;  // the choice on the strip that is gliding to the object `zero`
+  float speed = 5;         // how fast the strip glides until the selected choice rests at the object `zero`
 
   float Distance(int index) const;
   void MakeDistances();

@@ -10,14 +10,15 @@ namespace veloria {
 // after the player has let go, the values slowly return to their defaults.
 class InvisibleSlider : public Component, public DragHandler {
  public:
-  Vec2 speedModifier{0.002f, -0.005f};  // how much the value changes for each unit of the drag
-  float minDragDelta = 1.5f;            // drags that are shorter than this are ignored
+  Vec2 speedModifier{0.002f, -0.005f};  // how much the slider's two values change for each unit of a drag
+  float minDragDelta = 1.5f;            // the slider ignores drags that are shorter than this
   float returnToDefaultSpeedModifier = 3;
-  float returnToDefaultDuration = 1;  // how many seconds the slider waits before its value returns to the default
+  // How many seconds after a drag the slider's values begin to return to their defaults.
+  float returnToDefaultDuration = 1;
   Curve defaultCurve;
   Vec2 defaultDragLerpValue{-1, -1};
 
-  Event<Vec2> onDragEvent;  // raised whenever the slider's values change; the vertical value comes first
+  Event<Vec2> onDragEvent;  // raised with the slider's two values whenever they change; the vertical one comes first
   Event<> onReturnToDefaultEnd;
 
   // Sets the slider's values to their defaults, which are also those to which it returns after a drag. `listener` is

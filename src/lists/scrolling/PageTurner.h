@@ -19,7 +19,7 @@ class PageTurner : public Component {
   Ref<Object> dots;
   Ref<Object> star;  // marks the present page in the row of dots
   Ref<Translation> pageText;
-  int totalPage = 1;  // the number of all pages, including those that aren't loaded yet
+  int totalPage = 1;  // how many pages the list has, including those that aren't loaded yet
 
   void Previous() { Turn(-1); }
   void Next() { Turn(1); }

@@ -16,7 +16,7 @@ class ScaleScrollerItem : public Component {
   Vec3 scale{1, 1, 1};
   Ref<Object> middleObj;
   float maxDistance = 40;  // the distance from `middleObj` at which an item has shrunk to nothing
-  Ref<Object> scroller;    // the object whose visible children are the strip's items
+  Ref<Object> scroller;    // the object whose visible children are the items of the scrolling strip
   std::vector<Ref<Object>> scrollItems;
 
   // Looks for the strip's items again, after some were added or removed.

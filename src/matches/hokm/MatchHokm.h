@@ -33,14 +33,14 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   bool IsTurn() const override { return game_.table.phase == rules::hokm::Phase::Play; }
 
   void Deal(const Json& order);
-  // Makes a move for this seat, if the player who has sent it is allowed to do so.
+  // Carries out a move that has arrived for this seat, if the rules allow it and its sender may move for this seat.
   void Move(int seat, const rules::hokm::Move& move, int speaker);
   // Returns the seat of the player with this id, or -1 if there is none. Needed because some messages of the duel
   // contain the id of a player instead of the seat.
   int SeatOfPlayer(const std::string& playerId) const;
   int Pair() const { return (42 - static_cast<int>(game_.stock.size())) / 2 + 1; }
 
-  // How many times cards were dealt. `hands_` counts how often a trump was chosen, and `plays_` how many cards were
+  // `deals_` counts how often cards were dealt, `hands_` how often a trump was chosen, and `plays_` how many cards were
   // played.
   int deals_ = 0;
   int hands_ = 0;

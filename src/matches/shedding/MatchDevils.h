@@ -39,7 +39,8 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   // Whether a player must draw cards because somebody has played a 7.
   bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
   void Deal(const Json& order);
-  // Makes a move for the player on turn, if the player who has sent it is allowed to do so.
+  // Carries out a move that has arrived for the player whose turn it is, if the rules allow it and its sender may move
+  // for this player.
   bool Move(const rules::sevendevils::Move& move, int speaker);
 
   int plays_ = 0;

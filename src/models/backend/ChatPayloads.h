@@ -28,7 +28,7 @@ struct DozuRizRoomPayload {
 };
 
 struct DozuRizCinemaPayload {
-  Text contentId = nullptr;  // the number of the film that the button opens, written as a text
+  Text contentId = nullptr;  // the id of the film that is opened by the button of a chat message
 
   static const Members members;
 };

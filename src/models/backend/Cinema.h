@@ -16,13 +16,13 @@ VELORIA_ENUM(VelorCinemaStatus, std::int32_t, NotActive, Active)
 // An item of the cinema: a picture, a film, a link or a news item.
 struct VelorCinemaContent {
   std::int32_t id = 0;
-  Text cinemaId = nullptr;  // the id by which the back end knows the item
+  Text cinemaId = nullptr;  // the id by which the back end knows this picture, film, link or news item of the cinema
   Text titleEn = nullptr;
   Text titleFa = nullptr;
-  Text descriptionEn = nullptr;  // the English description; only news items have one
+  Text descriptionEn = nullptr;  // the English description of a news item in the cinema; other items have none
   Text descriptionFa = nullptr;
-  Text previewURL = nullptr;  // the address of the picture on the item's card
-  Text contentURL = nullptr;  // the web address that is opened when the player taps the item
+  Text previewURL = nullptr;  // the web address of the preview picture on the item's card in the cinema
+  Text contentURL = nullptr;  // the web address that is opened when the player taps this item in the cinema
   VelorCinemaContentType contentType = VelorCinemaContentType::NotSet;
   std::int64_t seenCount = 0;
   std::int64_t likeCount = 0;
@@ -42,9 +42,9 @@ struct VelorCinemaContentScroller {
   static const Members members;
 };
 
-// A map, which is a kind of table with its own rules and fee. Players can watch the running games on this one.
+// A kind of table, with its own rules and fee, whose running games people can watch.
 struct VelorCinemaGameModeData {
-  Text name = nullptr;  // the map's id
+  Text name = nullptr;  // the id of a kind of table, with its own rules and fee, whose running games people can watch
   std::int32_t playersCount = 0;
 
   static const Members members;

@@ -7,7 +7,8 @@
 // The records that the server sends when the game has asked it for something.
 namespace veloria::models {
 
-// How many players and rooms there are now in one game, such as Ludo, or on one map. `gameMode` is the map's id.
+// How many players and rooms there are now in one game, such as Ludo, or on one game map (a kind of table). `gameMode`
+// is the id of the map.
 struct CounterCacheItemData {
   std::int32_t playersCount = 0;
   std::int32_t roomCounter = 0;
@@ -91,9 +92,9 @@ struct ReferralDataItem {
   ReferralItemStatus status = ReferralItemStatus::NotCreated;
   Text descriptionEn = nullptr;
   Text descriptionFa = nullptr;
-  Text itemID = nullptr;  // the kind of reward, such as "coin", "ticket" or "double_avatar"
-  // For coins or tickets, their number. For other rewards, their numbers in the game's catalogue, such as "12-15" for
-  // two avatars.
+  Text itemID = nullptr;  // the kind of reward for inviting friends, such as "coin", "ticket" or "double_avatar"
+  // How many coins or tickets the player gets. For other rewards, their numbers in the game's catalogue, such as
+  // "12-15" for two avatars.
   Text itemCount = nullptr;
   Text giftID = nullptr;
 
@@ -115,7 +116,7 @@ struct TournamentBoosterResponse {
 
 // A booster that the player has bought. It multiplies the points that they win in tournaments, for some hours.
 struct ClientTournamentBooster {
-  float duration = 0;  // how many hours the tournament booster works
+  float duration = 0;  // for how many hours the player's points in tournaments are multiplied
   float multiplier = 0;
   DateTime buyTime;
 

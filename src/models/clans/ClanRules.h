@@ -15,7 +15,7 @@ namespace veloria {
 enum class DonateGoal { Level, InfiniteDuel, DonateBooster, DoubleScore, NoDuelPenalty, five };
 constexpr int goalCount = 6;
 
-// What a clan gets at a certain level.
+// What a clan gets when it reaches a certain level, such as tickets and places for more members.
 struct ClanLevels {
   int level = 0;
   int ticketGift = 0;
@@ -28,8 +28,8 @@ struct ClanLevels {
 // The prize that a clan wins by its rank at the end of a season.
 struct ClanSeasonRewards {
   int coin = 0;
-  int gem = 0;   // the number of tickets that the clan wins
-  int cup = -1;  // which honour cup the clan wins, by the cup's number; -1 for none
+  int gem = 0;   // the number of tickets that a clan wins by its rank at the end of a season
+  int cup = -1;  // which honour cup a clan wins at the end of a season, by the cup's number; -1 for none
 
   bool operator==(const ClanSeasonRewards&) const = default;
 };
@@ -38,7 +38,7 @@ struct ClanSeasonRewards {
 struct ClanRules {
   struct StoneRule {
     int basePrice = 0;
-    int minLevel = 1;  // the level from which a clan can activate this stone, an advantage for all members
+    int minLevel = 1;  // the clan level from which this stone can be activated; it gives all members an advantage
   };
   struct SeasonRule {
     int playDays = 0;
@@ -82,9 +82,10 @@ int StoneCountLimit(int clanLevel);
 // prizes, and then follows a pause.
 struct SeasonTime {
   enum class Stage { Play, Share, Wait };
-  std::int64_t number = -1;  // the season's number, or -1 before the first season
+  std::int64_t number = -1;  // the number of the clans' present season, or -1 before the first season
   Stage stage = Stage::Wait;
-  std::int64_t start = 0;  // when the present season has started or, in a pause, when the next one starts
+  // When the clans' present season has started or, in the pause after a season, when the next one starts.
+  std::int64_t start = 0;
   std::int64_t end = 0;
   models::MapType game = models::MapType::None;  // the card or board game that the clans play in this season
 

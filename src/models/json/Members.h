@@ -67,7 +67,8 @@ class Members {
 
  private:
   struct Field {
-    std::string prefix;  // what is written before the member's value: a comma, the key in quotes, and a colon
+    // In the JSON text, what is written before the member's value: a comma, the key in quotes, and a colon.
+    std::string prefix;
     std::size_t offset;
     const Kind* kind;
 

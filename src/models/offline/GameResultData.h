@@ -13,8 +13,8 @@ struct GameResultData {
   OfflineRoomMetaData room;
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // the points of both teams; empty for games without teams
-  std::int32_t winner = -1;   // the number of the seat that has won, for games without teams
-  // How many coins the player gets; after an online game, usually the number of tickets that they get instead.
+  std::int32_t winner = -1;   // the seat number of the player who has won, for games without teams
+  // The player's prize in coins; after an online game, usually in tickets.
   std::int32_t coins = 0;
   std::int32_t cups = 0;
   std::int32_t exp = 0;

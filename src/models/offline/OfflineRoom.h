@@ -14,7 +14,7 @@ struct OfflineRoomMetaData {
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t roomCondition = 0;
-  List<std::int32_t> playerIndexes;  // says which computer players take part in the game
+  List<std::int32_t> playerIndexes;  // the numbers of the computer players that take part in the game
   MapType roomType = MapType::None;
   std::int32_t playersCount = 4;
   List<std::int32_t> diceIndexes;  // the designs of the computer players' dice; empty in games other than Ludo

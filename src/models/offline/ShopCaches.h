@@ -4,7 +4,8 @@
 #include "models/json/Enum.h"
 #include "models/json/Model.h"
 
-// What the shop remembers on the device. All times are by the server's clock.
+// The records that the shop stores on the device, such as the items that it offers today. All times in them are by the
+// server's clock.
 namespace veloria::models {
 
 VELORIA_ENUM(ShopItemType, std::int32_t, None, Avatar, Dice, HokmFrontCard, UnoFrontCard, FourStonesFrontCard,

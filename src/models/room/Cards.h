@@ -11,7 +11,7 @@ inline constexpr std::uint8_t noIndex = 255;
 
 // A card that was played, put away or chosen. Also the content of the network message "OnPlayCard".
 struct PlayCard {
-  Text playedAs;  // the id of the player from whose hand the card came
+  Text playedAs;  // the id of the player from whose hand this card was played, put away or chosen
   // Who has chosen the card: null if the owner of the hand has played it themselves, and the room's id if the server
   // has played for them.
   Text playedBy;
@@ -61,7 +61,7 @@ struct PlayerHandData {
 struct ShuffledCard {
   std::uint8_t round = 0;
   List<std::uint8_t> cardsIndex = nullptr;
-  std::int32_t chance = 0;  // the chance that this shuffled deck is used, in percent
+  std::int32_t chance = 0;  // the chance that this prepared deck is used for its round, in percent
 
   static const Members members;
 };

@@ -13,7 +13,7 @@ VELORIA_ENUM(OnlinePlayerState, std::uint8_t, None, Synced, Syncing, Left)
 
 VELORIA_ENUM(GameHistoryType, std::int32_t, Lose, Win)
 
-// The results of a player's last games on one map, the oldest first.
+// Whether a player has won or lost their last games on one game map (a kind of table), the oldest game first.
 struct GameHistoryMode {
   Text gameMode = nullptr;
   List<GameHistoryType> history = nullptr;
@@ -21,8 +21,8 @@ struct GameHistoryMode {
   static const Members members;
 };
 
-// A player's recent results at all maps. On the device this record is saved with numbers instead of names for the
-// enumerations: ToString(history, Writer::Enums::AsNumbers).
+// A player's recent wins and losses on all game maps. On the device this record is saved with numbers instead of names
+// for the enumerations: ToString(history, Writer::Enums::AsNumbers).
 struct GameHistory {
   List<GameHistoryMode> modes = nullptr;
   std::int32_t wins = 0;
@@ -48,7 +48,8 @@ struct RoomOnlinePlayer {
   std::int32_t pitchLevel = 0;
   std::int32_t diceId = 0;
   std::int32_t nutId = 0;
-  // The order in which players have entered the room, beginning with 1; it decides who gets which seat.
+  // The player's place in the order in which people have entered the room, beginning with 1. It decides who gets which
+  // seat.
   std::uint8_t firstJoinOrder = 0;
   bool canClaimDuelCups = false;
   OnlinePlayerType playerType = OnlinePlayerType::None;

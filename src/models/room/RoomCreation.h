@@ -4,14 +4,14 @@
 #include "models/room/RoomRules.h"
 #include "models/room/ZoruZada.h"
 
-// Functions and records for creating an online room on a map that the player has chosen.
+// Functions and records for creating an online room, after the player has chosen a kind of table.
 namespace veloria::models {
 
 // Describes the online room that a player wants to find, create or join. This record is never sent.
 struct OnlineGameModeData : RoomRules {
   RoomType roomType = RoomType::None;
   std::string password;
-  std::string roomName;  // the id of the room, if the player joins a certain one
+  std::string roomName;  // the id of the online room that the player wants to join, if it must be a certain one
   std::string gameMode;
   std::string publisher;
   std::int32_t condition = 0;
@@ -36,7 +36,7 @@ struct OnlineGameModeData : RoomRules {
 // The settings of the player who creates an online room, as far as the new room depends on them. The values below are
 // used if a setting is missing.
 struct RoomCreator {
-  // Whether the first two players become partners at custom tables; from the setting "team_up_custome".
+  // Whether the first two people at a table that a player has made become partners; from the setting "team_up_custome".
   bool teamUpCustom = false;
   bool teamUp = false;  // whether the first two players become partners; from the setting "team_up"
   // The delay when a Ludo piece moves, in milliseconds; from the setting "nut_move_delay".

@@ -16,7 +16,7 @@ struct RoomRules {
   std::int32_t aiSystemId = 0;
   bool isOpponentBot = false;
 
-  // These settings decide how cards are dealt.
+  // The settings below decide how the cards are shuffled and dealt in a room.
   float minCap = 0;
   float maxCap = 0;
   bool isGameHistoryShuffleEnabled = false;

@@ -24,7 +24,8 @@ struct UnoCardData {
   static const Members members;
 };
 
-// What a special card has caused, such as a skipped turn or cards that a player must draw. Stored until it is over.
+// The effect of a special card that was played, such as a skipped turn or cards that a player must draw. Stored until
+// the effect is over.
 struct CustomBehaviourData {
   CustomBehaviourType customBehaviourType = CustomBehaviourType::None;
   Text targetPlayerId = nullptr;

@@ -31,7 +31,8 @@ struct ShelemScoreData {
   TeamType roundHakemTeam = TeamType::None;
   std::int32_t teamARoundScore = 0;
   std::int32_t teamBRoundScore = 0;
-  std::int32_t roundHakemScore = 0;  // the points of the bidding team, or minus its bid if it has missed the bid
+  // The points of the team that has won the bidding in this round, or minus its bid if it has missed the bid.
+  std::int32_t roundHakemScore = 0;
 
   static const Members members;
 };

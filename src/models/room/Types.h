@@ -27,7 +27,7 @@ VELORIA_ENUM(UnoColorType, std::uint8_t, None, WaitingForChangeColor, Yellow, Re
 
 VELORIA_ENUM(StoneType, std::uint8_t, None, Waiting, Candy, Icy, Emerald, Ruby, Undefined1)
 
-// All games that can be played, as the catalogue of maps names them.
+// The kinds of games that a table can have, such as Hokm and Uno.
 VELORIA_ENUM(MapType, std::int32_t, None = 0, Hokm = 1, Duel = 2, SevenDevils = 3, HokmThree = 4, Shelem = 5,
              FourBarg = 6, UNO = 7, Bdel = 8, TwentyOne = 9, Mafia = 10, Daberna = 11, Mench = 12, Domino = 13,
              BattleShip = 14, ClanWars = 50, Event = 100, ZoruZada = 200, MenchClassic = 300, CardMenchModOne = 301)

@@ -3,7 +3,7 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// The records of voice rooms.
+// The records that describe voice rooms, in which people talk instead of playing.
 namespace veloria::models::zoruzada {
 
 using models::ToString;
@@ -16,13 +16,13 @@ struct RoomStaticData {
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t playersCount = 0;
-  std::int32_t speakersCount = 0;  // how many people may speak in the room, including its creator and its admin
+  std::int32_t speakersCount = 0;  // how many people may speak in the talk room, including its creator and its admin
   std::int32_t listenerCount = 0;
   std::int32_t lifeTimeInMinutes = 0;
   List<std::int32_t> donationSteps;
   Text roomPassword;
   Text roomBio;
-  List<std::int32_t> extraTimeSteps;  // the prices for prolonging the room, one for each offer
+  List<std::int32_t> extraTimeSteps;  // the prices for keeping the talk room open for 15, 30 and 60 more minutes
 
   static const Members members;
 };
@@ -51,7 +51,8 @@ struct RoomDynamicData {
   List<Text> speakerPlayerIds;
   bool canDonate = false;
   std::int32_t donationGoal = 0;
-  bool canChat = false;  // whether everybody may write in the room's chat; if not, only the creator and the admin may
+  // Whether everybody may write in the talk room's chat; if not, only the creator and the admin may.
+  bool canChat = false;
   List<RoomChatData> chatData = nullptr;
   List<Text> bannedPlayerIds;
 

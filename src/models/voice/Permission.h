@@ -17,7 +17,7 @@ inline bool HasPermission(const std::map<std::string, std::string>& properties, 
   try {
     return Json::Parse(told->second).GetChecked(permissionKey, true);
   } catch (const Error&) {
-    return true;  // if the entry for this player can't be read, they may speak
+    return true;  // a player may speak in the voice channel if the entry about their permission can't be read
   }
 }
 

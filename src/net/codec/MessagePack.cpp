@@ -239,13 +239,14 @@ void Reader::Skip(int depth) {
     Text();
   } else if (tag >= 0xC4 && tag <= 0xC6) {
     Binary();
-    // A value of an extension type: a tag, the length, the type, and the content.
   } else if (tag >= 0xC7 && tag <= 0xC9) {
+    // Skips a value of a MessagePack extension type: a tag, the length, the type, and the content.
     Take(1);
     const std::uint64_t size = BigEndian(1 << (tag - 0xC7));
     Take(1);
     Take(size);
-  } else if (tag >= 0xD4 && tag <= 0xD8) {  // a value of an extension type whose length follows from its tag
+  } else if (tag >= 0xD4 && tag <= 0xD8) {
+    // MessagePack's extension values with the tags 0xD4 to 0xD8 contain no length, because it follows from the tag.
     Take(2 + (std::size_t{1} << (tag - 0xD4)));
   } else if (tag == 0xC1) {
     throw Error("MessagePack: a byte that is never used");

@@ -18,7 +18,7 @@ struct ChannelMessage {
   Text senderId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // how long the server keeps the message, in minutes
+  std::int32_t ttl = 0;  // how long the server keeps the chat message, in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, channelName, senderId, message, properties, ttl, createAt, editedAt)
@@ -30,7 +30,7 @@ struct PrivateMessage {
   Text receiverId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // how long the server keeps the message, in minutes
+  std::int32_t ttl = 0;  // how long the server keeps the private chat message, in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, senderId, receiverId, message, properties, ttl, createAt, editedAt)
@@ -67,7 +67,7 @@ struct RemoveChannelMessageRequest {
 struct RemoveChannelMessageResponse : RemoveChannelMessageRequest {};
 
 struct RemovePrivateMessageRequest {
-  Text receiverId;  // the id of the other person in the private conversation
+  Text receiverId;  // the id of the other person in the private conversation from which a message is removed
   Text messageId;
   NET_FIELDS(receiverId, messageId)
 };
@@ -85,13 +85,13 @@ struct PrivateMessageReceiverResponse {
 };
 
 struct PrivateMessageHistoryRequest {
-  Text receiverId;  // the id of the other person in the private conversation
+  Text receiverId;  // the id of the other person in the private conversation whose earlier messages are requested
   std::int32_t count = 0;
   NET_FIELDS(receiverId, count)
 };
 
 struct PrivateMessageHistoryResponse {
-  Text receiverId;  // the id of the other person in the private conversation
+  Text receiverId;  // the id of the other person in the private conversation to which these messages belong
   std::optional<std::vector<PrivateMessage>> messages;
   NET_FIELDS(receiverId, messages)
 };

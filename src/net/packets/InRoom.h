@@ -64,7 +64,7 @@ struct RoomPropertiesRequestPacket {
 
 struct RoomPropertiesResponsePacket {
   Text roomId;
-  Text playerId;  // the id of the player who has changed the properties
+  Text playerId;  // the id of the player who has changed the room's properties
   TextMap roomProperties;
   TextList keysToRemove;
   bool notifyPlayer = false;

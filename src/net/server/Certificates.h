@@ -8,7 +8,8 @@ namespace veloria::net {
 // The names of the certificate files with which a server accepts encrypted connections from its own machine or local
 // network.
 struct Certificates {
-  std::string authority;  // the certificate of the authority; clients must trust it to connect
+  // The file with the certificate of the local certificate authority, which clients must trust to connect.
+  std::string authority;
   std::string certificate;
   std::string key;
 };

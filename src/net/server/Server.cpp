@@ -64,7 +64,7 @@ void Server::Seat(Session& session) {
 
 void Server::Forget(Session& session, bool wasGreeted) {
   const auto seat = players_.find(session.playerId_);
-  // Tells the handler that the player has left, unless they have already connected again with a new session.
+  // Reports that the player has left, unless they have already connected again with a new session.
   const bool isSeated = seat != players_.end() && seat->second == &session;
   if (isSeated) players_.erase(seat);
   if (isSeated && wasGreeted) log::Guard("A player who left", [&] { handler_.OnDisconnect(session); });

@@ -36,7 +36,7 @@ struct Known {
 
 struct ServerOptions {
   ListenOptions listen;
-  std::string appToken;  // the token that clients have to show; if empty, any token is accepted
+  std::string appToken;  // the app's token, which the server expects from every client; if empty, any token is accepted
   // Finds the player to whom a client's token belongs, and throws Error if there is none. Without this function the
   // server can't check who a client is, so it must accept connections only from its own machine.
   std::function<Known(const std::string& token)> recognise;

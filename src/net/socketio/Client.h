@@ -36,7 +36,7 @@ class Client final : LinkOwner {
   MainThreadQueue::Link events_;
   const LinkTarget target_;
   const std::function<void(const Event&)> onEvent_;
-  int heardAttempt_ = 0;  // each connection to the server has a number; this is the one whose events are delivered now
+  int heardAttempt_ = 0;  // the number of the connection whose events are delivered now; each connection has its own
   bool isClosed_ = false;
 
   // The members below are used on the network loop's thread only.

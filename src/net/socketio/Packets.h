@@ -23,7 +23,7 @@ inline constexpr std::string_view connectError = "44";
 
 struct Event {
   std::string name;
-  Json data;  // the data that was sent with the event; null if there is none
+  Json data;  // the data that is sent with the Socket.IO event; null if there is none
 };
 
 std::string WriteEvent(const Event& event);

@@ -37,7 +37,7 @@ class Server {
  public:
   // Begins to accept clients. Throws Error if the port is taken.
   Server(Loop& loop, const ServerOptions& options, ServerHandler& handler);
-  // Disconnects all clients. The handler isn't told of that.
+  // Disconnects all clients, without calling `OnDisconnect` for them.
   ~Server();
 
   std::uint16_t Port() const { return listener_->Port(); }

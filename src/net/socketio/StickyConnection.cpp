@@ -30,8 +30,8 @@ void StickyConnection::Close() {
 
 void StickyConnection::StartKeepAlive() {
   isKeptAlive_ = true;
-  // Lets the first message that keeps the session alive be sent in the next frame, and not only after the usual two
-  // seconds.
+  // Messages that keep the session alive are usually sent every two seconds. Lets the first one be sent in the next
+  // frame.
   keepAliveTimer_ = 3;
 }
 

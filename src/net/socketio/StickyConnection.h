@@ -16,7 +16,7 @@ class StickyConnection {
 
   StickyConnection(MainThreadQueue& queue, std::string host, std::uint16_t port);
 
-  // Called with each packet from the server. The second argument is the name of the operation in the packet.
+  // Called with each packet from the server. `act` is the name of the operation that the packet is about.
   std::function<void(const Json& body, const std::string& act)> OnReceivedPacket;
   // Called when a new session has begun. Now the player can log in.
   std::function<void()> OnConnectedToServer;

@@ -246,8 +246,8 @@ void KcpSocket::Read() {
   socket_.async_receive_from(boost::asio::buffer(datagram_), sender_,
                              [self = shared_from_this()](error_code error, std::size_t size) {
                                if (!self->socket_.is_open()) return;
-                               // Ignores errors, such as that the other side can't be reached. If nothing arrives any
-                               // more, the connection is closed after some time anyway.
+                               // Ignores errors while receiving, such as that the other side can't be reached. If
+                               // nothing arrives any more, the connection is closed after some time anyway.
                                if (!error && size > 0) self->Handle({self->datagram_.data(), size});
                                if (self->socket_.is_open()) self->Read();
                              });

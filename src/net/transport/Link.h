@@ -57,8 +57,9 @@ class Link {
 
 // Limits for one connection, so that the other side can't use up the memory of this machine.
 struct LinkLimits {
-  std::size_t longestMessage = 0;  // the longest message that is accepted, in bytes
-  std::size_t mostWaiting = 0;     // the greatest number of bytes that may wait to be sent
+  // The longest message that is accepted from the other side of the connection, in bytes.
+  std::size_t longestMessage = 0;
+  std::size_t mostWaiting = 0;  // the greatest number of bytes that may wait to be sent over the connection
 };
 
 // The address of the server to which a client connects, and the protocol to use.
@@ -77,7 +78,7 @@ std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& 
 struct ListenOptions {
   ConnectionProtocol protocol = ConnectionProtocol::Tcp;
   std::string address = "127.0.0.1";
-  std::uint16_t port = 0;  // the port of the server; 0 stands for any free port
+  std::uint16_t port = 0;  // the port on which the server accepts connections; 0 stands for any free port
   bool isEncrypted = false;
   // The file with the server's certificate, in PEM format. The file with its private key is named by `keyFile`.
   std::string certificateFile;
@@ -91,7 +92,8 @@ class Listener {
   virtual std::uint16_t Port() const = 0;
 };
 
-// Called with each new connection, which may not be open yet. Returns the owner that receives its events.
+// Called with each new connection that a server accepts; it may not be open yet. Returns the object that receives the
+// connection's events.
 using Accept = std::function<LinkOwner*(std::shared_ptr<Link>)>;
 
 // Accepts connections until the listener is destroyed. The accepted connections stay. Must be called on the network

@@ -138,7 +138,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::array<std::uint8_t, 4096> chunk_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // protects the members below and the closing of the socket against use by several threads at once
+  // Protects the bytes that wait to be sent, and the closing of the socket, against use by several threads at once.
+  std::mutex mutex_;
   Bytes waiting_;
   Bytes writing_;
   bool isWriting_ = false;

@@ -195,7 +195,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   beast::http::request<beast::http::string_body> request_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // protects the members below against use by several threads at once
+  std::mutex mutex_;  // protects the messages that wait to be sent against use by several threads at once
   std::deque<Bytes> waiting_;
   std::size_t waitingBytes_ = 0;
   Bytes writing_;

@@ -56,7 +56,7 @@ void UseAddress(RealTimeSettings& settings, const std::string& address) {
   const std::size_t colon = address.find(':');
   if (colon == address.npos) throw Error("The address " + address + " names no port");
   settings.useLoadBalancer = false;
-  settings.enableTest = false;  // uses this address even if the developer has chosen the test server
+  settings.enableTest = false;  // connects to the given address even if the developer has chosen the test server
   settings.serverPort = Json(address.substr(colon + 1)).As<std::uint16_t>();
   settings.serverAddress = address.substr(0, colon);
 }

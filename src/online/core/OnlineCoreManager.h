@@ -20,7 +20,7 @@ struct Remark {
   static constexpr int heart = -1;
 
   Kind kind;
-  int what;  // the number of the emoji, phrase or face that is shown, or `heart`
+  int what;  // which reaction somebody has sent: the number of the emoji, ready phrase or face, or `heart`
   std::string playerId;
 };
 

@@ -45,10 +45,12 @@ constexpr PingQuality QualityOf(int milliseconds) {
 struct Leaving {
   // Whether the server keeps the player's seat, so that they can come back.
   bool becomesInactive = false;
-  bool needsCoolDown = false;   // whether the player must wait some time before they can play on the same map again
-  bool goesToMainMenu = false;  // whether the main menu is shown afterwards; otherwise it is the online lobby
-  bool wasPlaying = false;      // whether the player has given up a running game, to which they can't come back
-  std::string roomId = {};      // the id of the room that was left, or that refused the player
+  // Whether the player, who leaves a table, must wait before they can play at the same kind of table again.
+  bool needsCoolDown = false;
+  // Whether the main menu is shown after the player has left the online table; otherwise it is the online lobby.
+  bool goesToMainMenu = false;
+  bool wasPlaying = false;  // whether the player has given up a running game, to which they can't come back
+  std::string roomId = {};  // the id of the online room that the player has left, or that has refused them
   bool operator==(const Leaving&) const = default;
 };
 
@@ -66,10 +68,10 @@ class OnlineScreens {
   // Shows a full-screen waiting page, until its text is replaced or its time is over.
   virtual void ShowWaitPage(const Words& words) {}
   virtual void CloseWaitPage(const Words& words, float seconds) {}
-  // VIP maps are entered through a door. Shows how it opens, with a sound, and then calls `go` if the player hasn't
-  // turned back.
+  // Lets the player wait a moment, with a sound, before they enter a table for VIP members. Then calls `go`, unless
+  // they have turned back.
   virtual void OpenVipDoor(std::function<void()> go) { go(); }
-  // Shows the player why they can't enter a VIP map.
+  // Shows the player why they can't enter a table for VIP members.
   virtual void RefuseVip(const Words& why) { ShowPopup(why); }
   // Tells the player that another table still keeps a seat for which they have paid. If they give up that seat, `go` is
   // called, and brings them to the new table.
@@ -97,7 +99,7 @@ class OnlineScreens {
   // --- The lobby ---
   virtual void OpenOnlinePanel() {}
   virtual void OpenVipPanel() {}
-  // Shows the list of VIP and custom rooms from which the player can choose.
+  // Shows the list of rooms from which the player can choose: rooms for VIP members, or rooms that players have made.
   virtual void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) {}
   virtual void ShowCounters(const models::CounterResponse& counters) {}
 
@@ -111,7 +113,7 @@ class OnlineScreens {
   // Shows whether the table is quickly replaying the moves that the player has missed.
   virtual void ShowSyncing(bool isSyncing) {}
   virtual void ShowLowConnection(const std::string& playerId, bool isLow) {}
-  // The hakem is the player who chooses the trump suit. Disables their buttons for that.
+  // Disables the buttons with which the player chooses the trump suit.
   virtual void DisableHokmChoice() {}
   // Removes the table from the screen, because the player has left the room or was removed from it.
   virtual void OnLeft(const Leaving& leaving) {}

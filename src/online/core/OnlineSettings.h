@@ -22,16 +22,17 @@ struct OnlineSettings {
   int visitorPredictFactor = 10;
   // How many milliseconds a spectator must wait before they can send another reaction, such as an emoji.
   int visitorReactionDelay = 1000;
-  // The game asks the server again and again how many players are on each map. This is the pause between two requests,
-  // in seconds.
+  // The game asks the server again and again how many people play at each kind of table. This is the pause between two
+  // requests, in seconds.
   int countersPause = 30;
   int networkVersion = 1;  // the version of the network protocol that the servers speak
   // Players with an older version of the game than this can't play online.
   std::string onlineVersion = "3";
   // Spectators can give tickets to the players of a table; these are the amounts from which they can choose.
   std::vector<int> donateAmounts{5, 10, 20, 50, 100};
-  std::vector<std::string> donateClients;  // the ids of the players who may give tickets to a table
-  bool canAllPlayerDonate = false;         // whether all players may give tickets to a table
+  std::vector<std::string> donateClients;  // the ids of the people who may give tickets to the players of a table
+  // Whether everybody may give tickets to the players of a table, and not only those in `donateClients`.
+  bool canAllPlayerDonate = false;
   // The address of the match server. This server only passes on messages, and the device of each player runs the game
   // by itself.
   std::string velorNetServer = "127.0.0.1";

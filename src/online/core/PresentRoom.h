@@ -8,7 +8,7 @@ namespace veloria {
 
 // The online room in which the player is now, whichever server it belongs to.
 struct PresentRoom {
-  static inline std::string id;  // the room's id; empty while the player is in no room
+  static inline std::string id;  // the id of the online room in which the player is; empty if they are in none
   static inline RoomRecords records;
   // Called when the player has invited a friend to the room. Only rooms of the match server need this, because they
   // wait longer for invited friends.

@@ -32,7 +32,7 @@ struct Paid {
   std::int64_t at = 0;
   std::string room;
   std::string currency;
-  std::int64_t endsAt = 0;  // when the talk room closes, in seconds since 1970
+  std::int64_t endsAt = 0;  // when the talk room for which the player has paid closes, in seconds since 1970
 
   static Paid Read(const std::string& note) {
     Paid paid;

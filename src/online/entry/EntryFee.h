@@ -12,7 +12,7 @@ namespace veloria {
 // nothing.
 class EntryFee {
  public:
-  // Whether the player can pay the map's entry fee, or another fee given instead. If not, a message tells them.
+  // Whether the player can pay the entry fee of this game map, or `fee` if it is given. If not, a message tells them.
   static bool Check(const OnlineGameModeInfo& map) { return Check(map, map.pay); }
   static bool Check(const OnlineGameModeInfo& map, int fee);
   // Takes the entry fee for a room, unless it is paid already. `now` is the server's time. Returns false when the

@@ -14,8 +14,9 @@ struct OnlineData {
   enum class Status { Normal, Banned, MuteChat, DisableChat, MuteFull };
 
   bool isOnlineActive = false;
-  bool isSeasonActive = false;                            // whether a season of the clan competition is running
-  models::MapType seasonMapType = models::MapType::None;  // the game that is played in the clan season
+  bool isSeasonActive = false;  // whether a season of the clan competition is running
+  // The card or board game that the clans play in the present season.
+  models::MapType seasonMapType = models::MapType::None;
   Status clientStatus = Status::Normal;
   std::string clientId;
   std::string banType;

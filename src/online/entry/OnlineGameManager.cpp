@@ -20,15 +20,15 @@ constexpr const char* gamesName = "OnlineGameManager";
 
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
 
-// Whether players choose their room of this map from a list. Duels have no such list, and the editions for some app
-// stores don't offer it.
+// Whether players who choose this game map then choose a room from a list. Otherwise they are brought into any free
+// room.
 bool HasLobby(const OnlineGameModeInfo& map) {
   const bool isDuel = map.playersCount == 2 || GameOf(map) == MapType::Duel;
   if (map.isCustom) return true;
   return (map.vip || map.vipm || map.ignoreVip) && !isDuel && !VelorServices::Setting().IsHomeMarket();
 }
 
-// The type of a map's rooms, if players choose their room from a list.
+// The type of the rooms in the list from which players choose: rooms that players have made, or rooms for VIP members.
 RoomType ChosenType(const OnlineGameModeInfo& map) { return map.isCustom ? RoomType::Custom : RoomType::Vip; }
 
 }  // namespace
@@ -117,7 +117,8 @@ bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
 
 models::OnlineGameModeData OnlineGameManager::Recipe() const {
   const OnlineGameModeInfo& map = *info_;
-  models::OnlineGameModeData recipe{map};  // the new room gets the rules of the map
+  // The new online room gets the rules of the kind of table that the player has chosen.
+  models::OnlineGameModeData recipe{map};
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;
   recipe.publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);

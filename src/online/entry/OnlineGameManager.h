@@ -15,7 +15,7 @@ struct MapKind {
 };
 MapKind KindOf(const OnlineGameModeInfo& map);
 
-// Reads which rules and which fee the creator of a custom table has chosen.
+// Reads the rules and the fee of a table that a player has made.
 CustomTable TableOf(const models::RoomMetaData& room);
 
 // Brings the player from a chosen map into a room: checks whether they may enter and can pay, and then joins, searches
@@ -46,16 +46,17 @@ class OnlineGameManager {
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Whether the player may accept this invitation; if not, a message tells them why.
   bool MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation);
-  // Shows the list of rooms for the chosen map.
+  // Shows the list from which the player chooses a room of the chosen game map.
   void RevavIzodaroJoinLobby();
-  // Asks the server for the list of rooms for the chosen map; the user interface shows it later. False without a
-  // connection.
+  // Asks the server for the rooms of the chosen game map; the user interface shows their list later. Returns false
+  // without a connection.
   bool GetVipRooms();
-  // Creates a room of the player's own on the chosen map. On a map with custom rules, call `SetCurrentRoomInfo` first.
+  // Creates a room for the player on the game map that they have chosen. If they have also chosen rules for their
+  // table, `SetCurrentRoomInfo` must be called first.
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
   bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
-  // Creates a room with this name and password on a map, and brings the player there.
+  // Creates a room with this name and password on a game map, and brings the player there.
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
   // Joins a room that the player has chosen from the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
@@ -68,7 +69,7 @@ class OnlineGameManager {
 
   // Whether the game is connected to the server; if not, a message tells the player.
   bool CheckConnection() const { return info_ && CheckConnection(*info_); }
-  // Whether the player has the paid membership that a map requires.
+  // Whether the player has the paid membership that this game map requires.
   static bool IsEntitled(const OnlineGameModeInfo& map);
 
  private:
@@ -78,7 +79,7 @@ class OnlineGameManager {
   bool CheckConnection(const OnlineGameModeInfo& map) const;
   // Whether the player may play on this map and could pay this fee; if not, a message tells them.
   bool CheckEntry(const OnlineGameModeInfo& map, int fee);
-  // Remembers which map the player has chosen. Returns false if there is no connection to the server.
+  // Remembers which game map the player has chosen. Returns false if there is no connection to the server.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);
   models::OnlineGameModeData Recipe() const;

@@ -31,7 +31,7 @@ std::optional<OnlineData> ReadBan(const std::string& reply) {
     ban.banReason.en = json.GetChecked("reason_en", "");
     return ban;
   } catch (const std::exception&) {
-    return std::nullopt;  // the reply is an ordinary error message, not a ban
+    return std::nullopt;  // the server's reply is an ordinary error message, and doesn't say that the player is banned
   }
 }
 

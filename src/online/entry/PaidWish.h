@@ -41,7 +41,8 @@ class PaidWish {
   // The preference that stores the paid tickets, in the form "TICKETS ROOM END" or only as their number.
   const char* key_;
   const char* sink_;
-  const char* reported_;  // the name under which this expense is reported to analytics; null if it isn't reported
+  // The name under which the tickets that the player has paid are reported to analytics; null if they aren't.
+  const char* reported_;
 };
 
 }  // namespace veloria

@@ -137,7 +137,8 @@ void OnlineFourStones::ShowStep(const Game& now, const Records& round) {
     const int seat = seats_.SeatOf(stones.playCards.back().playedAs);
     const std::size_t team = static_cast<std::size_t>(rules::TeamOf(seat));
     if (game_.table.won[team].soors > before.table.won[team].soors) events.push_back(Soor{seat});
-    // The table expects a list that begins with the card that was played. The cards that it has captured follow.
+    // Moves the card that was played to the front of the list, where the table expects it. The cards that it has
+    // captured follow.
     std::ranges::rotate(taken, taken.end() - 1);
     events.push_back(CardsTaken{seat, taken});
   }

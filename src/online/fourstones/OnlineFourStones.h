@@ -38,7 +38,7 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   void ShowResult(const Records& round);
 
   bool isDealt_ = false;
-  std::size_t played_ = 0;      // how many cards that were played in this round have already been shown
+  std::size_t played_ = 0;      // how many of the cards that were played in this round were already shown on the table
   bool isResultShown_ = false;  // whether the player has already seen the result of this round
 };
 

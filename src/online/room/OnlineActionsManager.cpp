@@ -21,7 +21,8 @@ namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
 
-// For each duel map: whether the opponent can be anybody, or must be from another clan or from the player's own one.
+// Who can be the opponent in each kind of duel: anybody, only members of other clans, or only members of the player's
+// own clan.
 enum class Opponents { Anybody, OtherClans, OwnClan };
 constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Opponents::Anybody},
                                                             {"GlobalDuelV2", Opponents::Anybody},

@@ -15,7 +15,8 @@ class OnlineActionsManager : public RoomFinder {
   OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
   bool IsConnected() const override { return core_.service.IsConnected(); }
-  // Finds a room for the map that the player has chosen. For duels, special rules decide who can play against whom.
+  // Finds a room on the game map (the kind of table) that the player has chosen. For duels, special rules decide who
+  // can play against whom.
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
   // Creates a VIP, custom or talk room, depending on the room type in `recipe`.
   void CreateRoom(models::OnlineGameModeData recipe) override;
@@ -53,7 +54,7 @@ class OnlineActionsManager : public RoomFinder {
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
-  // Lets the player choose a map again when the connection was lost before they had got a room.
+  // If the connection was lost while the player was looking for a room, ends the search and tells them.
   void EndLostWish();
   void GetRoomsPlayers();
 

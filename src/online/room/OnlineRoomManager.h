@@ -30,7 +30,7 @@ class OnlineRoomManager : public RoomStay {
   bool IsVisitor() const { return isVisitor_; }
   // The spectators of the room; empty if the table doesn't admit spectators.
   std::optional<models::Audience> GetAudience() const;
-  // The room's metadata, as the server has sent them last.
+  // The room's settings and the stage of its game, as the server has last sent them.
   const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
   // Whether the connection is good enough for the player to make a move.
   bool CanPlay() const { return core_.canPlayGame; }
@@ -43,8 +43,8 @@ class OnlineRoomManager : public RoomStay {
   // they can vote even earlier.
   virtual float PatienceWithLate() const { return 0; }
 
-  // Removes the player from the room. After that, players may have to wait before they can choose the same map again;
-  // spectators needn't wait.
+  // Removes the player from the room. After that, players may have to wait before they can play at the same kind of
+  // table again; spectators needn't wait.
   void KickPlayerOut(Leaving leaving) override {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);
@@ -78,7 +78,7 @@ class OnlineRoomManager : public RoomStay {
   std::unique_ptr<OnlineTable> table_;
   bool isVisitor_ = false;
   bool isRepeating_ = false;
-  Clock::time_point lostAt_;  // when the player's connection was lost
+  Clock::time_point lostAt_;  // when the player's connection to the game server was last lost
 };
 
 }  // namespace veloria

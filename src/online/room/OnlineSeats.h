@@ -17,13 +17,13 @@ struct OnlineSeats {
 
   std::string roomId;
   std::string me;
-  std::vector<std::string> ids;  // the players' ids, by seat
+  std::vector<std::string> ids;  // the ids of the players at the online table, in the order of their seats
   std::vector<models::RoomOnlinePlayer> players;
   bool isVisitor = false;
   int place = 0;           // the position of the player on seat 0 in the room's list of players
   bool isSwapped = false;  // whether the local player's team is the second one in the room's records
 
-  // The seat of this player. Throws Error for a player without a seat.
+  // Returns the number of this player's seat. Throws Error for a player without a seat.
   int SeatOf(const std::string& playerId) const;
   // Takes the values of the room's first and second team, such as their points, and returns the value of the local
   // player's team first.

@@ -8,8 +8,8 @@ namespace veloria {
 
 // How the game at a table ended for the local player. A spectator sees the result as the first player does.
 struct TableResult {
-  std::array<int, 2> points{};  // the points of the local player's team, then those of the opponents
-  std::optional<int> winner;    // the seat of the winner, in games without teams
+  std::array<int, 2> points{};  // the final points of the local player's team, then those of the opponents
+  std::optional<int> winner;    // the seat number of the player who has won, in games without teams
   bool hasWon = false;
   bool isDraw = false;
   bool isVisitor = false;
@@ -31,7 +31,7 @@ class OnlineTable {
   // Returns the game's result. Called once, when the game is over: after the last `Follow`, or right after `Begin` for
   // a player who returns when the game has already ended.
   virtual TableResult End(const RoomMoment& now) = 0;
-  // Whether players with a slow connection must wait for a better one before they can move.
+  // Whether players at this table whose connection is slow must wait for a better one before they can make a move.
   virtual bool LocksHands() const { return true; }
 };
 
@@ -45,7 +45,7 @@ class TableScreen {
   virtual ~TableScreen() = default;
 
   struct Start {
-    std::vector<models::RoomOnlinePlayer> players;  // the players, by seat
+    std::vector<models::RoomOnlinePlayer> players;  // the players at the table, in the order of their seats
     // The open cards that decide who is the first hakem, the player who names the trump. Empty if the game was already
     // running.
     std::vector<rules::Play> draws;

@@ -21,7 +21,8 @@ class Predictions {
 
   // Whether spectators of this game guess the winning player, and not the winning team.
   bool IsOnPlayers() const;
-  // The price of a guess in tickets: the table's entry fee divided by `factor`.
+  // What a spectator pays to guess the winner, in tickets: the table's entry fee divided by `factor`, or 0 if `factor`
+  // is less than 1.
   int Fee(int factor) const;
   // How many tickets a right guess about the winner brings. The further the guessed team is behind, the more it brings,
   // but never less than the `fee` for the guess.

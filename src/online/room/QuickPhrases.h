@@ -10,13 +10,13 @@ namespace veloria {
 // A ready phrase, such as a greeting, that players say at the table with one tap. Only the phrase's number is sent.
 struct ChatMessageModel {
   int id = 0;
-  std::vector<models::MapType> mapTypes;  // the games in which this phrase can be said
+  std::vector<models::MapType> mapTypes;  // the games in which players can say this ready phrase with one tap
   Words words;
 };
 
 // All ready phrases that players can say at the table, from assets/settings/QuickPhrases.json.
 const std::vector<ChatMessageModel>& QuickPhrases();
-// The ready phrases that players can say in one game, which is named by the type and the variant of its map.
+// The ready phrases that players can say in a game of this type and variant.
 std::vector<const ChatMessageModel*> QuickPhrasesFor(models::MapType mapType, models::MapType subMapType);
 // Finds the ready phrase with this number. Returns null if there is none, because another player's device may send any
 // number.

@@ -32,9 +32,10 @@ class RoomEngine {
   virtual void OnRemotePlayerStateChanged(const RoomMoment& now, const std::string& playerId, net::PlayerState state) {}
   virtual void OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) {}
 
-  // Leaves the room, if the player is in one. If they only become inactive, the server keeps their seat for a while.
+  // Leaves the room, if the player is in one. With `becomeInactive` the server keeps their seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
-  // Removes the player from the room. They lose their seat and return to the lobby, unless `leaving` says otherwise.
+  // Takes the player out of the room. They lose their seat and return to the online lobby, unless `leaving` tells to
+  // keep the seat or to open the main menu.
   virtual void KickPlayerOut(Leaving leaving) = 0;
 
   // Whether rooms of this kind can't go on without the connection to the room service.

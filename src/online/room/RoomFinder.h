@@ -8,19 +8,19 @@
 
 namespace veloria {
 
-// Finds, lists, creates and joins the rooms of one server network. The player sees the result of each request on the
-// screen.
+// Finds, lists, creates and joins online rooms. One derived class does this for the room service, another one for the
+// match server. The player sees the result of each request on the screen.
 class RoomFinder {
  public:
   virtual ~RoomFinder() = default;
 
   virtual bool IsConnected() const = 0;
-  // Joins a waiting room of this map, or creates a new one when none fits.
+  // Joins a room that still waits for players and fits `recipe`, or creates a new one when none fits.
   virtual void FindRandomRoom(models::OnlineGameModeData recipe) = 0;
   // Creates a room with the settings that the player has chosen.
   virtual void CreateRoom(models::OnlineGameModeData recipe) = 0;
-  // Whether the last list of rooms contains one with this name. Only networks in which each room needs a name of its
-  // own check this.
+  // Whether the last list of rooms contains one with this name. Always false for servers on which several rooms may
+  // have the same name.
   virtual bool HasRoom(const std::string& name) const { return false; }
   // Joins the room whose id is in `recipe.roomName`.
   virtual void JoinRoom(models::OnlineGameModeData recipe) = 0;

@@ -12,7 +12,7 @@ struct RoomMoment {
   RoomMoment() = default;
   explicit RoomMoment(const RevavIzodaroRealTime& service);
 
-  std::string roomId;  // the room's id; empty while the player is in no room
+  std::string roomId;  // the id of the online room in which the player is; empty if they are in none
   std::string roomType;
   std::string localPlayerId;
   int joinOrder = 0;

@@ -47,8 +47,8 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineG
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .ludoStartDelay = IsLudo(recipe) ? core.ludoStartDelay() : 4,
           .level = core.describePlayer().level,
-          // Players up to this level get computer players as easy opponents. In clan duels nobody does, so the level is
-          // 0.
+          // Players up to this level get computer players as easy opponents. In duels between clans nobody does, so
+          // there the level is 0.
           .onlineMaxLevelAi = recipe.categoryType == MapType::ClanWars ? 0 : core.settings.onlineMaxLevelAi,
           .isOpponentBotMarket = std::ranges::find(markets, market) != markets.end(),
           .isDevelopment = Application::IsDebug(),

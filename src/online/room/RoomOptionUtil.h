@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Whether rooms of this type are created and chosen by the players themselves.
+// Whether players create rooms of this type themselves, and choose which of them to join.
 constexpr bool IsChosen(models::RoomType type) {
   return type == models::RoomType::Vip || type == models::RoomType::Custom;
 }
@@ -13,8 +13,8 @@ constexpr bool IsChosen(models::RoomType type) {
 // rooms that players create themselves, it depends on the game that the player chose last.
 std::string GetRoomClass(models::RoomType type);
 
-// The options with which a room is created, including the rules of its game. Also writes the number of spectators into
-// the request. Throws Error when no voice server is known.
+// The options with which the server creates a room, including the rules of its game. Also writes into `recipe` how many
+// spectators the room can hold. Throws Error when no voice server is known.
 net::RoomOption GenerateRoomOption(models::OnlineGameModeData& recipe, const OnlineCoreManager& core);
 
 // The shortest and the longest time for which the server waits for a player's move, in milliseconds as text.

@@ -58,7 +58,7 @@ class RoomStay : public RoomEngine {
 
   OnlineCoreManager& core_;
   RoomRecords last_;
-  std::string roomId_;  // the id of the present room; empty while the player is in no room
+  std::string roomId_;  // the id of the online room in which the player is; empty if they are in none
   bool isGamePreparing_ = false;
   bool isGameStarted_ = false;
   bool hasEnded_ = false;

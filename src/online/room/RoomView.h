@@ -7,7 +7,7 @@ namespace veloria {
 // The state of a room, prepared for the screen: its people and their seats, the spectators' guesses about the winner,
 // and the tickets that were given to the players. A new view is made whenever the room has changed.
 struct RoomView {
-  // Throws Error when one of the room's records is missing.
+  // Reads the state of the room. Throws Error when one of the room's records is missing.
   explicit RoomView(const RoomMoment& now);
 
   const RoomMoment& now;
@@ -29,9 +29,11 @@ struct RoomView {
 
   // --- Before the game ---
   struct WaitingSeat {
-    const models::RoomOnlinePlayer* player = nullptr;  // the player on this seat; null while the seat is free
-    bool isCreator = false;                            // whether this player has made the room and starts its game
-    bool canRemove = false;                            // whether the local player may remove this player from the room
+    // The player on this seat in the waiting room; null while the seat is free.
+    const models::RoomOnlinePlayer* player = nullptr;
+    // Whether the player on this seat has created the room and decides when its game starts.
+    bool isCreator = false;
+    bool canRemove = false;  // whether the local player may remove this player from the room
   };
   // The seats in the waiting room, in the order in which the players will sit round the table, with partners opposite
   // each other. The local player's own seat comes first.
@@ -41,7 +43,7 @@ struct RoomView {
   // --- At the table ---
   struct TableSeat {
     const models::RoomOnlinePlayer* player;
-    bool isBot;  // whether the computer plays for an absent player
+    bool isBot;  // whether the computer plays for the player on this seat, because they are absent
     bool isSyncing;
   };
   // The seats in the order in which the players take their turns. The local player's seat comes first, if they have

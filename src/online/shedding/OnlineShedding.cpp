@@ -80,7 +80,8 @@ Game OnlineShedding<Game>::Read(const RoomRoundData& round) const {
   if (data.turnDirectionType != models::TurnDirectionType::None) {
     table.direction = static_cast<rules::shedding::Direction>(data.turnDirectionType);
   }
-  if (!data.firstCard) return game;  // no card lies on the table yet, so there is nothing more to read
+  // Before the first card lies on the table, the server's data about the round has nothing more to read.
+  if (!data.firstCard) return game;
 
   models::List<std::uint8_t> indexes{data.firstCard->index};
   for (const models::PlayCard& play : round.playCards) indexes.push_back(play.cardIndex);

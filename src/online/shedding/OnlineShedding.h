@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The screen of an online table of Zeviz Izevad or Uno. If `Show` is called without any events, the screen must show
-// the whole table anew from the game's state.
+// The screen of an online table of the card game Zeviz Izevad or Uno. If `Show` is called without any events, the
+// screen must show the whole table anew from the game's state.
 template <typename Game>
 using SheddingScreen = TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 template <typename Game>
@@ -40,7 +40,7 @@ class OnlineShedding : public SheddingFollowed<Game> {
   // Finds the events that explain how the server's records have changed; nothing when they can't be explained.
   std::optional<Events> News(const models::RoomRoundData& round, const Game& next) const;
 
-  std::optional<models::RoomRoundData> known_;  // the latest server records that contained cards
+  std::optional<models::RoomRoundData> known_;  // the server's latest data about the round that contained cards
 };
 
 }  // namespace veloria

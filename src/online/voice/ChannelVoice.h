@@ -58,7 +58,7 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   const VoiceType type_;
   std::string channel_;  // the voice channel in which the player wants to be
   std::string address_;
-  bool wasWell_ = false;  // whether the player has already been in this voice channel without problems
+  bool wasWell_ = false;  // whether the voice connection has already worked since it was started
   Clock::time_point nextTry_{};
   Clock::time_point linkedAt_{};  // when the voice connection last worked, or was started
 };

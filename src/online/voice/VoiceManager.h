@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// Shown to players who want to speak although a moderator has banned them from voice chat.
+// The message for players who want to speak although a moderator has banned them from voice chat.
 inline const Words voiceIsClosed{.fa = "به علت تخلف، این امکان غیرفعال است",
                                  .en = "Due to a violation, this feature is disabled"};
 

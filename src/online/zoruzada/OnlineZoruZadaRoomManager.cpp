@@ -46,7 +46,7 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
       RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
     }
     if (onStarted) DebugUtil::Guard(Name(), "PayRoomCost", [&] { onStarted(room); });
-    Preferences::Save();  // saves the room's id and the paid fee at once, so that they are still known after a crash
+    Preferences::Save();  // saves the room's id and the fee paid for the talk at once, in case the game crashes
   }
   if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::Forget(roomId_);
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {

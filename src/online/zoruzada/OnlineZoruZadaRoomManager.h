@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Leads the player through the rooms of Daro Rize, in which people talk until the time is over.
+// Handles the player's stay in a room of Daro Rize, where people talk with each other until the time is over.
 class OnlineZoruZadaRoomManager : public RoomStay {
  public:
   using RoomStay::RoomStay;

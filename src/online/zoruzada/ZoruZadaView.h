@@ -6,7 +6,7 @@ namespace veloria {
 
 // The state of a Daro Rize talk room, prepared for its screen. A new view is made whenever the room has changed.
 struct ZoruZadaView {
-  // Throws Error when one of the room's records is missing.
+  // Reads the state of the talk room. Throws Error when one of the room's records is missing.
   explicit ZoruZadaView(const RoomMoment& now);
 
   const RoomMoment& now;
@@ -14,7 +14,7 @@ struct ZoruZadaView {
   const models::zoruzada::RoomDynamicData& state;
   const models::RoomPlayersData& players;
   const models::RoomPlayerDonationData& donations;
-  int remaining;  // seconds until the talk is over
+  int remaining;  // seconds until the talk in this room is over
 
   enum class Role { Listener, Speaker, Admin, Creator };
   // The role of this player in the talk. Anyone who isn't among the speakers counts as a listener.

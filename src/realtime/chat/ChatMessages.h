@@ -14,8 +14,8 @@ namespace veloria::chat {
 using Time = std::chrono::sys_time<std::chrono::milliseconds>;
 using Properties = std::map<std::string, std::string>;
 
-// What messages in channels and private messages have in common. The constructor throws Error if the message's time
-// can't be read.
+// The data that every chat message has, whether it is sent to a channel or to a single player. The constructor throws
+// Error if the message's time can't be read.
 struct Message {
   std::string messageId;
   std::string senderId;

@@ -56,8 +56,8 @@ class RevavIzodaroChat : public RealTimeService {
   void OnUnsubscribed(const net::UnsubscribeResponse& packet);
   void OnHistory(const net::PrivateMessageHistoryResponse& packet);
 
-  // A reason why a request can't be sent, with the text of the error. `holds` tells whether the reason applies. The
-  // first one that applies is reported.
+  // A possible reason for not sending a request. If `holds` is true, the reason applies, and `text` is the error
+  // message. If several reasons apply, the first one is reported.
   struct Objection {
     bool holds;
     const char* text;

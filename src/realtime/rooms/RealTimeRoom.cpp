@@ -110,7 +110,7 @@ bool RealTimeRoom::LeaveRoom(bool becomeInactive) {
   RequireConnection("LeaveRoom", "LeaveRoom");
   net::LeaveRoomRequestPacket request{id, becomeInactive};
   net::VNRConnection& connection = *service_.Connection();
-  service_.ForgetRoom();  // forgetting the room may destroy this object, so its members aren't used afterwards
+  service_.ForgetRoom();  // this call may destroy the `RealTimeRoom` itself, so its members aren't used afterwards
   return connection.SendOp(Action::LeaveRoom, request);
 }
 
@@ -134,7 +134,8 @@ bool RealTimeRoom::Rpc(const std::string& className, const std::string& function
                                 .functionParameters = parameters};
   net::VNRConnection* const connection = service_.Connection();
   if (rpcActions == net::RpcActions::All || rpcActions == net::RpcActions::AllBuffered) RpcUtil::Call(request);
-  // Checks that the connection is still the same, because the method that was just called may have ended it.
+  // Sends the request only if the connection is still the same, because the method that was just called on this device
+  // may have ended it.
   return connection == service_.Connection() && connection->SendOp(Action::RoomRpc, request);
 }
 

@@ -59,8 +59,8 @@ class RealTimeRoom : public RealTimeRoomInfo {
 
   // Calls a function of the game's logic on the server, for example to make a move.
   bool Rpc(const std::string& functionName, const net::Value::List& parameters);
-  // Calls a method of the component class T in the games of the other players in the room. With `All` the method is
-  // first called in this game, too.
+  // Calls a method of the component class T on the devices of the other players in the room. With `All` the method is
+  // first called on this device, too.
   template <typename T>
   bool Rpc(const std::string& functionName, net::RpcActions rpcActions, const net::Value::List& parameters) {
     return Rpc(T::rpcs.ClassName(), functionName, rpcActions, parameters);

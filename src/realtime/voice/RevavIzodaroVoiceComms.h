@@ -8,8 +8,8 @@ namespace veloria {
 class RevavIzodaroVoice;
 using RevavIzodaroVoicePeer = voice::Peer;
 
-// Receives packets of a voice session. Each session has a host and ordinary members; a listener gets the packets for
-// one of these two roles.
+// Receives the data packets of a voice chat. One member of the chat is its host; a listener gets either the packets for
+// the host or those for an ordinary member.
 class IRevavIzodaroVoicePacketListener {
  public:
   // Called with each packet. The packet's bytes are only valid during the call.

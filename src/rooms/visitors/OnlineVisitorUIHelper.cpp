@@ -161,20 +161,21 @@ void OnlineVisitorUIHelper::OnClickVoice() {
   if (!voices->Open()) return;
   if (opened_ == Tab::Voices) return voices->EnableDisableLocalVoice();
   Toggle(Tab::Voices);
-  Input::Get().ExpectNewTap();  // ignores the second tap of a double tap, which would switch the microphone on
+  // Ignores the second tap of a double tap on the voice chat's tab, which would switch the microphone on.
+  Input::Get().ExpectNewTap();
 }
 
 void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {
   opened_ = tab;
-  // Switches the microphone off together with its panel, because nothing else shows that it is on.
+  // Switches the microphone off when the panel of the voice chat closes, because nothing else shows that it is on.
   if (tab != Tab::Voices) voices->CloseMicrophone();
   for (std::size_t i = 0; i < visitorBtns.size(); ++i) {
     const bool isOpen = tab == static_cast<Tab>(i);
     visitorPanels.at(i)->SetActive(isOpen);
     visitorBtns[i]->Get("current").SetActive(isOpen);
     visitorBtns[i]->Get("other").SetActive(!isOpen);
-    // Gives the numbers on the tabs their usual size, since a number may have been hidden just while it was drawn
-    // larger for a moment.
+    // Gives the numbers on the tabs their usual size. An animation enlarges a number for a moment when it changes, and
+    // leaves it so if the tab's look changes just then.
     for (Animation* const number : visitorBtns[i]->AllBelow<Animation>()) number->GetObject().SetLocalScale(1);
   }
 }

@@ -33,11 +33,11 @@ class OnlineVisitorUIHelper : public Component {
   // --- For spectators ---
   Ref<Object> visitorBG;
   Ref<Object> visitorHeart;
-  // A second button that sends a heart, higher up. It replaces the usual one where the table has another button in the
-  // corner.
+  // The spectator's button for sending a heart, at a higher place. It is shown instead of `visitorHeart` at tables that
+  // have another button in the corner of the screen.
   Ref<Object> visitorHeartAbove;
-  // A third button that sends a heart, further from the edge. It replaces the usual one where a player sits in the
-  // corner.
+  // The spectator's button for sending a heart, further from the screen's edge. It is shown instead of `visitorHeart`
+  // at tables where a player sits in the corner of the screen.
   Ref<Object> visitorHeartInside;
   Ref<VisitorsController> visitorsController;
   std::vector<Ref<Object>> visitorBtns;    // the tabs of the spectators' bar
@@ -46,8 +46,8 @@ class OnlineVisitorUIHelper : public Component {
   // --- For players ---
   Ref<Object> forPlayers;
   Ref<Object> visitorCountPanel;
-  // A second label with the number of spectators, lower down. It replaces the usual one at tables where a player sits
-  // in the usual place.
+  // The label with the number of spectators, at a lower place. It is shown instead of `visitorCountPanel` at tables
+  // where a player sits in the place of that label.
   Ref<Object> visitorCountPanelBelow;
   Ref<Object> visitorListPanel;
   Ref<VisitorsController> visitorsForInGamePlayersController;
@@ -91,7 +91,7 @@ class OnlineVisitorUIHelper : public Component {
   void ShowReaction(const std::string& senderId, int face);
 
   std::optional<Tab> opened_;
-  std::set<std::string> visitors_;  // the ids of the spectators who were shown last
+  std::set<std::string> visitors_;  // the ids of the spectators at the last look, by which newcomers are noticed
   bool isVisitor_ = false;
   bool isForSix_ = false;  // whether this is a card game for six, whose spectators can only watch and send hearts
   bool isJoinedBefore_ = false;

@@ -67,7 +67,8 @@ int PiggyShare(int amount) {
 Routine Announce(int amount, std::string roomId) {
   co_await Until([&] { return PresentRoom::IsIn() && PresentRoom::id == roomId; });
   constexpr int mostTries = 3;
-  constexpr float answerTakes = 5;  // how many seconds to wait for the gift in the room's records before the next try
+  // Seconds to wait until a spectator's gift appears in the room's records, before it is announced again.
+  constexpr float answerTakes = 5;
   Online& online = TheOnline();
   const auto count = [amount](const RoomMoment& now) {
     const auto& gifts = now.records.Get<models::RoomPlayerDonationData>().roomPlayerDonations;
@@ -181,7 +182,8 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   if (gift == all.end() || donateDonePopup->IsPlaying()) return;
   known_->push_back(*gift);
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
-  // Keeps the player's name in front of the number, even if it is written in Latin letters.
+  // This invisible sign keeps the player's name in front of the number in the Persian message, even if the name is
+  // written in Latin letters.
   constexpr const char* rightToLeft = "\u200F";
   const char* const place = tray ? "اتاق" : "میز";
   donateReceiveText->Set({.fa = name + rightToLeft + " با " + amount + " بلیت از " + place + " حمایت کرد",

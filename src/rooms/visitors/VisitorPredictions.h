@@ -18,16 +18,18 @@ class VisitorPredictions : public Component {
   Ref<Object> playersVsPlayersPredictButtons;
   Ref<Object> youPredictBefore;
   Ref<Translation> predictTeamName;
-  // The players of both teams, by seat, below the buttons with which a spectator chooses the winning team.
+  // The players who are shown below the two buttons with which a spectator guesses the winning team, in the order of
+  // their seats.
   std::vector<Ref<BasePlayer>> predictPlayers;
-  // The players, by seat, in games in which a spectator chooses a single player as the winner.
+  // The players from whom a spectator chooses the winner, in the order of their seats. Not used in games in which
+  // spectators guess the winning team.
   std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;
 
   // --- The window ---
   Ref<Object> visitorPredictPanel;
   Ref<Object> teams;
   Ref<Text> team;
-  // The players of both teams, by seat, in the window that confirms the guess.
+  // The players of both teams in the window that confirms a spectator's guess, in the order of their seats.
   std::vector<Ref<BasePlayer>> teamPlayers;
   Ref<BasePlayer> playersVsPlayersPredictedBasePlayer;
   Ref<Translation> predictFee;

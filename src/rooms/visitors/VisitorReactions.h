@@ -13,7 +13,8 @@ class Particles;
 // The hearts and smileys that spectators send to everybody at the table. Each one flies up at the side of the table.
 class VisitorReactions : public Component {
  public:
-  bool isInZoruZada = false;                   // whether these reactions belong to a talk room and not to a table
+  // Whether the hearts and smileys are sent in a talk room, and not at a table.
+  bool isInZoruZada = false;
   std::vector<Ref<Animation>> heartAnimation;  // the animations of the buttons with which a spectator sends a heart
   // In talk rooms: the row of smileys from which the player chooses. Elsewhere the spectators' bar holds them.
   Ref<Object> tray;

@@ -45,7 +45,7 @@ class ClanVoice : public ChannelVoice {
   void LeaveVoice();
   void PushToTalk();
   void PermissionPlayer(const std::string& id);
-  // Whether this member may speak; everybody may until a leader forbids it.
+  // Whether this member of the clan may speak in the voice chat. Everybody may until a leader of the clan forbids it.
   static bool HasPermission(const std::string& id);
 
   void Awake() override { instance = this; }

@@ -27,7 +27,7 @@ class GameVoice : public ChannelVoice {
   void Update() override;
 
  private:
-  std::string place_;  // the map and the room, which are named when somebody is reported for what they have said
+  std::string place_;  // for reports about what a player has said in the voice chat: the text that names the table
   std::vector<Ref<PlayerVoiceUI>> marks_;
 };
 

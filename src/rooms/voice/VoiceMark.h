@@ -12,7 +12,7 @@ class VoiceMark : public Component {
   Ref<Object> microphone, microphoneOff;  // the signs that the local player's own microphone is on, or off
   Ref<Object> speaker, speakerOff;        // the signs that the local player hears another player, or has muted them
   Ref<Object> speaking, muted;            // the colours of the sign for a voice that is on, and for a muted one
-  Ref<Object> wave;                       // the wave that is shown while the player speaks; may be missing
+  Ref<Object> wave;                       // the wave behind a player's face, shown while they speak; may be missing
 
   void Show(VoiceLook look, bool isOwn);
   void Awake() override;

@@ -29,7 +29,7 @@ class ZoruZadaMemberWindow : public Component {
   static void Describe(Type& type);
 
  private:
-  void Close();  // closes the window after the player has tapped one of its buttons
+  void Close();
 
   std::string member_;
   std::string name_;

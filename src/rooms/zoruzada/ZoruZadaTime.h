@@ -38,7 +38,7 @@ class ZoruZadaTime : public Component {
   void Pay(std::size_t offer, int price);
 
   std::array<int, 3> prices_{};
-  int remaining_ = -1;  // the seconds until the talk ends, as the server has told last
+  int remaining_ = -1;  // how many seconds the talk in the room still lasts, as the server has told last
   double endsAt_ = 0;
   int shown_ = -1;
   std::int64_t roomEnd_ = 0;

@@ -237,7 +237,7 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
   const float before = std::exchange(voicelessFor_, isMissing ? voicelessFor_ + Time::DeltaTime() : 0);
   if (voicelessFor_ < voicesTake) return true;
   if (before < voicesTake) {
-    // How long a talk may have lasted, in seconds, if a player who hears no voices is to get the room's fee back.
+    // A player who hears no voices gets the room's fee back if the talk has lasted for less than this many seconds.
     constexpr int soon = 60;
     const bool isNew = room.state.endAtInUnix - room.state.createdInUnix - room.remaining < soon;
     const bool isReturned = isNew && EntryFee::Return(map_, now_.roomId);
@@ -296,7 +296,7 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
 
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
 void ZoruZadaUI::OnClickWrite() {
-  ToggleTray({});  // closes the row of smileys, which covers the text field
+  ToggleTray({});  // closes the talk room's row of smileys, because it covers the text field for messages
   if (const auto obstacle = ChatObstacle::Find(*chat, false)) return Tell(obstacle->words);
   chat->input->GetObject().AllBelow<InputField>().front()->Focus();
 }
@@ -350,7 +350,7 @@ void ZoruZadaUI::OnClickDonate() {
     }
     return ToggleTray(donateSteps);
   }
-  // Until the room's list contains the player, nobody would learn of a gift from them.
+  // Members can give tickets only when the room's list contains them, because nobody would learn of an earlier gift.
   if (!room.FindPlayer(now_.localPlayerId)) return;
   if (!room.state.canDonate) {
     return OnlineUIHelper::instance->ShowPopup(

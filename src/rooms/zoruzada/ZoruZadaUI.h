@@ -33,28 +33,28 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
 
   // --- The stage ---
   Ref<Text> cafeNameText, cafeBioText;
-  Ref<Text> nameWithoutBio;  // the room's name, placed in the middle when the room has no description
+  Ref<Text> nameWithoutBio;  // the talk room's name, placed in the middle when the room has no description
   Ref<ZoruZadaTime> time;
   Ref<Object> adminSetting;
   Ref<ZoruZadaPlayer> creator, admin;
   Ref<Object> speakersParent;
   Ref<ZoruZadaListenersController> listeners;
-  Ref<Object> speakerHint;  // tells the leader of the room how a listener becomes a speaker
+  Ref<Object> speakerHint;  // the hint that tells the leader of the talk room how a listener becomes a speaker
   Ref<Text> roomIdText;
   Ref<Chat> chat;
   Ref<Button> microphone;  // the button that switches the microphone on and off; only speakers can tap it
   Ref<Translation> microphoneText;
   Ref<Object> microphoneWave;  // the wave on the microphone button, visible while the local player speaks
   Ref<Particles> voiceEffect;  // the effect on the stage that plays while any of the speakers is talking
-  Ref<Object> faces;           // the row of smileys that the player can send
+  Ref<Object> faces;           // the row of smileys that the player can send to everybody in the talk room
 
   // --- Support ---
   Ref<Object> donateIndicator;
   Ref<Bar> currentDonateAmount;
   Ref<Text> currentDonateText;
   Ref<VisitorDonations> donations;
-  // The row of sums from which the room's leaders choose how many tickets are to be collected, and the row of amounts
-  // that each member can give.
+  // The row of buttons with which the room's leaders choose how many tickets the room collects, and the row of buttons
+  // with which each member gives some.
   Ref<Object> donateSteps, donateItems;
 
   // --- Windows ---
@@ -109,7 +109,8 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   bool isOver_ = false;
   // For how many seconds the voice chat has been missing although the room itself is connected.
   float voicelessFor_ = 0;
-  std::vector<std::string> listening_;  // the listeners, in the order in which they are shown
+  // The ids of the talk room's listeners, in the order in which the screen shows them.
+  std::vector<std::string> listening_;
 };
 
 }  // namespace veloria

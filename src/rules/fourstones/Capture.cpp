@@ -41,8 +41,8 @@ class SumSearch {
     }
   }
 
-  // Chooses cards for the first `count` values, beginning with the lowest value. If two values are equal, `start` makes
-  // sure that the same two cards aren't found twice.
+  // Finds cards that have the first `count` of the chosen values, beginning with the lowest value. If two values are
+  // equal, `start` makes sure that the same two cards aren't found twice.
   void PickCards(std::size_t count, std::size_t start) {
     if (count == 0) {
       found_.push_back(chosen_);
@@ -58,7 +58,7 @@ class SumSearch {
   }
 
   std::array<Cards, captureSum> byValue_;
-  std::vector<int> values_;  // the card values that add up to the sum, the highest first
+  std::vector<int> values_;  // the card values that the search has chosen so far to reach the sum, the highest first
   Cards chosen_;
   std::vector<Cards> found_;
 };

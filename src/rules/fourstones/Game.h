@@ -56,7 +56,7 @@ struct CardsTaken {  // the cards that a player wins: the played card first, or 
   Cards cards;
 };
 struct RoundEnded {
-  std::array<int, 2> scores;  // the points of the round, by team
+  std::array<int, 2> scores;  // the points that each team gets for the round
 };
 struct GameOver {
   std::optional<int> team;  // the team that has won; missing after a draw

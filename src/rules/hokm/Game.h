@@ -20,7 +20,7 @@ namespace veloria::rules::hokm {
 struct Settings {
   int seats = 4;           // the number of players: four, or two in a duel
   int winCondition = 7;    // the points that win the game
-  bool haveModes = false;  // whether the hakem may also choose a mode without trumps, such as Saras
+  bool haveModes = false;  // whether the player who names the trump may also choose to play without one
   bool operator==(const Settings&) const = default;
 };
 

@@ -16,9 +16,9 @@ Cards DeckOf(const DeckOrder& order, int hakem);
 // How much an offline game helps or hinders the person who plays against the computer when the cards are dealt. That
 // depends on the map and on the person's luck.
 struct Favour {
-  int rndDef = 1;      // on average, one in this many cards of the person's team must not be a strong one
-  int rndAi = 1;       // on average, one in this many of the first cards of seat 3 must not be a high one
-  int difficulty = 0;  // how many times at most a strong card is put back and another one drawn instead
+  int rndDef = 1;      // about one in this many cards for the person's team is drawn again if it is strong
+  int rndAi = 1;       // about one in this many of the first cards of seat 3 is drawn again if it is high
+  int difficulty = 0;  // how many times at most a strong card for the person's team is drawn again
   bool isLucky = false;
 };
 

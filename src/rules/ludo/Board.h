@@ -29,8 +29,8 @@ struct Board {
 
   // All places on the way of this seat's pieces, from the entry to the safe house, in their order.
   std::vector<int> GenerateTargetPositions(int seat) const;
-  // The numbers of all places, as the player on this seat sees the board. The first one is the place that lies where
-  // the player on seat 0 sees place 0, and so on.
+  // The numbers of all places, for showing the board turned to the player on this seat. The number at index i is that
+  // of the place which this player sees where the player on seat 0 sees place i.
   std::vector<int> GenerateAllPositions(int seat) const;
 };
 

@@ -15,7 +15,7 @@ int GenerateANormalDice(int chancePercent, Random& random);
 // freely. Two equal dice are returned as four.
 std::vector<int> RollRandomDices(bool startDice, bool cheat, int doubleDiceChance, Random& random);
 
-// Rolls any value except `excludeNumber`. With 0 every value is possible.
+// Rolls a die that can show any value except `excludeNumber`. With 0 every value is possible.
 int GetRandomDice(int excludeNumber, Random& random);
 
 }  // namespace veloria::rules::ludo

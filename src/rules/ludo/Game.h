@@ -20,10 +20,10 @@ namespace veloria::rules::ludo {
 inline constexpr int maxSeats = 6, maxNuts = 4;
 
 struct Settings {
-  int seats = 4;  // more than four players use the board for six
+  int seats = 4;  // the number of players; if there are more than four, they use the board for six
   // How many pieces a player must bring home to win; each player has that many pieces, but never more than four.
   int winCondition = 4;
-  bool isFriendly = false;  // whether two teams of two play
+  bool isFriendly = false;  // whether the four players form two teams of two
   // Whether this is an online game. If only two play, they sit opposite each other online, but next to each other
   // offline.
   bool online = false;
@@ -53,7 +53,7 @@ struct NutMoved {
   int seat;
   int nut;
   int from;
-  std::vector<int> walk;  // every place on the way; the piece now stands on the last one
+  std::vector<int> walk;  // every place that the moved piece has passed; it now stands on the last one
 };
 struct NutKicked {
   int seat;
@@ -101,7 +101,8 @@ struct Game {
   // so many steps, or if the piece can't leave the yard. Whether another piece already stands on the last place isn't
   // checked here.
   std::vector<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
-  // How many pieces of a seat are in the safe house, on request together with those of the partner.
+  // How many pieces of the player on this seat are in the safe house. With `teamWinNutCount` the partner's pieces are
+  // counted, too.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;
   // Whether all pieces of a seat are in the yard.
   bool CheckPlayerNut(int seat) const;

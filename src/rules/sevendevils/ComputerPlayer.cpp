@@ -3,9 +3,9 @@
 namespace veloria::rules::sevendevils {
 namespace {
 
-// Chooses who gets a card when a computer player has played a 2: the player with the shortest hand. Between equal hands
-// it is the lowest seat in offline games. In rooms that would always be the person who came first, so there it is the
-// next player in turn.
+// Chooses who must draw a card when a computer player has played a 2: the player with the shortest hand. If several
+// hands are equally short, offline games choose the lowest seat. In online rooms that would always be the person who
+// came first, so there it is the next of these players in turn.
 int ChooseTarget(const Game& game, int seat) {
   const Table& table = game.table;
   const HandSizes sizes = game.CountHands();

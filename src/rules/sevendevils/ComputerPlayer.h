@@ -7,7 +7,7 @@ namespace veloria::rules::sevendevils {
 // How computer players choose at Zeviz Izevad. They know the open table, their own hand, and how many cards the others
 // hold.
 
-// The card to play now. The hand must hold one that fits.
+// The card that the computer player plays now. The hand must hold a card that fits the top card.
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes);
 
 // Chooses the computer player's next move, whatever kind of move the game expects from this seat. After a 2 the player

@@ -5,7 +5,8 @@ namespace veloria::rules::sevendevils {
 namespace {
 
 constexpr std::size_t cardsEach = 7;
-constexpr std::size_t firstOpen = 50;  // the position in the deck of the card that opens the game
+// The position in the shuffled deck of the card that is laid open when the game begins.
+constexpr std::size_t firstOpen = 50;
 
 }  // namespace
 
@@ -87,8 +88,8 @@ void OldGame::Do(const TakeCard&, Events& events) {
     ++steps;
     DoWhatTheCardSays(events);
   } else {
-    // A player who had to draw cards because of another player's 7 has the turn now. If they had to draw because of a
-    // 2, the turn passes on from the player who has played the 2.
+    // If the player had to draw because of a 7, it is their turn now. If they had to draw because of a 2, it is the
+    // turn of the player after the one who has played the 2.
     PassTurn(table.played.back().value == 7 ? draw.seat : table.NextSeat(table.turn));
   }
 }

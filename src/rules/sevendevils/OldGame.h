@@ -37,7 +37,7 @@ struct OldGame : shedding::SheddingGame<Card> {
 
   bool Fits(Card card) const { return card.suit == table.toMatch.suit || card.value == table.toMatch.value; }
   bool CheckHand(int seat) const;
-  // The cards that a player must draw now, if there are any.
+  // Who must draw cards now, and how many. Empty if nobody must.
   std::optional<Draw> DueDraw() const;
 
   std::vector<Move> LegalMoves(int seat) const;

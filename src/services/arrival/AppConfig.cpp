@@ -6,7 +6,7 @@ namespace veloria {
 
 AppConfig AppConfig::FromJson(std::string_view text) {
   const Json json = Json::Parse(text);
-  json.Members();  // throws an exception if the text isn't a JSON object
+  json.Members();  // throws an exception if the app configuration isn't a JSON object
   AppConfig config;
   config.product_id = json.GetChecked("product_id", "");
   config.version = json.GetChecked("version", "");

@@ -27,7 +27,8 @@ struct AppConfig {
   std::string ToJson() const;
 };
 
-// What the app configuration means for this version of the game on this platform.
+// Tells what the app configuration, which the back end sends, allows this version of the game on this platform, for
+// example whether it may still be played.
 class ConfigRules {
  public:
   explicit ConfigRules(AppConfig config, std::string runningVersion);

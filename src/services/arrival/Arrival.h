@@ -23,7 +23,7 @@ class Arrival {
   // Uses the app configuration that is stored on the device since the last start, if there is one, because the servers
   // can't be reached.
   static void UseStoredConfiguration();
-  // What the configuration means for this version of the game; null if there is no configuration.
+  // Tells what the app configuration allows this version of the game. Null if there is no configuration.
   static const ConfigRules* Rules() { return rules_.get(); }
   static void SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored = {});
   // If the game was opened by a link with an invitation, remembers which player has sent it. Only players with a low
@@ -49,8 +49,8 @@ class Arrival {
   static void Use(const std::string& configuration);
 
   static inline std::unique_ptr<ConfigRules> rules_;
-  // Which steps of the start-up are done. They are true at first, because scenes that are opened without the start-up
-  // need no servers.
+  // `hasConfiguration_` and `hasAccount_` tell which steps of the game's start-up are done. They are true at first,
+  // because scenes that are opened without the start-up need no servers.
   static inline bool hasConfiguration_ = true;
   static inline bool hasAccount_ = true;
   static inline bool isOutdated_ = false;

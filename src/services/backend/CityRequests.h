@@ -35,7 +35,7 @@ struct CityRequests {
     Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError,
            {}, key);
   }
-  // Changes the name, the settings or the map of a city. An empty text leaves its part unchanged.
+  // Changes the name, the settings or the map of a player's city. Whatever is given as an empty text stays unchanged.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
                                  On onError = {}, Key key = {});
   static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}, Key key = {}) {

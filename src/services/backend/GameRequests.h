@@ -92,7 +92,7 @@ struct GameRequests {
   static void GetLootBoxData(LootBoxType type, On onComplete, On onError = {}) {
     Get(RequestType::get_loot_box_data, {{"type", TextOf(type)}}, onComplete, onError);
   }
-  // Sends a gift to up to six players of a table.
+  // Gives the tickets that a spectator donates to the players of a table, six at most.
   static void DoDonateAction(int index, int piggyBankShare, Text clientName, const std::vector<std::string>& players,
                              On onComplete = {}, On onError = {}, Key key = {});
 
@@ -117,8 +117,8 @@ struct GameRequests {
     int stoneIndex = -1;
     int stoneDonate = 0;
   };
-  // Sends an action of a clan with all fields, even those that the action doesn't need: ActionClans("get_clan_data",
-  // {.clanId = id}, ...).
+  // Sends a request about a clan; `action` tells what to do. All fields are sent, even those that the action doesn't
+  // need: ActionClans("get_clan_data", {.clanId = id}, ...).
   static void ActionClans(Text action, const ClanFields& fields, On onComplete, On onError = {}, Key key = {});
   static void GetClanSeasons(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::clan_seasons, {}, onComplete, onError, timeout);

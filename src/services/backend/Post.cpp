@@ -22,7 +22,7 @@ using RetryMode = VelorHttpClient::RetryMode;
 
 constexpr const char* logPrefix = "VelorServices : Post = ";
 
-// Everything that a request needs until its answer comes.
+// A request to the back end, with everything that is needed when its answer comes.
 struct Errand {
   std::string requestType;
   std::string token;
@@ -80,7 +80,7 @@ Post::Respond ReadRespond(const std::string& body, bool& hasData) {
 }
 
 void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextResponse& response) {
-  if (errand.requestType.empty()) return;  // the request was cancelled, so its answer is ignored
+  if (errand.requestType.empty()) return;  // the request to the back end was cancelled, so its answer is ignored
   Post::Respond respond;
   bool hasData = false;
   try {

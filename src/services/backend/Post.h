@@ -12,7 +12,7 @@
 
 namespace veloria {
 
-// Sends a request to the back end, and turns every kind of answer into a `Respond`.
+// Sends requests to the back end. Every answer, and every failure, is passed on as a `Respond`.
 class Post {
  public:
   struct Respond {
@@ -23,7 +23,8 @@ class Post {
     std::string token;
     std::string jwt;
 
-    // Describes the request for the log. The text tells whether there was an access token (JWT), but never shows it.
+    // Writes the back end's answer as text for the log. The text tells whether the answer contained an access token
+    // (JWT), but never shows it.
     std::string ToString() const;
   };
   using Callback = std::function<void(const Respond&)>;

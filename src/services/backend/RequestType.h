@@ -4,7 +4,8 @@
 
 namespace veloria::models {
 
-// All requests to the back end. The settings list their paths by these names. Names that are words of C++ end with "_".
+// The kinds of requests that the game can send to the back end. The settings file lists their web paths by these names.
+// A name that is also a keyword of C++ ends with "_" here.
 VELORIA_ENUM(RequestType, std::uint8_t, register_, login, getLeaderboard, getUserProfile, setUserProfile, getConfig,
              push, delete_account, userStatistics, sendSms, verifySmsCode, create_recovery_code, check_recovery_code,
              change_email_to_phone, serverTime, game_rules, clan_rules, daro_rize_rules, onlineActive, get_counters,

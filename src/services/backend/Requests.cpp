@@ -35,7 +35,7 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
     Post::Callback onComplete, onError;
   };
   using Askers = std::vector<Asker>;
-  static std::weak_ptr<Askers> present;  // everybody who waits for the answer of the request that is running
+  static std::weak_ptr<Askers> present;  // the callers that wait for the app configuration, which is being requested
   std::shared_ptr<Askers> askers = present.lock();
   // Sends a new request only if none is running. Otherwise the caller gets the answer of the running one.
   const bool isNew = !askers || askers->empty();

@@ -25,7 +25,7 @@ inline void Create(RequestType type, const Post::Fields& fields, On onComplete, 
                 VelorHttpClient::RetryMode::UseApiSetting, key);
 }
 
-// Returns a list with this one parameter of a request, or an empty list if `isLeftOut` is true.
+// Makes the list of parameters for a request. It contains this one parameter, or nothing if `isLeftOut` is true.
 inline Post::Fields Unless(bool isLeftOut, Post::Field field) {
   return isLeftOut ? Post::Fields() : Post::Fields{std::move(field)};
 }

@@ -147,7 +147,7 @@ void Social::HandleError(const Post::Respond& respond) {
     ban = Json::Parse(respond.data);
     if (!ban.GetChecked("banned", false)) return;
   } catch (const Error&) {
-    return;  // the error is an ordinary message and no JSON, so the player isn't banned
+    return;  // the back end's error is an ordinary message and no JSON, so the player isn't banned
   }
   if (Preferences::GetString("client_id_tmp").empty()) {
     Preferences::SetString("client_id_tmp", ban.GetChecked("client_id", ""));

@@ -41,7 +41,7 @@ class Social : public requests::AccountRequests,
 struct ApiErrorResponse {
   std::string ClientId;
   std::string BanType;
-  std::string BanReason;  // the reason in Persian
+  std::string BanReason;  // why the player is banned, in Persian
   std::string BanReasonEn;
 
   // Reads what a failed answer tells about a ban. Throws Error if the text is no JSON record.

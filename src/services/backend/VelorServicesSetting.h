@@ -33,9 +33,9 @@ class VelorServicesSetting {
   std::vector<LogLevel> logLevel;
   std::string offlineUrl;
   std::string onlineUrl;
-  std::string productToken;  // the game's own token, for requests that need no player
+  std::string productToken;  // the token that identifies the game in requests for which the player needs no account
   std::string webhookLink;   // the address at which developers are told about rare problems; may be empty
-  float timeout = 6;         // the time limit of a request, in seconds
+  float timeout = 6;         // the time limit of a request to the back end, in seconds
   bool useNativeHttpBackendAndroid = false;
   bool useNativeHttpBackendIos = false;
   bool useHttpRetry = false;
@@ -54,8 +54,8 @@ class VelorServicesSetting {
   std::string GetApiLink(RequestType requestType) const;
   bool NeedProductToken(RequestType requestType) const;
   bool IsLog(LogLevel level) const;
-  // Whether the game was built for a store of the players' home country. That edition has tables, maps and prizes of
-  // its own.
+  // Whether the game was built for an Iranian store of Android apps. That edition has game tables and prizes of its
+  // own.
   bool IsHomeMarket() const { return publisher == Publisher::cafebazaar || publisher == Publisher::myket; }
 
   // Reads any other value from the settings file, such as the address of a store page or the text of a notification.

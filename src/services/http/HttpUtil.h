@@ -29,8 +29,8 @@ class HttpUtil {
     bool isDone_ = false;
   };
 
-  // `onProgress` isn't called if the server doesn't tell the size. `onError` gets "Network Error", "Connection
-  // Timeout", a status such as "404", or another message. It is also called if `onDone` throws.
+  // Starts to download a file. `onProgress` is only called if the server tells the file's size. `onError` gets "Network
+  // Error", "Connection Timeout", a status such as "404", or another message. It is also called if `onDone` throws.
   [[nodiscard]] static std::shared_ptr<Download> DownloadFile(std::string url, http::Duration connectTimeout,
                                                               http::Duration stallTimeout,
                                                               std::function<void(const ProgressData&)> onProgress,

@@ -198,7 +198,7 @@ bool VelorHttpClient::IsNativeBackendEnabled() {
   try {
     return VelorServices::Setting().useNativeHttpBackendAndroid;
   } catch (const veloria::Error&) {
-    return false;  // the settings can't be read; the request fails later, with a better error message
+    return false;  // the back end's settings can't be read; the request fails later, with a better error message
   }
 }
 

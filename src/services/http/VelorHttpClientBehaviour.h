@@ -20,7 +20,8 @@ class VelorHttpClientBehaviour : public Component {
   void OnDestroy() override { Shutdown(); }
 
   void Send(http::Request request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress = {});
-  // The HTTP client that writes no log. It is used for requests whose address is a secret, and for timers.
+  // The HTTP client that writes no log, for example for requests whose address contains a secret. It can also call a
+  // function after a pause.
   http::Client& Current() { return *current_; }
 
  private:

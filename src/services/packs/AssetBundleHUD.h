@@ -16,12 +16,13 @@ class AssetBundleHUD : public Component {
   Ref<Bar> slider;
   Ref<Text> sliderLabel;
   Ref<Translation> sliderTitle;
-  Ref<Translation> sliderProgress;  // the text that shows how much is downloaded, and the whole size
+  // The text that tells how much of the content packs is downloaded, and their whole size.
+  Ref<Translation> sliderProgress;
 
   void Awake() override { Instance = this; }
   static void Describe(Type& type);
 
-  // Begins a phase of the progress bar, with an empty bar and this title.
+  // Empties the progress bar and gives it a new title, such as "Downloading".
   static void Begin(const Words& title);
   // Shows how much of one content pack is downloaded or opened. An empty `title` keeps the old title, and empty `sizes`
   // hide the text with the sizes.

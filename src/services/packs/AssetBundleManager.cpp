@@ -120,8 +120,8 @@ void AssetBundleManager::PlaySong() {
   mainMusicSource->Play();
 }
 
-// Registers the pictures from content packs under the file names by which the screens load the pictures of maps and
-// categories.
+// Registers the pictures of game maps and game categories from downloaded content packs under the file names by which
+// the screens load them. A game map is a named place with tables for one game.
 void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
   for (const auto& [id, picture] : mapIconSpritesCache) {

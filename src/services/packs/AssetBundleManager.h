@@ -47,7 +47,8 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
-  // The particle effect for maps whose own effect isn't on this device: the name of a template in templates/effects.
+  // The name of the particle effect that is shown on a game map whose own effect isn't on this device. The effects are
+  // templates in templates/effects.
   std::string missingMapParticle;
   Object3dProductData missingDice;  // the dice that are shown instead of dice whose pictures aren't on this device
   std::vector<KhalSprite> missingKhalSprites;
@@ -57,7 +58,8 @@ class AssetBundleManager : public Component {
   std::vector<UnoColorSprite> missingUnoChooseColorSprites;
   Ref<AudioSource> mainMusicSource;
 
-  // The pictures of maps and game categories by their ids, including those from downloaded content packs.
+  // The pictures of game maps (named places with tables for one game) and of game categories, by their ids. They
+  // include those from downloaded content packs.
   std::vector<AssetBundlePack::MapSprite> mapBackgroundSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconHotSpritesCache;

@@ -27,14 +27,15 @@ namespace {
 
 constexpr http::Duration connectTimeout{10'000};
 constexpr http::Duration stallTimeout{30'000};
-constexpr const char* wholeKey = "whole_packs";  // the key of the stored list of content packs
-constexpr const char* splashKey = "splash_dlc";  // the key of the name of the pack whose picture is shown at the start
+constexpr const char* wholeKey = "whole_packs";  // the key under which the device stores the list of content packs
+// The key under which the device stores the name of the content pack whose picture is shown at the start.
+constexpr const char* splashKey = "splash_dlc";
 
 // Reads the list of content packs from the app configuration. The result is a list with one record, or an empty list if
 // the configuration has no such record.
 Json ReadRecord() {
   const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
-  // This device has never got an app configuration, because it has never had a network.
+  // A device that has never had a network has no app configuration yet, and so no list of content packs.
   if (!configuration.Has("game_data")) return Json::List();
   for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
     if (record.GetChecked("name", "") == "asset_bundles") return Json::List{record};
@@ -111,12 +112,12 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
 }
 
 struct AssetBundleStorageHelper::Pass {
-  Json record;                // the list of content packs in the configuration
-  std::vector<Step> missing;  // the packs that weren't on this device at the start
-  std::vector<Step> present;  // the packs that are on this device
-  std::size_t opened = 0;     // how many of the packs in `present` were already opened
+  Json record;                // the list of content packs from the app configuration
+  std::vector<Step> missing;  // the content packs that weren't on this device at the start, and must be downloaded
+  std::vector<Step> present;  // the content packs that are on this device
+  std::size_t opened = 0;     // how many of the content packs in `present` were already opened
   RoutineHandle downloads;
-  bool isAwaited = true;  // whether the start-up screen is still waiting for the packs
+  bool isAwaited = true;  // whether the start-up screen is still waiting for the content packs
 
   // Whether all content packs are on this device. If so, stores their list, which `Former` reads at later starts.
   bool KeepWhole() const {
@@ -265,7 +266,8 @@ Routine AssetBundleStorageHelper::DownloadStickerBundle(std::string baseUrl, int
       [bytes](const std::string& data) { *bytes = data; }, [problem](const std::string& text) { *problem = text; });
   if (problem->empty() && !Save([&] { return AssetBundleConst::StickerFile(packId); }, *bytes)) *problem = "Save Error";
   if (!problem->empty()) {
-    // An outage of the server is reported elsewhere, but not a disk that is full.
+    // Logs a warning if the sticker pack can't be stored on the device. For a failed download `FailureLevel` chooses
+    // the log level, because the log may already have told of an outage of the server.
     log::Write(*problem == "Save Error" ? log::Level::Warning : http::FailureLevel(),
                name + " Download Err: " + *problem);
     if (onError) onError(*problem);

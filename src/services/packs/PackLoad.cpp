@@ -48,8 +48,8 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 PackLoad::PackLoad(std::string path)
     : packs_(
           std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
-            // This object exists until the thread ends, and so until the content packs are ready. Meanwhile tests that
-            // run the game faster than real time slow down.
+            // This object tells tests that the game is waiting for content packs. Tests that run the game faster than
+            // real time slow down while it exists, which is until this thread ends.
             thread_local const std::shared_ptr<OutsideWork> work = std::move(awaited);
             return Open(path);
           })) {}

@@ -124,7 +124,8 @@ class PackRecord {
 
   const Json& json_;
   const packs::PackFile& pack_;
-  const std::shared_ptr<SceneFiles>& scenes_;  // the pack's own templates, or null
+  // The templates in this content pack, from which the game builds objects in a scene; may be null.
+  const std::shared_ptr<SceneFiles>& scenes_;
   const bool isStrict_;
   mutable std::set<std::string, std::less<>> known_;
 };

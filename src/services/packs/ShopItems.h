@@ -22,8 +22,8 @@ struct UnoColorSprite {
   Picture unoSprite;
 };
 
-// These functions read the picture of a card suit or colour from a scene file, where it is written as
-// "Del:cards/suits/heart" or "Red:cards/colours/mark-red".
+// These functions read a card suit or a card colour with its picture from a scene file. Both are written as one text,
+// such as "Del:cards/suits/heart" ("Del" means hearts) or "Red:cards/colours/mark-red".
 void ReadField(const FieldContext& context, const std::string* text, KhalSprite& value);
 void ReadField(const FieldContext& context, const std::string* text, UnoColorSprite& value);
 
@@ -37,12 +37,12 @@ struct CosmeticTerms {
   int price = 0;
   bool bought = false;
   bool selected = false;
-  bool vip = false;  // whether only players with the VIP+ membership can have it
+  bool vip = false;  // whether only players with the VIP+ membership can have this item
   // Whether players get the item for watching adverts. The shop ignores this for items that only VIP+ members can have.
   bool video = false;
   bool newItem = false;
   bool ticketFee = false;
-  bool unique = false;  // whether there is only one of it, so that the shop never sells it
+  bool unique = false;  // whether only one copy of this item exists, which the shop never sells
 };
 
 // An avatar, a card back or a deck of cards that the shop sells, with its pictures.
@@ -68,7 +68,7 @@ struct Object3dProductData {
   int id = 0;
   ProductType productType = ProductType::Dice;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  std::vector<Picture> sprites;   // the pictures of the dice in the shop; the icon comes first
+  std::vector<Picture> sprites;   // the pictures that the shop shows of these dice; the first one is their icon
   std::vector<Picture> textures;  // the pictures on the sides of a die
   // The 3D shape and the materials of these dice; empty if they are the usual ones.
   std::vector<std::shared_ptr<const Mesh>> meshes;

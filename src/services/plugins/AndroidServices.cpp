@@ -19,7 +19,7 @@ void Open(const std::string& page, bool needsPackage) {
                                                             : nullptr;
   if (!market) return;
   const std::string address = setting.Get<std::string>(market + page + "Uri");
-  // The App Store identifies games by a number, which is already part of the address.
+  // Addresses in the App Store already contain the game's number, so the id of the app isn't added to them.
   if (setting.purchaseType == appStore) needsPackage = false;
   if (!address.empty()) Application::OpenAddress(address + (needsPackage ? Application::PackageId() : ""));
 }

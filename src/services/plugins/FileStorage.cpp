@@ -17,7 +17,8 @@ constexpr std::size_t payloadLimit = 2 * 1024 * 1024;
 constexpr int longestTicket = 7 * 24 * 3600;
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int maxRetries = 2;
-constexpr http::Duration longestTransfer{10'000};  // the time limit for requests without a large file
+// The time limit for requests to the file storage that don't transfer a large file.
+constexpr http::Duration longestTransfer{10'000};
 // The slowest speed at which an upload may run, in bytes per millisecond.
 constexpr int leastSpeed = 8;
 

@@ -20,7 +20,7 @@ struct RevavIzodaroFileStorageObjectInfo {
   std::string ObjectBucket;
   std::string CreatorId;
   std::string ProductId;
-  std::int64_t ObjectTtl = 0;  // how long the file is stored, in seconds
+  std::int64_t ObjectTtl = 0;  // how long the storage service keeps the file, in seconds
   std::map<std::string, std::string> Properties;
   std::string ExpiredAt;
   std::string CreatedAt;
@@ -33,7 +33,7 @@ struct RevavIzodaroFileStorageObjectFile {
   std::string BucketName;
   std::string CreatorId;
   std::string URL;
-  std::int64_t Ttl = 0;  // how long the address is valid, in seconds
+  std::int64_t Ttl = 0;  // how long the file's web address is valid, in seconds
 };
 
 using RevavIzodaroFileStorageError = EnvelopeError;
@@ -80,7 +80,8 @@ class RevavIzodaroFileStorage {
   static void DownloadAssetBundleObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                             std::function<void(const packs::PackFile&)> onDone, OnProblem onError);
 
-  // The time that the storage service has told last; before its first answer, the time of this device.
+  // The server's time from the latest answer of the storage service. Before its first answer this is the time of the
+  // device.
   static DateTime GetLastServerTime();
   // Removes the registration of this device with the storage service.
   static void Dispose();

@@ -77,7 +77,8 @@ class Session : public std::enable_shared_from_this<Session> {
         });
   }
 
-  // Calls `next` after a pause. The pause is measured in game time, which test scripts can speed up.
+  // Calls the session's function `next` after a pause. The pause is measured in game time, which test scripts can speed
+  // up.
   void After(http::Duration pause, void (Session::*next)()) {
     VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
     if (!behaviour) return;

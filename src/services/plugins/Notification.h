@@ -34,7 +34,7 @@ struct Notification {
   std::string ExpiredAt;
   std::string CreatedAt;
   bool InGame = false;              // whether the game was running when the notification came, and shows it itself
-  bool NotificationOpened = false;  // whether the player has opened it from the system's list
+  bool NotificationOpened = false;  // whether the player has opened the notification from the system's list
 };
 
 class RevavIzodaroNotificationException : public Error {

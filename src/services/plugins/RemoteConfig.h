@@ -10,7 +10,7 @@ namespace veloria {
 // The start-up table, a list of settings that the game loads first. It tells the addresses of all servers, how failed
 // requests are repeated, and whether the game is open at all.
 struct RemoteConfig {
-  static constexpr const char* local = "Local";  // the version that marks the start-up table shipped with the game
+  static constexpr const char* local = "Local";  // the version name of the start-up table that is shipped with the game
   std::string Version;
   Json Properties;  // the entries of the start-up table, all as texts; reading a missing key throws Error
 };

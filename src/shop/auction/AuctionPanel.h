@@ -29,7 +29,7 @@ class AuctionPanel : public Component {
   Ref<Text> lastBid;
   Ref<Text> yourBid;
   Ref<Text> timer;
-  Ref<Arrangement> arrangement;  // switches between the page's layouts before and after the first bid
+  Ref<Arrangement> arrangement;  // arranges the auction's page differently before and after the first bid
   Ref<Button> refreshList;
   Ref<Object> grid;
 

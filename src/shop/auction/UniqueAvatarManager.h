@@ -32,7 +32,7 @@ class UniqueAvatarManager : public Component {
 
     // Reads an auction from the server's JSON answer. Throws Error if that is impossible.
     static Auction Read(const Json& json);
-    std::string end;  // when the auction ends, as a text in the services' date format
+    std::string end;  // when the auction ends, as a date in the text format that the server uses
     std::string server_time;
   };
 

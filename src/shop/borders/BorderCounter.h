@@ -10,7 +10,8 @@ class LegendaryBorderItem;
 // players together.
 class BorderCounter {
  public:
-  static constexpr int leastLevel = 100;  // the lowest level at which a player can buy a legendary border
+  // The lowest level at which players can buy a legendary border, an ornamental frame around their profile picture.
+  static constexpr int leastLevel = 100;
 
   // The present price of a border in coins or in tickets.
   static int PriceOf(const BorderInfo& border, bool isTicket);

@@ -19,10 +19,10 @@ class UIPrestige : public Component {
   Ref<Translation> description;
   Ref<Image> face;
   Ref<Image> border;
-  Ref<Object> badge;  // the green badge, shown if the buyer of the border gets one, too
+  Ref<Object> badge;  // the green badge of verified players; shown if the buyer of the border gets this badge, too
   Ref<PriceTag> ticket;
   Ref<PriceTag> coin;
-  Ref<Translation> level;  // the text that tells which level a player needs for the border
+  Ref<Translation> level;  // tells which level a player needs to buy this border for their profile picture
   Ref<Object> buy;
 
   static void Open(const BorderInfo& border, bool isTicket);
@@ -35,7 +35,8 @@ class UIPrestige : public Component {
  private:
   static UIPrestige& Build();
 
-  int index_ = -1;  // the number of the border for sale; -1 while the panel sells extra experience points instead
+  // The number of the profile picture border that this panel sells; -1 while it sells experience points instead.
+  int index_ = -1;
   bool isTicketPrice_ = false;
 };
 

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int tickets = 1;  // the number that marks a price in tickets in the list of dice
+constexpr int tickets = 1;  // the value of `paymentType` for dice that players buy with tickets
 constexpr int videos = 4;
 
 Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {

@@ -170,8 +170,8 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
       // Forgets how many adverts the player watched for this item in an earlier offer.
       Preferences::Delete(FilmsKey(kind, item.id));
     }
-    // An offer without items isn't stored, so that the shop tries again at its next start: a new content pack may bring
-    // a suitable item.
+    // If the shop has found no items that players can get for watching adverts, this isn't stored, so that it looks for
+    // some again at its next start: a new content pack may bring a suitable item.
     if (offer->itemData.empty()) return;
     Preferences::SetString(FreeKey(kind), models::ToString(*offer));
   }

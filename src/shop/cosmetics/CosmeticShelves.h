@@ -55,7 +55,8 @@ class CosmeticShelves {
   void DrawFreeItems(const CosmeticKind& kind);
   std::vector<Cosmetic> NewFreeItems(const CosmeticKind& kind, const Challenge::Step& settings) const;
 
-  std::map<ShopItemType, std::vector<int>> shown_;  // the ids of the cosmetics that the shop shows now, by kind
+  // The ids of the cosmetic items that the shop offers now, by kind, such as avatars or dice.
+  std::map<ShopItemType, std::vector<int>> shown_;
   std::map<ShopItemType, std::vector<AdProviderType>> providers_;
   std::vector<FreeItem> free_;
 };

@@ -230,7 +230,7 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   const bool isNew = std::exchange(card.filledFor_, receiverId) != receiverId;
   for (const Ref<GiftCardRow>& row : card.currencies) {
     if (isNew) row->count = 0;
-    row->Show();  // the price of this kind of gift may have changed since the form was closed
+    row->Show();  // updates the price in this row, which may have changed since the gift card form was closed
   }
   card.isClanGift_ = card.isClanGift_ && !isNew && Clans::HasClan();
   card.ShowSum();

@@ -20,7 +20,7 @@ class GiftCardRow : public Component {
   enum class type { coin, ticket, vip };
 
   int kind = 0;
-  int increaseCount = 1;  // by how much one tap on the plus or minus button changes the amount
+  int increaseCount = 1;  // how many coins, tickets or VIP days one tap on the plus or minus button adds or removes
   Ref<Text> countUi;
   Ref<Text> sumUi;
   Ref<Image> currency;
@@ -47,8 +47,9 @@ class GiftCard : public Component {
  public:
   static inline Ref<GiftCard> Instance;
 
-  std::vector<Ref<GiftCardRow>> currencies;  // the form's rows for coins, tickets and VIP days
-  Ref<Translation> title;                    // the title that tells who gives the gift card
+  // The rows of the gift card form in which the player chooses the amounts of coins, tickets and VIP days.
+  std::vector<Ref<GiftCardRow>> currencies;
+  Ref<Translation> title;  // the title that tells who gives the gift card
   Ref<Object> getLastCardButtonObj;
   Ref<Object> whose;  // the buttons that choose whether a friend or the clan gets the card
   Ref<Object> clanGiftImage;
@@ -57,7 +58,8 @@ class GiftCard : public Component {
   Ref<Object> souvenirButton;
   Ref<Text> coinSum;
   Ref<Text> ticketSum;
-  std::vector<Ref<Text>> shownCounts;  // the labels with the amounts on the picture of the gift card
+  // The labels on the picture of the gift card with the chosen amounts of coins, tickets and VIP days.
+  std::vector<Ref<Text>> shownCounts;
 
   enum Origin { Menu = 1, Profile = 2 };
   static void OpenGiftCardPanel(int openFrom);

@@ -15,7 +15,7 @@ class GiftCardPrices {
   };
   struct Fee {
     int price = 0;
-    int discount = 0;  // the discount in percent, compared with the first pack
+    int discount = 0;  // how much less one coin, ticket or VIP day costs than in the shop's first pack, in percent
   };
   // The price of a gift with this amount. If the shop sells no such packs, `standIn` is the price of a single coin,
   // ticket or day.

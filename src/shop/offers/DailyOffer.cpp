@@ -143,8 +143,8 @@ void DailyOffer::Give() {
   };
   std::vector<GiftPanelReward> rewards;
   if (avatarOfferPackSelectIndex_ != -1) {
-    // Stores the avatar of this box again, because a box of another kind may have stored its own avatar under the same
-    // key.
+    // `GiveChosenAvatar` gives the player the avatar whose id is stored under this key. Other boxes use the same key,
+    // so the id of the avatar in this box must be stored again first.
     Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
     rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
   }

@@ -19,11 +19,12 @@ class OfferThing : public Component {
   Ref<Image> picture;
   // Some stickers, if the offer contains a sticker pack; shown instead of the picture.
   Ref<StickerPreview> stickers;
-  Ref<Text> label;                    // the text with the amount, such as a number of coins
-  Ref<Object> owned;                  // the mark on an item that the player already owns
-  Ref<Object> choice;                 // the mark on an item that the player can choose
-  std::vector<Ref<Object>> selected;  // the marks on the item that the player has chosen
-  Ref<Box> frame;                     // the frame around the picture: a circle for avatars, otherwise a rectangle
+  Ref<Text> label;                    // how much of this thing the offer contains, such as a number of coins
+  Ref<Object> owned;                  // marks a thing in the offer that the player already owns
+  Ref<Object> choice;                 // marks a thing in the offer that the player can choose
+  std::vector<Ref<Object>> selected;  // the marks on the thing that the player has chosen from the offer
+  // The frame around the picture of the offered thing: a circle for avatars, otherwise a rectangle.
+  Ref<Box> frame;
 
   void Init(const GiftPanelReward& reward);
   void SetChoice(int index, bool isSelected);

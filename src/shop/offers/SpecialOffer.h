@@ -14,8 +14,9 @@ class SpecialOffer : public Component {
  public:
   static inline Ref<SpecialOffer> instance;
 
-  std::string offerID;  // the id of the offer, which is a new one if the same things are offered again later
-  int offerCount = 0;   // how many copies of the special offer are left
+  // The id of the special offer; if the same things are offered again later, that offer has a new id.
+  std::string offerID;
+  int offerCount = 0;  // how many copies of the special offer are left
   SpecialPack offerPack;
   VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
   bool isTicketPrice = false;

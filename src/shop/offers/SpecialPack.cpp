@@ -13,7 +13,7 @@ namespace {
 struct OfferGift {
   const char* item;
   int SpecialPack::* field;
-  const char* key;  // the name of this thing in the offer that the device stores
+  const char* key;
 };
 constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avatarIndex"},
                                     {"avatar2", &SpecialPack::avatarIndex2, "avatarIndex2"},

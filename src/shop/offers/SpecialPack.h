@@ -21,7 +21,7 @@ enum class VelorOfferVersion { One, Two, Three, Four, Five };
 struct SpecialPack {
   std::string ID;
   std::string packName;
-  float packCost = 0;  // the price that the player pays now
+  float packCost = 0;  // the price at which the special offer is sold, with its discount
   float realPrice = 0;
   Words title;
   Words description;
@@ -49,8 +49,7 @@ struct SpecialPack {
   static SpecialPack FromJson(std::string_view text);
   std::string ToJson() const;
 
-  // The title above the special offer. Offers of the first kind have only a Persian title, so a general title is shown
-  // in English.
+  // The title above the special offer. Some offers have only a Persian title; their English title is "Special offer".
   Words ShownTitle() const { return {.fa = title.fa, .en = title.en.empty() ? "Special offer" : title.en}; }
   Words ShownDescription() const {
     return {.fa = description.fa, .en = description.en.empty() ? "Something new, for a few days only" : description.en};

@@ -26,8 +26,8 @@ using Currency = GameAnalyticsCurrencyType;
 using Group = UserAudienceManager::GroupType;
 using enum GiftRewardType;
 
-// Returns a function that finds a pack of this kind by its id, with its price and with the name for messages to the
-// player. A pack is named after its content, such as "100 coins", and a box by its own name.
+// Returns a function that finds a pack of this kind by its id, and tells its price and the name by which messages to
+// the player call it. A pack is named after its content, such as "100 coins", and a box has a name of its own.
 template <typename Pack>
 auto Finder(std::vector<Pack> ShopPacks::* packs, int Pack::* count, const Words& unit, int Sale::* brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {

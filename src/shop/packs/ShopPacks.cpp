@@ -71,7 +71,8 @@ void Fill(VipInfo& pack, const Step& step) {
 template <typename Pack>
 void FillAll(Pack& pack, const Step& step) {
   const Words names = Words::Split(step.name);
-  // `Split` expects the English name first, but the names of packs begin with the Persian one, so both are exchanged.
+  // `Words::Split` separates a name that is written in two languages, and expects the English one first. The names of
+  // packs begin with the Persian one, so the two are exchanged here.
   pack.name = {.fa = names.en, .en = names.fa};
   pack.price = step.Price();
   pack.isTicketPrice = step.currency == "ticket";

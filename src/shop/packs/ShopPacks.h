@@ -18,7 +18,7 @@ struct ShopPack {
   float usdPrice = 0;
   int price = 0;
   bool isTicketPrice = false;
-  int discount = 0;  // the discount in percent
+  int discount = 0;  // the discount on this pack of the shop, in percent
   int tournamentPoint = 0;
   Words name;
 
@@ -32,7 +32,7 @@ struct CoinPackInfo : ShopPack {
 
 struct TicketInfo : ShopPack {
   int ticket = 0;
-  int realTicket = 0;  // during a sale: how many tickets the player would normally get for this price
+  int realTicket = 0;  // during a sale: how many tickets the player would normally get for the price of this pack
   int greenVerification = 0;
 };
 
@@ -48,9 +48,9 @@ struct LuckyInfo : ShopPack {
 struct ShopOfferPackInfo : ShopPack {
   int coin = 0;
   int lucky = 0;
-  int avatar = 0;    // how many avatars the box contains
-  int backCard = 0;  // how many card backs the box contains
-  int vip = 0;       // how many days of the VIP+ membership the box contains
+  int avatar = 0;    // how many avatars this box from the shop contains
+  int backCard = 0;  // how many card backs this box from the shop contains
+  int vip = 0;       // how many days of the VIP+ membership this box from the shop contains
   std::string avatarRange;
 };
 
@@ -60,7 +60,7 @@ struct OfferPackInfo : ShopPack {
   int coin = 0;
   int ticket = 0;
   int lucky = 0;
-  int availabilityTime = 0;  // for how many seconds the box is sold
+  int availabilityTime = 0;  // for how many seconds the shop sells this box of the daily offer
   std::string avatarRange;
 };
 

@@ -10,10 +10,11 @@ namespace veloria {
 // players get for watching adverts.
 class CosmeticSection : public Component {
  public:
-  std::string kind;  // the kind of cosmetics, by its name in the enumeration ShopItemType
+  // The kind of cosmetic items in this row of the shop, as the name of a value of the enumeration ShopItemType.
+  std::string kind;
   Ref<Object> items;
-  Ref<Object> noContent;  // the text in an empty row, unless the player owns all items of this kind
-  Ref<Object> allOwned;   // the text in an empty row if the player owns all items of this kind
+  Ref<Object> noContent;  // shown if this row of the shop is empty, unless the player owns all items of this kind
+  Ref<Object> allOwned;   // shown if this row of the shop is empty because the player owns all items of this kind
 
   void Awake() override;
   static void Describe(Type& type);

@@ -13,11 +13,12 @@ class Text;
 class CosmeticTile : public Component {
  public:
   Ref<Image> avatar;
-  Ref<Image> card;  // the picture of a card back
+  Ref<Image> card;  // the picture of the card back that this tile of the shop sells
   Ref<Image> firstFace;
   Ref<Image> secondFace;
   Ref<Image> dice;
-  std::vector<Ref<Object>> borders;  // the frames around the item in the shop; each rarity has its own
+  // The frames around the item for sale, one for each rarity; only the frame for the item's rarity is shown.
+  std::vector<Ref<Object>> borders;
   Ref<Object> vip;
   Ref<Object> newItemObj;
   Ref<KeyPrice> key;

@@ -65,8 +65,8 @@ void PackTile::Align(std::span<PackTile* const> row) {
     tile->GetObject().SetSize({tile->GetObject().Size().x, height});
     tile->caption->SetActive(isNamed);
     tile->pointsPlace->SetActive(hasPoints);
-    // The picture reaches further down on a tile with a heading. There the tournament points get another place, so that
-    // they don't cover it.
+    // On a tile with a heading the picture of the pack reaches further down. There the label with the tournament points
+    // gets another place, so that it doesn't cover the picture.
     tile->pointsPlace->SetSiblingIndex(isNamed ? 1 : 0);
   }
 }

@@ -22,7 +22,7 @@ class PackTile : public Component {
   Ref<Object> besideSale;
   Ref<Image> picture;
   Ref<Text> amount;
-  Ref<Text> realTicket;  // during a sale: how many tickets the player would normally get for this price
+  Ref<Text> realTicket;  // during a sale: how many tickets the player would normally get for the price of this pack
   Ref<Object> verificationObject;
   Ref<Translation> verificationText;
   Ref<Object> discountIcon;

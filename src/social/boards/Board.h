@@ -16,7 +16,7 @@ struct BoardPlayer {
   std::string clientId;
   std::string name;
   int avatar = -1;
-  int border = -1;  // the number of the border around the player's picture, which depends on their level
+  int border = -1;  // the number of the frame around the player's profile picture, which depends on their level
   int legendaryBorder = -1;
   bool isKing = false;
   bool vip = false;
@@ -33,7 +33,7 @@ struct BoardPlayer {
 struct BoardItem {
   BoardPlayer player;
   int score = 0;
-  int rank = 0;  // the player's rank, counted from 0
+  int rank = 0;  // the player's place in the ranking, counted from 0
   int coinReward = 0;
   int ticketReward = 0;
 };
@@ -42,8 +42,8 @@ struct BoardItem {
 struct Board {
   std::vector<BoardItem> items;  // the best players in the ranking, as many as there are rewards
   BoardPlayer own;
-  std::map<std::string, int> ownScores;  // the player's own scores, by the name of the ranking
-  int pos = 0;                           // the rank of the player who uses this device, counted from 0
+  std::map<std::string, int> ownScores;  // the scores of the player who uses this device, by the name of the ranking
+  int pos = 0;                           // the place in the ranking of the player who uses this device, counted from 0
   int pendingCoins = 0;                  // coins that the player has won in earlier rankings and not collected yet
   int pendingTickets = 0;
   int seconds = 0;  // how many seconds this ranking still lasts, for example until the end of the day

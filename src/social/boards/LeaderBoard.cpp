@@ -96,10 +96,11 @@ void LeaderBoard::Open(const std::string& boardName) {
   const auto fail = [self, boardName, request] {
     if (self && self->HasFailed(boardName, request)) self->GiveUp();
   };
-  // First repeats the steps of the game's start that have failed without a network, such as the sign-in.
+  // Before the ranking is loaded, repeats the steps of the game's start that have failed without a network, such as the
+  // sign-in.
   Arrival::Complete(
       [self, boardName, request, fail] {
-        // First uploads the player's results, because the ranking is computed from them.
+        // Uploads the player's results before the ranking is loaded, because the server computes the ranking from them.
         ProfileUpload::SaveOnline(
             [self, boardName, request](const Post::Respond&) {
               if (self) self->Fetch(boardName, request);
@@ -145,7 +146,7 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
   boards_[boardName] = Board::Read(reply);
   fetchedAt_[boardName] = Time::SinceStart();
   if (!timer_.IsRunning()) timer_ = StartRoutine(Timer());
-  if (!EndWait(boardName)) return;  // the player has chosen another ranking while this one was loading
+  if (!EndWait(boardName)) return;  // ignores the loaded ranking if the player has chosen another one meanwhile
   Show(boardName);
   BoardRewards::Collect(Current().pendingCoins, Current().pendingTickets);
 }

@@ -12,7 +12,7 @@ class LeaderBoard : public Component {
  public:
   static inline Ref<LeaderBoard> instance;
 
-  std::string currentBoard;  // the name of the ranking that is shown
+  std::string currentBoard;  // the name of the ranking that is shown, such as "daily"
 
   // `shown` is raised when a ranking has been loaded and can be shown, and `ticked` every second, when the remaining
   // time has changed.
@@ -42,8 +42,8 @@ class LeaderBoard : public Component {
   void Open(const std::string& boardName);
   void Fetch(const std::string& boardName, int request);
   void Show(const std::string& boardName);
-  // Ends the waiting for this ranking. Returns false if the player isn't waiting for it any more, for example because
-  // they have chosen another one.
+  // Called when the server has answered the request for this ranking, or when the request has failed. Returns false if
+  // the player isn't waiting for this ranking any more, for example because they have chosen another one.
   bool EndWait(const std::string& boardName);
   // Called when a ranking couldn't be loaded. Returns whether the player is still waiting for it.
   bool HasFailed(const std::string& boardName, int request);
@@ -64,7 +64,7 @@ class LeaderBoard : public Component {
   std::map<std::string, Board> boards_;
   std::map<std::string, double> fetchedAt_;
   std::string awaited_;  // the name of the ranking that the player has chosen and that is still being loaded
-  int request_ = 0;      // the number of the latest request, for recognising outdated answers
+  int request_ = 0;      // the number of the latest request for a ranking, for recognising answers to earlier requests
   RoutineHandle timer_;
   RoutineHandle leaving_;
 };

@@ -22,7 +22,7 @@ VELORIA_COMPONENT(LeaderBoardScreen)
 
 namespace {
 
-// Whether the rewards of this ranking are days on which the player has the green badge.
+// Whether the best players in this ranking win the green badge, which marks verified players, for some days.
 bool PaysInBadges(const std::string& board) { return board == "donate" || board == "souvenir_buyers"; }
 
 const char* IconOf(const std::string& board) {

@@ -50,7 +50,7 @@ class LeaderBoardScreen : public Component {
   Ref<Text> timerLbl;
   Ref<Object> achievements;  // the achievements of the selected player, with an arrow that points to that player
   Ref<Object> pointer;
-  Ref<Object> frame;  // the frame around the list of achievements
+  Ref<Object> frame;  // the frame around the achievements of the selected player
   Ref<Object> noAchievements;
   Ref<Object> noContent;
 

@@ -16,13 +16,13 @@ class Translation;
 class LegendaryBorderItem : public Component {
  public:
   Ref<Image> border;
-  Ref<Image> face;  // the player's own picture, shown within the border
+  Ref<Image> face;  // the player's own profile picture, shown within the border that is for sale
   Ref<PriceTag> ticket;
   Ref<PriceTag> coin;
   Ref<Object> selected;
   Ref<Object> bought;
   Ref<Object> newItemObj;
-  Ref<Object> extras;  // what the buyer gets in addition to the border, such as VIP days
+  Ref<Object> extras;  // what the buyer gets in addition to the legendary border, such as VIP days
   Ref<Object> vip;
   Ref<Translation> vipText;
   Ref<Object> verification;

@@ -10,8 +10,8 @@ class Text;
 class PriceTag : public Component {
  public:
   Ref<Text> currentPriceText;
-  Ref<Text> realPriceText;  // the discount in per cent
-  Ref<Text> discountText;   // the old price, before the discount
+  Ref<Text> realPriceText;  // the label with the discount, such as "20 %"
+  Ref<Text> discountText;   // the label with the old price, before the discount
   Ref<Object> discountObj;
 
   // `discount` is the lower price during a sale. If it is 0 or not lower than `price`, there is no discount.

@@ -65,7 +65,7 @@ void ClanDonation::SetDonateUi() {
   if (goal_.kind != DonateGoal::Level) {
     goalName->Set({.fa = "سنگ " + name.fa, .en = name.en});
   } else if (goal_.IsHighestLevel()) {
-    goalName->Set(name);  // the clan has reached the highest level, so there is no next level to name
+    goalName->Set(name);  // the clan has the highest level, so the text can't name the next one
   } else {
     const std::string next = std::to_string(Clans::Own().level + 1);
     goalName->Set({.fa = "تا سطح " + next, .en = "To level " + next});
@@ -120,7 +120,9 @@ void ClanDonation::DonateClan() {
 
 void ClanDonation::Send(DonateGoal kind, int amount) {
   const ClanGoal goal = ClanGoal::Chosen();
-  if (goal.kind != kind) {  // the clan has chosen a new goal since the player tapped the button
+  // If the clan has chosen another goal since the player tapped the button for giving tickets, the tickets aren't
+  // given.
+  if (goal.kind != kind) {
     return Tell({.fa = "هدف اکیپ تغییر کرده است", .en = "Your clan has another goal now"});
   }
   // Other members have given tickets in the meantime, so the clan needs fewer than the player wants to give. The panel

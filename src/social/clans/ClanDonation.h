@@ -26,13 +26,14 @@ class ClanThanks : public Component {
 // The panel on which the player chooses how many tickets to give for their clan's goal.
 class ClanDonation : public Component {
  public:
-  Ref<Text> tickets;      // the number of tickets that the player has
-  Ref<Text> donateLabel;  // the number of tickets that the player wants to give
+  Ref<Text> tickets;      // shows how many tickets the player has
+  Ref<Text> donateLabel;  // shows how many tickets the player wants to give to their clan
   Ref<Image> icon;
   Ref<Translation> goalName;
   Ref<Text> goalText;
-  Ref<Bar> progressBar;  // the progress bar of the clan's goal as it will be with the player's tickets
-  Ref<Bar> reachedBar;   // the progress bar of the clan's goal as it is now
+  // Shows how much of the clan's donation goal will be reached with the tickets that the player wants to give.
+  Ref<Bar> progressBar;
+  Ref<Bar> reachedBar;  // shows how much of the clan's donation goal is reached now
   Ref<Text> gain;
   Ref<Object> donatePanelBoosterObj;
   Ref<Text> boosterTime;

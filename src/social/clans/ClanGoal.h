@@ -22,7 +22,8 @@ struct ClanGoal {
   bool IsFull() const { return donate >= maxDonate; }
   int Left() const { return std::max(0, maxDonate - donate); }
   float Part() const;
-  std::string Progress() const;  // the tickets given and needed, such as "300 / 600"
+  // How many tickets the clan's members have given, and how many the goal needs, such as "300 / 600".
+  std::string Progress() const;
   Picture Icon() const;
   const Words& Name() const;
 };

@@ -47,8 +47,9 @@ class ClanPage : public Component {
   Ref<ClanStoneSigns> stones;
   Ref<RtlText> nameText, bio;
   Ref<Text> level, capacity, cup, clanDonate;
-  std::vector<Ref<Text>> wars;  // how many duels the clan has played today, and how many it may play
-  Ref<Object> duels;            // the text about the clan's duels, shown on the pages of other clans
+  // The labels that tell how many duels the clan has played today, and how many it may play.
+  std::vector<Ref<Text>> wars;
+  Ref<Object> duels;  // the text about the clan's duels, shown on the pages of other clans
   Ref<Image> clanDonateGoal;
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;

@@ -29,7 +29,8 @@ void DuelHistory::SetData(const War& war) {
   const auto& [p1, p2, result] = war.players;
   const auto showClan = [](ClanArms& arms, const std::string& id) {
     const Clan* clan = Clans::Find(id);
-    // The clan's flag is hidden if the clan no longer exists, or if this player was a computer player without a clan.
+    // Hides the flag beside a player of this duel if the player's clan no longer exists, or if it was a computer player
+    // without a clan.
     arms.GetObject().SetActive(clan != nullptr);
     if (clan) arms.Show(clan->flagIndex, clan->borderIndex);
   };
@@ -39,7 +40,8 @@ void DuelHistory::SetData(const War& war) {
   player2Name->text = p2.name;
   player1Score->text = std::to_string(p1.score);
   player2Score->text = std::to_string(p2.score);
-  // Whether the member has left the game. That counts as lost, even if the computer has won it in their place.
+  // Whether the clan's member has left the duel before its end. Then the duel counts as lost, even if the computer has
+  // won it in their place.
   const bool isForfeit = result == "Left";
   const int lead = isForfeit ? -1 : p1.id == war.member ? p1.score - p2.score : p2.score - p1.score;
   winObj->SetActive(lead > 0);

@@ -47,7 +47,8 @@ class ClanSeasonBank : public Component {
  private:
   void GenerateClanSeasonRewards();
 
-  std::int64_t season_ = 0;  // identifies the season whose prize is being shared
+  // The end date of the clan season whose prize is being shared, for recognising a new season.
+  std::int64_t season_ = 0;
 };
 
 // A panel in which the clan's creator enters how much of the prize one member gets. Nothing changes until they save it.

@@ -17,10 +17,11 @@ class Translation;
 class ClanRewardsObj : public Component {
  public:
   struct Reward {
-    int place = 0;  // the clan's rank, counted from 0
+    int place = 0;  // the clan's rank in the season, counted from 0
     ClanSeasonRewards reward;
   };
-  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds of the rows for the first three ranks
+  // In the list of prizes for the season's best clans: the special backgrounds for the first three ranks.
+  std::vector<Ref<Object>> rankBackgrounds;
   Ref<Object> normalBackground;
   Ref<Text> rank, ticket, coin;
   Ref<Translation> title;
@@ -46,7 +47,7 @@ class ClanSeasonCard : public Component {
  public:
   Ref<Translation> texts;
   Ref<Text> seasonTimerText;
-  Ref<Object> time;  // the part with the remaining time; hidden if the season is over
+  Ref<Object> time;  // shows how much time is left in the clans' season; hidden once the season is over
 
   void Awake() override;
   void OnEnable() override { ChangeEndSeasonBanner(); }

@@ -133,7 +133,7 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  constexpr int highest = 1000;  // the server accepts no higher level as a condition for joining a clan
+  constexpr int highest = 1000;  // the highest level that the server accepts as a condition for joining a clan
   level_ = std::min(level_ + Clans::Rules().minLevelStep, highest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);

@@ -22,7 +22,8 @@ VELORIA_COMPONENT(ClanShop)
 
 namespace {
 
-constexpr int otherStones = 4;  // how many other stones must be active before a clan can get the special stone
+// How many other stones (advantages for a clan) must be active before a clan can get the special stone.
+constexpr int otherStones = 4;
 
 int CountRunning() {
   return static_cast<int>(std::ranges::count_if(Clans::Own().stones, [](const Stone& stone) {

@@ -26,9 +26,10 @@ class ClanShopItem : public Component {
   Ref<Object> limitMask;
   Ref<Object> othersMask;  // covers the special stone in the clan's shop until enough other stones are active
   Ref<Text> othersText;
-  Ref<Object> lit;       // the bright background that marks a stone whose advantage the clan has now
-  Ref<Object> running;   // the label that the clan has this stone's advantage now
-  Ref<Object> freeText;  // the label that the clan gets the special stone for free
+  // The bright background of a stone in the clan's shop, shown while the clan has the stone's advantage.
+  Ref<Object> lit;
+  Ref<Object> running;   // tells that the clan has the advantage of this stone now
+  Ref<Object> freeText;  // tells that the clan gets the special stone for free
 
   void Init(const Stone& stone);
   void Choose();

@@ -54,8 +54,9 @@ void TellOfFounding(const std::string& word) {
   }
 }
 
-// The name of the request that tells the clan's members about a talk room or a table. It is repeated until the server
-// answers, because without it nobody could enter the talk room for which the player has paid.
+// The name under which the device stores the request that tells the clan's members about a talk room or a table. The
+// request is repeated until the server answers, because without it nobody could enter the talk room for which the
+// player has paid.
 constexpr const char* roomCall = "clan room";
 
 void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -366,7 +367,8 @@ void ClansManager::LeaveClan() {
   };
   const auto askAgain = [leave] {
     UIManager::instance->ShowLoading(true);
-    Clans::Load([leave](bool) {  // loads the members again, because some may have left meanwhile
+    // Loads the clan again, because the warning below depends on whether the player is its last member.
+    Clans::Load([leave](bool) {
       UIManager::instance->ShowLoading(false);
       if (!Clans::HasClan()) return;
       const Words loss = LossByLeaving();

@@ -18,7 +18,7 @@ class ClansManager : public Component {
   static inline Ref<ClansManager> instance;
 
   Clan selectedClan;          // the clan whose page is shown
-  MemberData selectedMember;  // the member whose menu was opened last
+  MemberData selectedMember;  // the clan member whose menu the player opened last
   // Allows developers to try out duels between members of one clan during a season, when players can't play them.
   bool isInClanWar = false;
 
@@ -61,7 +61,7 @@ class ClansManager : public Component {
   // Sends a notification to all members of the clan, one per second. Start this function as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
 
-  // Opens a page of the clans by its name: "chat" opens the template clans/chat.
+  // Opens one of the clans' windows by its name. For example "chat" opens the window from the template clans/chat.
   void OpenPage(const std::string& name);
   void OpenChat();
 

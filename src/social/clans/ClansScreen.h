@@ -26,7 +26,7 @@ class ClanArms : public Component {
 // nothing is shown.
 class ClanStoneSigns : public Component {
  public:
-  std::vector<Ref<Object>> signs;  // one symbol for each kind of stone, shown while that stone is active
+  std::vector<Ref<Object>> signs;  // one symbol for each advantage that a clan can buy, shown while the clan has it
 
   void Show(const Clan& clan);
   static void Describe(Type& type);
@@ -43,7 +43,7 @@ class ClanObj : public Component {
   Ref<Text> cup;
   Ref<Text> index;
   Ref<RtlText> bio;
-  Ref<Object> own;  // the highlight that marks the player's own clan
+  Ref<Object> own;  // in the list of clans: the highlight that marks the player's own clan
 
   // Shows the clan with its rank, counted from 1; 0 shows no rank.
   void Init(const Clan& clan, int rank);
@@ -60,14 +60,14 @@ class ClanList : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
 // The screen of the clans in the main menu: the list of all clans, and the page of one clan.
 class ClansScreen : public Component, public BackStep {
  public:
-  Ref<Object> clanParent;    // the list of all clans
-  Ref<Object> memberParent;  // the page of one clan
+  Ref<Object> clanParent;    // the part of the screen that lists all clans
+  Ref<Object> memberParent;  // the part of the screen that shows one clan and its members
   Ref<Toggle> ownTab;
   Ref<Toggle> allTab;
   Ref<Object> tabs;
   Ref<Object> way;  // the button that leads back to the profile from which the clan was opened
   Ref<ClanList> clans;
-  Ref<Object> advert;  // an advert above the list; space is reserved for it before it has loaded
+  Ref<Object> advert;  // an advert above the list of clans; space is reserved for it before it has loaded
   Ref<Object> create;  // the button for founding a clan, hidden from players who already have one
   Ref<Text> price;
   Ref<Button> refresh;
@@ -92,9 +92,9 @@ class ClansScreen : public Component, public BackStep {
   // What the player saw before they opened the page of a clan. The back button returns to it.
   struct Step {
     bool isList = false;
-    Clan clan;  // the clan whose page the player saw; empty if they saw the list of clans
+    Clan clan;  // the clan whose page the player saw before; empty if they saw the list of clans
     bool isFromProfile = false;
-    Ref<Object> profile;  // the profile in which the player has tapped the clan, if they did so there
+    Ref<Object> profile;  // the profile from which the player opened the clan's page, if they did so there
   };
   void Open(bool isList);
   void OpenClan(const Clan& clan);

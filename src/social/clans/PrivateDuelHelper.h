@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A map on which members of one clan play against each other just for fun, without prizes.
+// Shows a kind of table at which members of one clan can play against each other just for fun, without prizes.
 class PrivateDuelItem : public Component {
  public:
   Ref<Translation> mapName;
@@ -29,10 +29,11 @@ class PrivateDuelHelper : public Component {
   static inline Ref<PrivateDuelHelper> Instance;
 
   Ref<Object> privateDuelParent;
-  Ref<Object> privateDuelDisable;  // covers the duels between members of the clan while these are closed
+  // Covers the part of the screen for duels between members of the clan while no such duels are possible.
+  Ref<Object> privateDuelDisable;
 
-  // Reads from the catalogue on which maps members of one clan can play with each other. Called at the start of the
-  // game.
+  // Reads from the catalogue of game maps (kinds of tables) at which of them members of one clan can play against each
+  // other. Called at the start of the game.
   static void Init();
   // Shows the button that leads to the season's duels between clans.
   void InClanWar();

@@ -12,7 +12,7 @@ struct Friend;
 struct AvatarOffer {
   int messageId = -1;
   int price = 0;
-  std::string gift;  // the code with which the friend gets the avatar from the server
+  std::string gift;  // the gift code with which the friend gets the offered avatar from the server
 };
 
 class AvatarGift {

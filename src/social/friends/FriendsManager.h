@@ -15,7 +15,8 @@ class FriendChat;
 class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
  public:
   using Done = std::function<void()>;
-  // The highest number of friends, including people whose answer to a request is still open.
+  // The highest number of friends that a player can have. People who haven't answered the player's friend request yet
+  // count, too.
   static constexpr int mostFriends = 20;
   static inline Ref<FriendsManager> instance;
 
@@ -81,8 +82,9 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
-  std::deque<std::string> toScan_;  // the friends whose last message hasn't been requested yet
-  std::string scanned_;             // the friend whose last message is being requested
+  // The ids of the friends whose last private message still has to be requested from the server.
+  std::deque<std::string> toScan_;
+  std::string scanned_;  // the id of the friend whose last private message is being requested
   // How many messages the player has sent to each friend since the friend last got a notification about them.
   std::map<std::string, int> sent_;
   RoutineHandle awaitingLetter_;

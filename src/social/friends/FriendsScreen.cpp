@@ -115,7 +115,8 @@ void FriendsScreen::SendRequest() {
   // copied id may contain blanks.
   const std::string id = Folded(friendIdInput->Text());
   if (id.empty()) {
-    // Shows no error if the field for the id is only empty because the request has just been sent.
+    // Shows an error because the field for the player id is empty, but not if it is only empty because the player has
+    // just sent a friend request.
     if (!resultText->GetObject().IsActive()) friendIdInput->ShowError();
     return;
   }

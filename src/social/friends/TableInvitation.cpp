@@ -41,7 +41,7 @@ std::map<std::string, Call> calls;  // the last invitation that the player has s
 // What it costs to announce the player's table in the public chat.
 struct Announcement {
   int cost = 0;
-  int fee = 0;  // how many tickets the player must keep for the entry fee of the game
+  int fee = 0;  // the entry fee of the game; the player must keep so many tickets when they pay for the announcement
 };
 
 // Finds out what it costs to announce the player's table in the public chat. Returns nothing if that isn't possible.
@@ -49,7 +49,7 @@ std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
-  if (IsTalk(records)) return {};  // talk rooms can't be announced in the public chat by this panel
+  if (IsTalk(records)) return {};  // the panel for inviting friends can't announce talk rooms in the public chat
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
@@ -146,7 +146,8 @@ void FriendWaitingList::Describe(Type& type) {
 
 bool FriendWaitingList::IsUseful() {
   if (TableInvitation::IsPossible() || FindAnnouncement()) return true;
-  // For other tables for two the list tells how a friend finds them, unless only members of clans may play there.
+  // Friends can't be invited to a table for two. For such a table the panel tells how a friend finds it, unless only
+  // members of clans may play there.
   const std::string* const mode = PresentRoom::records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
   return map && map->mapType != models::MapType::ClanWars;
@@ -165,9 +166,10 @@ void FriendWaitingList::Awake() {
 }
 
 void FriendWaitingList::OnEnable() {
-  UiFriendRequest::invited.clear();  // allows the player to invite all friends once more
+  UiFriendRequest::invited.clear();  // forgets whom the player has invited, so that they can invite all friends again
   ShowFriends(Reload::FromStart);
-  FriendsManager::instance->Refetch();  // loads the friends again, since some may have reached the necessary level
+  // Loads the friends again, since some of them may have reached the level that this table needs.
+  FriendsManager::instance->Refetch();
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);

@@ -38,7 +38,8 @@ struct TableInvitation {
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
   Ref<FriendsController> favourites;
-  Ref<Object> forTwo;    // the text that nobody can be invited to a table for two, shown instead of the friends
+  // The text that friends can't be invited to a table for two. It is shown instead of the list of friends.
+  Ref<Object> forTwo;
   Ref<Object> startBtn;  // the button that starts the game, at the same place as in the waiting room below this panel
   Ref<RestingKey> announceBtn;
   Ref<Object> price;

@@ -61,7 +61,7 @@ std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + cl
 
 void TellWhyNotSent(const std::string& word) {
   if (!TellIfGone(word)) return TellOfBadLink();
-  FriendsManager::instance->Refetch();  // loads the friends again, because the other player is no longer a friend
+  FriendsManager::instance->Refetch();  // loads the list of friends again, because the other player is no longer on it
 }
 
 }  // namespace
@@ -247,8 +247,8 @@ void UiFriendRequest::SendNotifMessage() {
   const Ref<UiFriendRequest> self = this;
   const std::string id = person_.clientId;
   TimeManager::instance->AddTimer({.timerName = ReminderName(id), .timerDuration = pause, .onComplete = [self, id] {
-                                     // Enables the button again after the pause. The row may show another friend by
-                                     // now, and then nothing is done.
+                                     // Enables the button for notifying this friend again when the pause is over. If
+                                     // the row shows another friend by now, nothing is done.
                                      if (self && self->person_.clientId == id) {
                                        self->sendNotificationBtn->interactable = true;
                                      }
@@ -289,7 +289,8 @@ void UiFriendRequest::ShowLock() {
 }
 
 void UiFriendRequest::Update() {
-  // Looks again in every frame, because the friend may come to the table or leave it while the list is open.
+  // Checks in every frame whether the friend can be invited, because they may come to the player's table or leave it
+  // while the list is open.
   if (lockTimer) ShowLock();
 }
 

@@ -17,16 +17,17 @@ class Translation;
 // template of the row decides which buttons it has.
 class UiFriendRequest : public Component {
  public:
-  Ref<Object> friendNotif;  // shown if the player accepts notifications from this friend
+  Ref<Object> friendNotif;  // in the list of friends: the sign that the player accepts notifications from this friend
   std::vector<Ref<Object>> friendFavorite;
-  Ref<Object> settings;  // the part of the row with all buttons; while it is open, the friend's last message is hidden
+  // The part of a friend's row with all buttons; while it is open, the friend's last message is hidden.
+  Ref<Object> settings;
   Ref<Object> summary;
-  Ref<Text> nameBesideKeys;  // the friend's name beside the opened buttons
+  Ref<Text> nameBesideKeys;  // the friend's name, shown beside the buttons of the row while these are open
   Ref<Translation> lastMessageText;
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
   Ref<Button> sendNotificationBtn;
-  Ref<Object> selectedObj;  // the highlight of this row, shown while the chat with this friend is open
+  Ref<Object> selectedObj;  // the highlight of a friend's row, shown while the chat with this friend is open
   // The button that invites the friend to the player's table. After a tap it is replaced for some minutes by
   // `lockTimer`, which shows when the friend can be invited again.
   Ref<Object> inviteBtn;

@@ -76,7 +76,7 @@ void AskForGift(const Json& gift, const std::string& key, const Post::Callback& 
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
 }
 
-constexpr const char* typed = "GiftUI";  // marks a gift code that the player has typed themselves
+constexpr const char* typed = "GiftUI";  // the value of "giver" for a gift code that the player has typed themselves
 
 // If the player has typed this gift code, tells them that it is wrong or no longer valid.
 void TellItBringsNothing(const Json& claim) {
@@ -196,8 +196,8 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
 }
 
 int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
-  // The gift is as large as the game's entry fee or as its prize. The configuration decides which, so that groups of
-  // players can be compared.
+  // The player gets as many coins as the game's entry fee, or as many as its prize. The configuration decides which, so
+  // that its effect on different groups of players can be compared.
   const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return isFee ? tableFee : tableReward;
 }

@@ -26,7 +26,8 @@ class GiftManager : public Component {
   // gets true if the code has brought something.
   void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
   using Show = std::function<void(const std::vector<GiftPanelReward>& given, const Words& title)>;
-  // Gives the player everything that a gift contains. Then `show` displays it; without `show` the usual window does.
+  // Gives the player everything that a gift contains. Then the function `show` displays the gift; if it is empty, the
+  // usual window for gifts opens.
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
                   const Show& show = {});
 

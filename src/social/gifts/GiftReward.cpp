@@ -35,7 +35,8 @@ constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
                                                     {music, 0},
                                                     {tournament_booster, 0}};
 
-// Reads a text with two numbers, such as "12-15", and checks both.
+// Reads a text that must consist of two numbers, such as "12-15"; otherwise throws Error. If the text is missing, the
+// result is empty.
 template <typename Number>
 std::string ReadPair(const Json& record, std::string_view key) {
   std::string text = record.GetChecked(key, "");

@@ -17,7 +17,8 @@ struct GiftReward {
     bool isAnonymous = false;
   };
 
-  std::vector<GiftPanelReward> parts;  // the rewards that need no special treatment, such as coins and avatars
+  // The parts of the gift that have no field of their own in this structure, such as coins and avatars.
+  std::vector<GiftPanelReward> parts;
   int chat_pack = -1;
   int gold_spin = -1;
   int tournament_point = -1;

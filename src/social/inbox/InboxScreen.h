@@ -43,7 +43,8 @@ class InboxScreen : public Component {
   Ref<Image> icon;
   Ref<Button> action;
   Ref<Translation> actionText;
-  Ref<Object> taken;  // the label that the player already has the message's gift, shown instead of the button
+  // The text that the player has already got the gift of this message. It is shown instead of the message's button.
+  Ref<Object> taken;
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
@@ -68,7 +69,7 @@ class InboxScreen : public Component {
   void CheckMsg();
 
   InboxMessage shown_;
-  std::vector<int> order_;  // the ids of the messages, in the order of the list
+  std::vector<int> order_;  // the ids of the inbox messages, in the order in which the screen lists them
 };
 
 }  // namespace veloria

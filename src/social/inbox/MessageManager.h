@@ -18,11 +18,11 @@ struct InboxMessage {
   std::string msg;
   // What the message's button needs: a web address, a price or the id of a player, depending on the kind of message.
   std::string link;
-  std::string gift;  // the code of the gift that the message brings; may be empty
-  std::string icon;  // the id of the avatar that the message offers
+  std::string gift;  // the code of the gift that comes with this inbox message; may be empty
+  std::string icon;  // the id of the avatar that this inbox message offers
   bool seen = false;
-  std::string clients;  // the ids of the players who get this message, or "All"
-  bool taken = false;   // whether the player has already taken the message's gift
+  std::string clients;  // the ids of the players who get this inbox message, or "All"
+  bool taken = false;   // whether the player has already taken the gift that came with this inbox message
 
   MessageKind Kind() const;
   // Whether the player hasn't read the message yet. Messages to all players don't count as new.

@@ -12,7 +12,8 @@ namespace veloria {
 class Text;
 class Translation;
 
-// How many games a player has played, won and lost on one map, for a chart.
+// How many games a player has played, won and lost on one game map (a named place with tables for one game), for a
+// chart.
 struct MatchRecord {
   Words name;
   int games = 0;
@@ -20,10 +21,12 @@ struct MatchRecord {
   int loses = 0;
 };
 
-// Three bars in the chart of a player's games: how many they have played, won and lost on one map.
+// Three bars in the chart of a player's games. They show how many games the player has played, won and lost on one game
+// map (a named place with tables for one game).
 class GraphEntry : public Component {
  public:
-  std::vector<Ref<Object>> bars;  // the bars for games, wins and losses; a tap on one shows its number
+  // Three bars for the games that the player has played, won and lost on one game map; a tap on one shows its number.
+  std::vector<Ref<Object>> bars;
   Ref<Translation> mapName;
 
   void InitEntry(const MatchRecord& record, int top);
@@ -35,7 +38,8 @@ class GraphEntry : public Component {
   MatchRecord record_;
 };
 
-// A chart of games by map, with the most played map first.
+// The chart of a player's games, with three bars for each game map (a named place with tables for one game). The map
+// with the most games comes first.
 class GraphHelper : public Component {
  public:
   // The numbers beside the chart's vertical axis: at the bottom, in the middle and at the top.
@@ -43,10 +47,10 @@ class GraphHelper : public Component {
   Ref<Object> graphParent;
   Ref<Object> hoverPanel;
   Ref<Translation> hoverText;
-  int maxHoverDuration = 10;  // for how many seconds a number is shown after a tap on a bar of the chart
+  int maxHoverDuration = 10;  // for how many seconds a tap on a bar of the chart shows the bar's number
 
-  // Collects what the chart shows about one map: its name, and how many games the player has won and lost there. A map
-  // on which players make their own tables is shown with the name of its game.
+  // Collects what the chart shows about one game map: its name, and how many games the player has won and lost there.
+  // If players make their own tables there, the name of the game is added.
   static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
   // Shows a text beside this bar for some seconds, in the colour of the bar.

@@ -14,7 +14,7 @@ namespace veloria {
 // A souvenir that a player owns. There is only a limited number of each souvenir, and every piece has its own number.
 struct SouvenirClientData {
   int id = 0;
-  int itemId = 0;  // the id of the kind of souvenir
+  int itemId = 0;  // tells which kind of souvenir this is; there are several numbered pieces of each kind
   int currentItemNumber = 0;
   int totalItems = 0;
   bool isAnonymous = false;
@@ -36,8 +36,8 @@ struct Profile {
   ClientData data;
   bool isOwn = false;
   std::optional<ShopInfoData> shop;
-  std::vector<Friend> friends;                // the player's friends, each listed once
-  std::vector<SouvenirClientData> souvenirs;  // the latest souvenirs
+  std::vector<Friend> friends;                // the friends of the player whose profile this is, each listed once
+  std::vector<SouvenirClientData> souvenirs;  // the souvenirs that the player of this profile received most recently
   std::optional<Birthday> birthday;
   std::optional<Clan> clan;
 

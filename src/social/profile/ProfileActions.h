@@ -33,7 +33,8 @@ class ProfileActions : public Component, public ProfileSection {
   Ref<Object> sendRequestBtn;
   // The label that the two players are friends, shown instead of the button for a friend request.
   Ref<Object> areFriends;
-  Ref<Object> closedChat, friendChat;  // the buttons for a private chat: a locked one, and an open one for friends
+  // The buttons for a private chat: a locked one for players who aren't friends, and an open one for friends.
+  Ref<Object> closedChat, friendChat;
   Ref<Object> reportPanel;
 
   void OpenReportPanel();
@@ -53,7 +54,7 @@ class ProfileActions : public Component, public ProfileSection {
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
-  // The player whose profile is shown, in the type that the windows for sending gifts need.
+  // The public data of the player whose profile is shown, such as their name. The windows for sending gifts need them.
   models::ClientExposedData shown_;
 };
 

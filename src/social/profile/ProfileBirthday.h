@@ -14,7 +14,7 @@ class ProfileBirthday : public Component, public ProfileSection {
   static constexpr int neededLevel = 20;
 
   Ref<Object> editBirthDayPanel;
-  Ref<Object> birthDayChoice;  // the controls for choosing day and month
+  Ref<Object> birthDayChoice;  // the controls with which the player chooses the day and month of their birthday
   Ref<Object> birthDayIsSet;   // the note that the birthday is set and can't be changed any more
   Ref<SnapScrollHelper> dayScrollerSnapScrollHelper;
   Ref<SnapScrollHelper> monthScrollerSnapScrollHelper;

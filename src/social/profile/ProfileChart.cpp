@@ -11,11 +11,12 @@ VELORIA_COMPONENT(ProfileChart)
 
 namespace {
 
-// The ids of the maps that the chart always shows, even if nobody can play there at the moment.
+// The ids of game maps whose results stay in the chart even if nobody can play there at the moment. Other closed maps
+// are left out.
 constexpr std::string_view keptMaps[] = {"Jordan", "Thailand", "Maldives"};
 
-// The names under which the server counts the player's games on this map. The game Uno has been counted under several
-// names.
+// The names under which the server counts the player's games on this game map. Most maps have only one name, but games
+// of Uno have been counted under several ones.
 std::vector<std::string> KeysOf(const OnlineGameModeInfo& map) {
   if (map.name.en == "UNO" || map.name.en == "SevenDevils") return {"UNO_V1", "UNO", "SevenDevils"};
   return {map.id};

@@ -43,7 +43,7 @@ int CostAt(const std::vector<int>& costs, int changes) {
   return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
 }
 
-// Shows a price in tickets on a button.
+// Shows on a button how many tickets a change of the profile costs, or that it is free.
 void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
   label->GetObject().Parent()->Get("ticket").SetActive(cost > 0);

@@ -13,11 +13,11 @@ class ScrollRect;
 class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
-  Ref<Object> loading;     // covers the page until the profile has been loaded
+  Ref<Object> loading;     // covers the profile page until the profile has been loaded
   Ref<Object> head;        // the top of another player's profile, which is already visible while the rest is loading
   Ref<Object> icons;       // the sign that the profile is loading
   Ref<Object> errorTexts;  // the message that the profile couldn't be loaded, with a button to try again
-  Ref<Object> gone;        // the message that the player has deleted their account
+  Ref<Object> gone;        // tells that the player whose profile was opened has deleted their account
 
   std::string clientId;
   bool isLocalPlayer = false;
@@ -43,7 +43,7 @@ class ProfileHelper : public Component, public BackListener {
  private:
   void Cover(bool isLoading);
   Routine ScrollTo(Ref<Object> section);
-  // Calls `show` for every picture of this player on the page.
+  // Calls the function `show` for each part of the page that shows the picture of the profile's owner.
   void ForEachSeat(const std::function<void(BasePlayer&)>& show);
 
   Profile profile_;

@@ -13,7 +13,8 @@ class ProfileNewcomer : public Component, public ProfileSection {
  public:
   // The text that the player hasn't played any games. The box for new players is only shown while this text is.
   Ref<Object> noGames;
-  std::vector<Ref<Object>> later;  // the empty parts of the profile that the box for new players replaces
+  // The parts of a new player's profile that are still empty; a single box is shown instead of them.
+  std::vector<Ref<Object>> later;
   Ref<ProfileSouvenirs> souvenirs;
   // Two layouts of the box for new players: `two` is shown if the player already has souvenirs, and `three` if they
   // have none.
@@ -30,7 +31,7 @@ class ProfileNewcomer : public Component, public ProfileSection {
 // that there is nothing yet.
 class ProfileFold : public Component, public ProfileSection {
  public:
-  Ref<Object> nothing;  // what is shown while this part of the profile is empty
+  Ref<Object> nothing;  // the text that there is nothing yet, shown while this part of the profile is empty
   std::vector<Ref<Object>> content;
 
   void Fill(const Profile& profile) override;

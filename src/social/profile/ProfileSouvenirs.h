@@ -15,8 +15,8 @@ class SouvenirItemHelper : public Component {
   Ref<Image> picture;
   Ref<Translation> title;
   Ref<Translation> edition;
-  Ref<BasePlayer> basePlayer;  // the player who gave the souvenir
-  Ref<Object> person;          // the picture of the player who gave the souvenir
+  Ref<BasePlayer> basePlayer;  // shows the player who gave the souvenir
+  Ref<Object> person;
   Ref<Translation> giver;
   Ref<Object> stranger;  // the picture of an unknown person, shown if the giver doesn't want to be named
 

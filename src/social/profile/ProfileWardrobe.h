@@ -31,7 +31,8 @@ struct WardrobeItem {
   int id = -1;
   Picture picture;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  bool isSelected = false;  // whether the player uses the item now
+  // Whether the player uses this item now, such as a card design or a border around their picture.
+  bool isSelected = false;
   bool canBeRemoved = false;
 };
 
@@ -39,7 +40,7 @@ struct WardrobeItem {
 class WardrobeCell : public Component {
  public:
   Ref<Image> image;
-  Ref<Image> face;  // the player's picture, if the item is a border around it
+  Ref<Image> face;  // the player's profile picture, shown if the item is a border around it
   Ref<Object> selected;
   Ref<Object> removeObject;
   Ref<Object> rareObj;
@@ -65,7 +66,7 @@ class ProfileWardrobe : public Component, public ProfileSection {
   WardrobeKind kind = WardrobeKind::Avatar;
   Ref<WardrobeList> items;
   Ref<Object> noContent;
-  Ref<DieModel> showcase;  // a turning model of the dice that the player uses
+  Ref<DieModel> showcase;  // a turning 3D model of the dice that the player uses
 
   void Fill(const Profile& profile) override;
   void Select(int id);

@@ -4,8 +4,9 @@
 
 namespace veloria::push {
 
-// Whether the player has time for a friend's invitation: they are free, they are playing or waiting for a game
-// (`Busy`), or they are between two games (`Between`), and the invitation waits a moment.
+// Whether the player can answer a friend's invitation now. `Free` means yes. `Between` means that the invitation must
+// wait a moment, for example because the player is looking at the result of a game. `Busy` means that the player is
+// playing or waiting for a game.
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
 // Whether the player has time for an invitation from this friend. If both have invited each other, one of them must
@@ -15,7 +16,7 @@ Moment PresentMoment(const std::string& caller);
 // friend will come over.
 bool LeavesAnswerTo(const std::string& caller);
 
-// Whether the player sees the friends' answers to their invitations. At a table during a game they don't.
+// Whether the player is told now how friends have answered their invitations. They aren't told during a game.
 bool HearsAnswers();
 
 }  // namespace veloria::push

@@ -71,12 +71,14 @@ void AskForNews(const NotifData& data, const std::string& title) {
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
   if (IsAnswer(title)) {
-    UiFriendRequest::invited.erase(data.sender_id);  // the friend has answered, so the player can invite them again
+    // The friend has answered the player's invitation, so the player can invite them again.
+    UiFriendRequest::invited.erase(data.sender_id);
     TableInvitation::NoteAnswer(data.sender_id);
   }
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
-    if (type == "alarm") Clans::Load();  // the notification may tell that a clan has accepted or removed the player
+    // Loads the player's clan again, because the notification may tell that a clan has accepted or removed them.
+    if (type == "alarm") Clans::Load();
   } else if (type == "invite") {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
@@ -103,13 +105,13 @@ void Decline(const NotifData& data) {
 }
 
 void Accept(const NotifData& data) {
-  if (data.map.empty() || data.room_id.empty()) return;  // the notification names no table
+  if (data.map.empty() || data.room_id.empty()) return;  // the invitation doesn't tell which table the friend is at
   GameEndPanel::LeaveFor([data] {
     if (TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
   });
 }
 
-// The text of a friend's invitation. It names the entry fee, which is read from the game's own list of maps, because
+// The text of a friend's invitation to a table, with the entry fee. The fee is determined again on this device, because
 // the text that the friend's device has sent may be wrong.
 Words TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
@@ -279,7 +281,7 @@ void RevavIzodaroNotificationManager::Update() {
     if (type == "game" && isBetween) return false;
     if (IsBusyFor(notice.data, notice.title)) return type == "game" || IsAnswer(notice.title);
     // An invitation that came just after a game only waits while another invitation is open. All other notifications
-    // wait until none is shown.
+    // wait until no notification is shown.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
   if (next == waiting_.end()) return;

@@ -35,7 +35,8 @@ class RevavIzodaroNotificationManager : public Component {
     NotifData data;
     std::string title;
     std::string body;
-    std::optional<double> calledAt;  // when the friend's invitation came; only set if it came just after a game
+    // When a friend's invitation came, if it came just after a game; it is declined if it waits too long.
+    std::optional<double> calledAt;
   };
   std::vector<Waiting> waiting_;  // the notifications that can't be shown yet, the oldest first
 };

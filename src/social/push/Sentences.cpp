@@ -11,7 +11,7 @@ std::string TableInEnglish(const std::string& name) {
     const Words& table = MapCatalogue::TableName(*map);
     if (table.fa == name) return table.en;
   }
-  return name;  // a table that a player has named; such names aren't translated
+  return name;  // a player has invented this name for their table, so there is no translation
 }
 
 }  // namespace

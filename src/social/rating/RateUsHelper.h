@@ -17,7 +17,8 @@ class RateUsHelper : public Component {
 
   std::vector<Ref<Image>> stars;
   Ref<Translation> description;
-  Ref<Object> getHelp;  // the field for a message to the developers, and its button
+  // In the dialog that asks for a rating: the text field for a message to the developers, and its button.
+  Ref<Object> getHelp;
   Ref<Object> confirmBtn;
 
   // Whether the player can rate the game in the app store for which this version was built.

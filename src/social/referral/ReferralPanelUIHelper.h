@@ -39,7 +39,7 @@ class ReferralPanelUIHelper : public Component {
  public:
   Ref<ScrollRect> scroll;
   Ref<Object> grid;
-  Ref<Object> progressbar;  // the bar that shows how many of the rewards the player has earned
+  Ref<Object> progressbar;  // the bar that shows how many of the rewards for inviting friends the player has earned
   Ref<Button> refreshButton;
 
   void Refresh();

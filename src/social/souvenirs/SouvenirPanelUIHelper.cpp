@@ -102,7 +102,7 @@ void SouvenirPanelUIHelper::Close() {
 
 void SouvenirPanelUIHelper::OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir) {
   selectedSouvenir->SetData(souvenir);
-  anonymousToggle->Set(false);  // for each gift the player must choose anew to give it anonymously
+  anonymousToggle->Set(false);  // players must choose for each gift anew whether they give it anonymously
   UIManager::instance->OpenPopup(souvenirBuyPanelObj);
 }
 

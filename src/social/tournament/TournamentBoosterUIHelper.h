@@ -13,7 +13,7 @@ class Translation;
 // Shows a tournament booster in the shop, with its duration and its price.
 class TournamentBoosterHelper : public Component {
  public:
-  std::string id;  // the id of the booster for sale
+  std::string id;
   Ref<Translation> boosterDurationText;
   Ref<Translation> boosterMultiplierText;
   Ref<Text> boosterMultiplier;
@@ -31,7 +31,8 @@ class TournamentBoosterPage : public Component {
  public:
   std::vector<Ref<TournamentBoosterHelper>> packs;
   Ref<Text> timer;
-  Ref<BasePlayer> me;  // the picture of the player who uses this device, with a sign while their booster is active
+  // The picture of the player who uses this device, with a sign while their tournament booster is active.
+  Ref<BasePlayer> me;
 
   void Fill(const std::vector<TournamentBoosterInfo>& sold);
 

@@ -33,11 +33,13 @@ class TournamentMemberHelper : public Component {
   Ref<Text> playerScoreTxt;
   Ref<Text> playerRankTxt;
   Ref<Image> tournamentImg;
-  std::vector<Ref<Object>> rankBackgrounds;  // the special backgrounds of the rows for the tournament's first ranks
+  // In the tournament's ranking: the special backgrounds of the rows for the first ranks.
+  std::vector<Ref<Object>> rankBackgrounds;
   Ref<Object> normalBackground;
   Ref<Object> rewardsBoxParentObj;
   Ref<Object> normalRewardsBoxObj;
-  Ref<Text> normalCoinRewardText;  // the labels with the amounts of coins, tickets and diamonds that this rank brings
+  // The labels with the amounts of coins, tickets and diamonds that a player wins with this rank of the tournament.
+  Ref<Text> normalCoinRewardText;
   Ref<Text> normalTicketRewardText;
   Ref<Text> normalDiamondRewardText;
   Ref<Translation> noteReward;

@@ -45,7 +45,9 @@ class TournamentUIHelper : public Component {
   Routine ChangeTournamentCupSprite();
   Routine TellPoints();
 
-  std::vector<Picture> prizes_;  // the pictures of the main prizes; if there are several, they are shown in turn
+  // The pictures of the honour cups that the tournament's best players win; if there are several, they are shown in
+  // turn.
+  std::vector<Picture> prizes_;
   bool takesPoints_ = false;
   int points_ = 0;  // the tournament points that the player has won but hasn't been told about yet
   bool flies_ = false;

@@ -14,7 +14,7 @@ class CinemaDoor {
   virtual bool IsOpen() const { return false; }
   // Shows a film or a piece of news.
   virtual void OpenContent(int contentId) {}
-  // Shows the running games of a map, which the player can watch.
+  // Shows the running games at tables of one kind, which the player can watch.
   virtual void OpenTables(const std::string& map) {}
 
  protected:

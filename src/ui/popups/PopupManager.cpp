@@ -16,7 +16,7 @@ VELORIA_COMPONENT(PopupManager)
 void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
 void Popup::Init(const Words& question) {
-  // Closes the text field in which the player is typing, because the question is about the text as it is now.
+  // Ends the player's typing in any text field when a question opens, because the question may be about that text.
   Input::Get().SetFocus(nullptr);
   description->Set(question);
   ShowPrice({});

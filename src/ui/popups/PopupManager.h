@@ -72,7 +72,8 @@ class PopupManager : public Component {
 
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
-  std::vector<Ref<Object>> keys;  // the groups of buttons in the window, one for each kind of popup
+  // The groups of buttons in the popup window that most pages share; each kind of popup shows one group.
+  std::vector<Ref<Object>> keys;
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
@@ -109,7 +110,7 @@ class PopupManager : public Component {
   struct Question {
     Ref<Object> window;
     std::function<void(Answer)> onAnswer;
-    bool isWaiting = false;  // whether the player hasn't answered the question yet
+    bool isWaiting = false;  // whether the question in this popup still waits for the player's answer
     bool isMessage = false;
   };
   // Stores a question that is being asked. It replaces an older question in the same window.
@@ -119,7 +120,8 @@ class PopupManager : public Component {
   void Miss(const std::function<bool(const Question&)>& isClosed);
   Question* Topmost();
 
-  std::vector<Question> questions_;  // the open questions: at most one for each window, with the latest at the end
+  // The questions in the open popups: at most one for each window, with the latest at the end.
+  std::vector<Question> questions_;
 };
 
 }  // namespace veloria

@@ -15,7 +15,7 @@ namespace {
 
 // How many seconds longer than usual a message stays on the screen, so that the player can read a long text.
 float ReadingTime(const Words& news) {
-  // The first 22 letters need no additional time, and each further letter adds 0.067 seconds.
+  // The usual time on the screen is enough to read 22 letters. Each further letter of the message adds 0.067 seconds.
   constexpr float usual = 22, perLetter = 0.067f;
   const auto letters = static_cast<float>(ToUtf32(Present(news)).size());
   return std::max(letters - usual, 0.0f) * perLetter;
@@ -31,8 +31,8 @@ void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
-  // Places the message at the upper edge of the screen, even on a high screen. A message with an animation of its own
-  // appears over the table, where that animation shows it.
+  // Places the message at the upper edge of the screen. If `clip` names a special animation, the message appears where
+  // that animation shows it.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
   place.SetAnchoredPosition({0, clip.empty() ? -UpperEdge::TakenBeside(errorPanel->GetObject()) : 0});

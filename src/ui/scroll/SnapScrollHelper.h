@@ -18,8 +18,8 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Ref<ScrollBarHelper> scrollRect;
   ScrollType scrollType = ScrollType::Horizontal;
   bool snappingEnabled = false;
-  // How fast the list moves when an item glides to the fixed place for the chosen item: this takes one second divided
-  // by this number.
+  // When the player lets go of the list, one item glides to the fixed place for the chosen item. This takes one second
+  // divided by this number.
   float snapSpeedMultiplier = 3;
   // Once the list moves more slowly than this after a drag, one of its items glides to the fixed place for the chosen
   // item.
@@ -39,17 +39,18 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Vec3 maxSize{1, 1, 1};
   float minDistance = 10;
   float maxDistance = 100;
-  // An item counts as chosen when it is nearer than this to the fixed place for the chosen item.
+  // An item becomes the chosen one when it comes nearer than this to the list's snap point, a fixed place on the
+  // screen.
   float snapSoundDistance = 0.4f;
-  // After a drag, an item beside the chosen one is chosen instead if it is nearer than this to the fixed place for the
-  // chosen item.
+  // After a drag, an item beside the chosen one is chosen instead if it is nearer than this to the list's snap point, a
+  // fixed place on the screen.
   float minSnapDistance = 4;
-  int index = 0;  // the number under which SnapScrollManager remembers this list's chosen item
+  int index = 0;  // the number under which SnapScrollManager remembers which item of this list is the chosen one
 
   // The visible items of the list, as `UpdateChildren` last found them.
   std::vector<Ref<Object>> children;
-  Event<> opening;    // event: the list opens and is about to show the item that was chosen last time
-  Event<> onSnapped;  // event: another item of the list was chosen
+  Event<> opening;    // event: the list opens, and is about to scroll to the item that was chosen last time
+  Event<> onSnapped;  // event: another item of the scrolling list has become the chosen one
   Event<int> closestSnapPositionChanged;
   Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
   // Event: the player has moved the list, and one of its items begins to glide to the fixed place for the chosen item.
@@ -60,8 +61,8 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   // Finds the list's visible items again after some were added, removed or hidden, and moves the chosen one to its
   // fixed place.
   void UpdateChildren();
-  // Scrolls the list until this item is at the fixed place for the chosen item. `autoSnap` is false if the call comes
-  // from `GoToMap`.
+  // Scrolls the list until this item is at the fixed place for the chosen item. If `autoSnap` is true, this always
+  // takes the same time; otherwise the list moves at a fixed speed.
   void ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap);
   // Scrolls to the item with this number, or to the first one if there is no such item.
   Routine GoToMap(int childIndex, bool canSnap);
@@ -99,7 +100,8 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Routine Glide(Ref<Object> target, bool autoSnap, bool hasDelay);
 
   int lastActiveIndex_ = 0;
-  Ref<Object> aim_;  // the item that is gliding to the fixed place for the chosen item
+  // The item that is gliding to the list's snap point, the fixed place on the screen for the chosen item.
+  Ref<Object> aim_;
   RoutineHandle snapping_;
   RoutineHandle gliding_;
 };

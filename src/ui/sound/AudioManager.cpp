@@ -27,7 +27,7 @@ constexpr float hitDelay = 0.2f;
 constexpr float diceDelay = 0.1f;
 
 struct Switch {
-  const char* key;  // the setting that mutes the music or the sound effects; 1 means muted
+  const char* key;  // the name of the stored setting that mutes the music or the sound effects; its value 1 means muted
   float level;      // the volume of the music or the effects when they aren't muted, in decibels
 };
 constexpr Switch switches[] = {{"music", -15}, {"effects", 0}};

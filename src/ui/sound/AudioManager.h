@@ -113,7 +113,7 @@ class AudioManager : public Component {
   Ref<AudioSource> fxBackAudioSource_;
   Ref<AudioSource> ludoNutAudioSource_;
   Ref<AudioSource> timerAlarmAudioSource_;
-  bool isTapped_ = false;  // whether a button was tapped in this frame
+  bool isTapped_ = false;  // whether a button was tapped in this frame, and so may have to click
   std::vector<int> usedValues_;
   const Sound* lastPassClip_ = nullptr;
 };

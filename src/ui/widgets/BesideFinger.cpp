@@ -15,7 +15,8 @@ void BesideFinger::Place() {
   Object& panel = GetObject();
   const Vec2 place = panel.AnchoredPosition() + Vec2{0, std::exchange(shift_, 0)};
   panel.SetAnchoredPosition(place);
-  panel.SetLocalScale(1);  // measures the panel in its full size, because it is still growing while the window opens
+  // Gives the panel its full size before it is measured, because it is still growing while the window opens.
+  panel.SetLocalScale(1);
   LayoutNow(panel);
   const Vec2 finger = Input::Get().PointerPosition();
   for (const Ref<Object>& key : keys) {

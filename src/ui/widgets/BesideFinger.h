@@ -15,7 +15,8 @@ class BesideFinger : public Component {
   static void Describe(Type& type);
 
  private:
-  float shift_ = 0;  // how far the window's panel was moved down, away from the player's finger
+  // How far the window's panel was moved down, so that no button for paying or deleting lies under the finger.
+  float shift_ = 0;
 };
 
 }  // namespace veloria

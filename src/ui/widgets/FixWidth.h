@@ -10,8 +10,9 @@ class SnapScrollHelper;
 class FixWidth : public Component {
  public:
   Ref<Object> rectTransform;
-  Ref<SnapScrollHelper> directionalScrollSnap;  // the list that scrolls the row; disabled until the row has its width
-  float contentWidth = 200;                     // the width of one child of the row
+  // The component that scrolls the row; disabled until the row has its width.
+  Ref<SnapScrollHelper> directionalScrollSnap;
+  float contentWidth = 200;  // the width of each item in the row
 
   void FitContent();
 

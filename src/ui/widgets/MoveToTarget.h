@@ -9,7 +9,7 @@ namespace veloria {
 class MoveToTarget : public Component {
  public:
   Ref<Object> target;
-  Vec3 turn;  // how far the object has turned when it arrives, in degrees
+  Vec3 turn;  // the rotation that the object has when it arrives at the target, in degrees
   Vec2 scale{1, 1};
   float speed = 5;
   float waitTime = 0;

@@ -12,7 +12,7 @@ class NewsMark : public Component {
  public:
   std::string of;
   Ref<Object> badge;
-  Ref<Text> label;  // the label with the number of new things; may be missing
+  Ref<Text> label;  // in the red mark on a button: the text with the number of new things; some marks have none
 
   static void Set(const std::string& subject, int count);
 

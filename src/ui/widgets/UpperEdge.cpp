@@ -28,7 +28,7 @@ float UpperEdge::TakenBeside(const Object& own) {
   float taken = 0;
   for (const Ref<UpperEdge>& one : There()) {
     if (!one || !one->IsShown() || &one->GetObject() == &own) continue;
-    // Measures the final size of the other message, because that message may still be growing while it appears.
+    // Uses the final size of a message that is already on the screen, because it may still be growing while it appears.
     const Object& other = one->GetObject();
     taken = std::max(taken, World::Get().view.y / 2 - other.Position().y - other.LocalRect().y);
   }

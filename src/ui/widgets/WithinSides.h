@@ -13,7 +13,7 @@ class WithinSides : public Component {
   static void Describe(Type& type);
 
  private:
-  float shift_ = 0;  // how far the object was moved, in its own units
+  float shift_ = 0;  // how far the object was moved towards the middle of the screen, in the object's own units
 };
 
 }  // namespace veloria

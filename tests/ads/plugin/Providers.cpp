@@ -19,9 +19,9 @@ using testing::IsEmpty;
 struct Script {
   virtual ~Script() = default;
   std::vector<std::string> calls;
-  virtual void Load() = 0;    // the advert network reports that it has an advert
-  virtual void Refuse() = 0;  // the advert network reports that it has no advert
-  virtual void Show() = 0;    // the advert network reports that the player sees the advert
+  virtual void Load() = 0;    // lets the simulated advert network report that it has an advert
+  virtual void Refuse() = 0;  // lets the simulated advert network report that it has no advert
+  virtual void Show() = 0;    // lets the simulated advert network report that the player sees the advert
   virtual void Close(bool wasWatched) = 0;
   virtual void FailToShow() = 0;
   virtual void Click() {}
@@ -166,7 +166,7 @@ struct ScriptedAdivery : AdiverySdk, Script {
   }
   void Load() override {
     if (ad) return ad->onShown();
-    // First reports an advert for another place in the game, which must have no effect.
+    // First reports that an advert for another place in the game is ready. The game must ignore this report.
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded, "elsewhere");
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded);
   }
@@ -389,7 +389,8 @@ TEST_F(Providers, TapsellSaysWhyItCannotShow) {
   Ask(tapsell, Kind::Interstitial);
   tapsell.script->Load();
   tapsell.script->Show();
-  tapsell.script->Click();  // a tap on the advert isn't reported, since the advert was already reported as seen
+  // The game isn't told about this tap on the advert, because it already knows that the advert was seen.
+  tapsell.script->Click();
   EXPECT_THAT(heard, ElementsAre("seen"));
 }
 

@@ -90,7 +90,8 @@ TEST_F(VelorAdsTest, ARequestGoesFromNetworkToNetworkUntilOneHasAnAd) {
   for (const Case& expected : cases) {
     VelorAds& ads = With(expected.rows, expected.maxRetry);
     ads.Configure();
-    for (const int errors : {1, 2}) {  // some advert networks report a failure twice
+    // Lets the advert networks report each failure once, and then twice, as some real ones do.
+    for (const int errors : {1, 2}) {
       Network::errors = errors;
       const std::vector<AdError> heard = Ask(ads);
       EXPECT_EQ(Network::asked, expected.asked);

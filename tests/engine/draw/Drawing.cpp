@@ -472,8 +472,8 @@ TEST_F(DrawingTest, ALongPressOfAReturnKeySendsOnce) {
 
 TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
   Window window(world, {.width = 900, .height = 1600, .isOffscreen = true});
-  // Shows a picture of this colour on the screen. It is so large that no two of them fit into one texture of the
-  // graphics card.
+  // Shows a picture whose pixels all have the value `shade`. It is so large that no two such pictures fit into one
+  // texture of the graphics card.
   const auto put = [&](float left, std::uint8_t shade) {
     const std::vector<std::uint8_t> pixels(1024 * 1280 * 4, shade);
     Put({left, -640, 840, 1280}).Add<Image>().picture = Picture::FromPixels(1024, 1280, pixels);

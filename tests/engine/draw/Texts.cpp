@@ -203,7 +203,7 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
 TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
   const struct {
     const char* text;
-    const char* same;  // the same text with Persian digits, as it must appear on the screen
+    const char* same;  // what the screen must show for this text: the same words with Persian digits
   } cases[] = {
       {"هر کس 13 کارت", "هر کس ۱۳ کارت"},
       {"4,800", "۴,۸۰۰"},

@@ -167,7 +167,8 @@ TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
   Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
   const Mixer::Hush another = Mixer::Get().HushAroundMicrophone();
   microphone.reset();
-  // Waits so long that music and effects would be heard again if no microphone were open any more.
+  // Music and effects are silent while a microphone is open. Waits long enough to notice if they came back although one
+  // of two microphones is still open.
   Mixer::Get().Advance(0.1);
   EXPECT_NEAR(Loudest(), 0.25f, 0.02f);
   Mixer::Get().Advance(60);  // lets a minute pass, to check that a streamed sound doesn't end by itself

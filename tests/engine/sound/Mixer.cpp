@@ -36,9 +36,10 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
       usleep(10'000);
     }
   };
-  wait(120);  // long enough for the game to look for the sound server once, and not to find it
+  wait(120);  // waits long enough for the game to look for a sound server once; there is none yet
   playInto(heard.c_str());
-  std::ofstream(sockets / "pulse/native").put(' ');  // stands for the socket of the server that starts now
+  // Creates the file by which the game sees that a sound server has started.
+  std::ofstream(sockets / "pulse/native").put(' ');
   wait(500);
   usleep(100'000);
   Mixer::Get().Close();

@@ -385,7 +385,7 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   struct Case {
     const char* text;
     std::vector<const char*> keys;
-    const char* left;  // the text that must be left after the selected letters were replaced by an x
+    const char* left;  // the text that must be left in the text field after the selected letters were replaced by an x
   };
   for (const Case& one : std::vector<Case>{
            {"one two three", {"SelectLeft", "SelectLeft"}, "one two thrx"},
@@ -430,7 +430,8 @@ TEST_F(WidgetTest, TabLeadsToTheNextFieldThatCanBeTapped) {
   InputField& first = Make<InputField>({0, 400}, {300, 60});
   Make<InputField>({0, 300}, {300, 60}).interactable = false;
   Make<InputField>({0, 200}, {300, 60});
-  Make<Button>({0, 200}, {400, 90});  // this button covers a text field, as an open window would do
+  // A button that covers a text field, as an open window would do; the Tab key must skip this field.
+  Make<Button>({0, 200}, {400, 90});
   InputField& last = Make<InputField>({0, 100}, {300, 60});
   first.Focus();
   for (const char* key : {"Tab", "Tab", "BackTab"}) {
@@ -609,7 +610,8 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
 
 TEST_F(ScrollTest, ArrowsMoveAListWhereNobodyWrites) {
   ScrollRect& view = MakeView(2000);
-  Hear(Kind::PointerMove, {0, 600});  // moves the mouse pointer away from the list
+  // Moves the mouse pointer away from the list, which the arrow keys must scroll all the same.
+  Hear(Kind::PointerMove, {0, 600});
   const auto press = [&](const char* key) {
     Key(key);
     return view.content->AnchoredPosition().y;

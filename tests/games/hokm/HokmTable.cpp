@@ -123,7 +123,7 @@ TEST_F(HokmTableTest, ThePlayersTurnIsHeardOnceTheCardBeforeHasLanded) {
   audio.uTurn = Loud();
   RunUntil(IsMyTurn);
   Run(1);
-  Mixer::Get().Advance(20);  // lets the sounds end that began before this moment
+  Mixer::Get().Advance(20);  // lets all earlier sounds end, so that the test only hears new ones
   View().HearCard(*Find([](const Card&) { return true; }));
   View().HearTurn();
   Run(0.2);

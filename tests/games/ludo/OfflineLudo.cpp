@@ -168,7 +168,8 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
   const Translation& line = *ClassicLudoManager::Instance->tableNewsText;
-  // The shortest time for which the player could read why they may roll again, in seconds.
+  // A message tells the player why they may roll the die again. This is the shortest time for which it was visible, in
+  // seconds.
   double begin = 0, shortest = 100;
   bool isTold = false;
   EXPECT_TRUE(RunUntil([&] {

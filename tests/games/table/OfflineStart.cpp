@@ -26,7 +26,8 @@ namespace {
 class OfflineStartTest : public MainScene {
  protected:
   static OfflineStart& Manager() { return *OfflineStart::instance; }
-  // Prepares an offline map that every player may enter, with this fee in coins. Returns the map's number.
+  // Prepares a map, a kind of table for offline games, at which a game costs this fee in coins. Returns the map's
+  // number.
   static int Map(int pay, MapType type = MapType::Hokm) {
     OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
     map.pay = pay;
@@ -88,8 +89,8 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
   EXPECT_TRUE(Ui().table && Ui().table->IsShown());
 }
 
-// When a game starts, the picture of its map grows until it covers the menu. It must not be visible before everything
-// else is covered, because the player would see it twice: the menu shows the same picture.
+// When a game starts, a picture of the chosen table grows until it covers the menu. It must stay invisible until
+// everything else is covered: the menu shows the same picture, so the player would see it twice.
 TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
   Economy::SetCoin(10);
   Manager().StartNewGame(Map(10));

@@ -22,7 +22,8 @@ using Outcome = OnlineResult::Outcome;
 
 class OnlineResultTest : public MainScene {
  protected:
-  OnlineResultTest() { Economy::SetLevel(5); }  // the first level at which players win tournament cups
+  // The player has level 5, the first one at which players win tournament cups.
+  OnlineResultTest() { Economy::SetLevel(5); }
 };
 
 TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
@@ -116,8 +117,8 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   EXPECT_EQ(Economy::Varzan(), 1);
 }
 
-// The fee for another game is the present fee of its map, even if the player has paid a different fee for the last
-// game.
+// A player who wants another game at the same kind of table pays the fee that is valid now, even if they have paid a
+// different fee for the last game.
 TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
   TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
   table.TableInit();

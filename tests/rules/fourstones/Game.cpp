@@ -81,7 +81,8 @@ TEST(FourStonesGame, FindsCaptures) {
   } cases[] = {
       {"D5", "D6 PK", {"D6"}},
       {"D5", "P6 D6", {"P6", "D6"}},
-      {"DA", "P10 P9 PA", {"P10", "PA P9"}},  // the game lists captures with fewer cards first
+      // The game lists all captures that are possible with a card, those of the fewest cards first.
+      {"DA", "P10 P9 PA", {"P10", "PA P9"}},
       {"D5", "D3 P3 D6", {"D6", "D3 P3"}},
       // Among captures with the same number of cards, the game lists those with higher cards first. The cards within a
       // capture begin with the lowest one.

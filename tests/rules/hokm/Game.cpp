@@ -20,7 +20,8 @@ void PlayOut(Game& game, Random& random) {
     // In games with special kinds of trump, chooses the trump at random, because computer players never choose the
     // special ones.
     if (game.settings.haveModes && game.table.phase == Phase::Trump) move = game.LegalMoves(seat)[random.Range(0, 8)];
-    const Events events = game.Apply(seat, move);  // throws Error if the rules don't allow this move
+    // Makes the chosen move; if the rules don't allow it, this throws an Error, and the test fails.
+    const Events events = game.Apply(seat, move);
 
     for (const HandEnded& hand : Of<HandEnded>(events)) {
       points[hand.team] += hand.points;

@@ -30,7 +30,7 @@ TEST(LudoDice, FavoursSixesUntilAPieceIsOut) {
 TEST(LudoDice, TwoDiceShowDoublesAsAskedFor) {
   const struct {
     bool startDice, cheat;
-    int chance, doubles;  // in how many of a hundred rolls two equal dice are wanted, and in how many they really come
+    int chance, doubles;  // the wanted and the actual share of rolls in which both dice are equal, in percent
   } cases[] = {{true, true, 100, 0}, {false, true, 0, 100}, {false, false, 0, 17}, {false, false, 40, 40}};
   Random random(1);
   for (const auto& c : cases) {

@@ -39,11 +39,12 @@ TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
   game.table.phase = Phase::ChoosePlayer;
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
   game.hands[0].resize(2);
-  // The computer player must choose an opponent. If several have equally few cards, it chooses the one with the lowest
-  // seat number.
+  // A player who has played a two chooses an opponent, who must draw a card. The computer player chooses one with the
+  // fewest cards; if there are several, the one with the lowest seat number.
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{0}});
   game.settings.online = true;
-  // At online tables, the computer player chooses the opponent whose turn is next.
+  // A player who has played a two chooses an opponent, who must draw a card. If several have the fewest cards, the
+  // computer player at an online table chooses the one of them whose turn comes first.
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
 }
 

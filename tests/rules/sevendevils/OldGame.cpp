@@ -82,8 +82,8 @@ TEST(OldSevenDevils, UsedCardsComeBackInTheirOrder) {
   EXPECT_EQ(game.hands[1], Read<OldGame>("P4 K3 K2 G2 G3"));
   EXPECT_EQ(game.pile, Read<OldGame>("D5 G4"));
   EXPECT_EQ(game.table.played, Read<OldGame>("D7"));
-  // The events are: the player has drawn some cards, the played cards were shuffled for a new pile, and the player has
-  // drawn the others.
+  // The game reports three events: the player has drawn some cards, the played cards were shuffled for a new pile, and
+  // the player has drawn the rest from that.
   EXPECT_EQ(events.size(), 3u);
 }
 

@@ -44,7 +44,7 @@ struct Case {
   const char* why;
   const char* toMatch;
   std::vector<const char*> hands;
-  const char* card;  // the card that the player at seat `seat` plays
+  const char* card;  // the card that is played in this test case, by the player at seat `seat`
   const char* after;
   const char* pile = "";
   std::optional<Move> choice = {};
@@ -80,7 +80,8 @@ void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
     const int seat = game.table.turn;
     const auto legal = game.LegalMoves(seat);
     const auto move = people ? legal.at(random.Range(0, static_cast<int>(legal.size()))) : AiMove(game, seat, random);
-    const auto events = game.Apply(seat, move, random);  // throws Error if the rules don't allow this move
+    // Makes the chosen move; if the rules don't allow it, this throws an Error, and the test fails.
+    const auto events = game.Apply(seat, move, random);
     // Adds the cards of a new deck to the expected number, because an offline game takes a new deck when its draw pile
     // has too few cards.
     for (const auto& event : events)

@@ -107,7 +107,8 @@ TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
   // The best suit in this hand has only cards that bring points, so the computer player plays the last card of the hand
   // instead.
   EXPECT_EQ(lead("P10 P5 D3 G2"), "G2");
-  // Two suits are equally good, so the computer player leads the first of them.
+  // Two suits in this hand are equally good. The computer player begins the trick with a card of Pik, the first of them
+  // in the order of the suits.
   EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");
 }
 

@@ -70,7 +70,7 @@ struct Settings {
   std::string script;
   PersonSettings person;  // the settings with which the game of every player starts
   bool wantsServices = false;
-  std::vector<std::string> servicesWords;  // arguments for the server's program
+  std::vector<std::string> servicesWords;  // the command-line arguments for the server's program
 };
 
 void ReadWords(Settings& settings, const std::vector<std::string>& words) {

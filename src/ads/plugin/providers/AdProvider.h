@@ -55,7 +55,7 @@ class AdProvider : public IAdServiceProvider {
   std::string Name() const { return std::string(AdsUtil::NameOf(service_.providerType)); }
   static const char* OperationOf(AdItemCategoryType kind);
   void Warn(const CallRef& call, const std::string& text) const;
-  // Logs "ID: [zone] - ERR: [error]" and reports the failure.
+  // Writes into the log that an advert couldn't be loaded or shown, and reports the failure to the game.
   void WarnAndFail(const CallRef& call, const std::string& error) const;
 
   VelorAds& ads_;
@@ -64,7 +64,8 @@ class AdProvider : public IAdServiceProvider {
   void OnTimeOut(const CallRef& call);
 
   const AdService service_;
-  std::map<std::string, CallRef> running_;  // the requests for adverts that aren't finished, by the advert's zone
+  // Unfinished requests for adverts, by the ad network's name for the advert's place (its zone).
+  std::map<std::string, CallRef> running_;
 };
 
 }  // namespace veloria
