@@ -33,7 +33,7 @@ constexpr const char* help =
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
     "                            (the goal \"recorded\" is the end of the film that is recorded)\n"
-    "  habit PATHS               what he taps by himself while others do something; without PATHS nothing any more\n"
+    "  habit PATHS               what a player taps by themselves while others act; without PATHS nothing any more\n"
     "                            until, gone and play also take pref:KEY, which is there while it holds anything\n"
     "  tap PATH [SECONDS]        waits for it as `until` does, and taps it\n"
     "  touch X Y                 (a pixel of a shot)\n"
@@ -52,19 +52,19 @@ constexpr const char* help =
     "  answer PLAN               what the services answer next, as for POST /test/answers (server/README.md)\n"
     "  clock SECONDS             puts the services' clock so far ahead; clock monday DAYS: after the next Monday on\n"
     "                            which the first of the weekly challenges begins\n"
-    "  moderator ID              makes a player a moderator; his game knows it after a restart\n"
+    "  moderator ID              makes a player a moderator; their game knows it after a restart\n"
     "  expect-quit               the game has ended\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
     "  say SECONDS               the microphone hears beeps\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
     "  record FILE.webm SECONDS [TOP HEIGHT]\n"
     "                            films with sound what the script does next; of so many rows of pixels alone\n"
-    "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
+    "Several people play on the same services, each with a game and data of their own, and time passes for all alike:\n"
     "  {NAME:KEY}                within a line: the preference of one of them\n"
     "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
-    "  cut                       restore (his link to the services is lost, and is there again)\n"
-    "  stall                     his link brings nothing any more, and nobody is told, until restore\n"
-    "  sleep SECONDS             his computer sleeps; the others do nothing meanwhile\n";
+    "  cut                       restore (their link to the services is lost, and is there again)\n"
+    "  stall                     their link brings nothing any more, and nobody is told, until restore\n"
+    "  sleep SECONDS             their computer sleeps; the others do nothing meanwhile\n";
 
 struct Settings {
   std::string script;
