@@ -148,6 +148,8 @@ bool Table::HasCalled(const std::string& resident) const {
 }
 
 void Table::ShowResult() {
+  // In games for two the server chooses the opponents, so that friends can't win against each other again and again.
+  if (SeatCount() == 2) return;
   std::vector<std::string> lookers;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
     if (player.playerType == OnlinePlayerType::Player && room_.HasSeat(player.playerId)) {

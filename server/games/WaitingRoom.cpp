@@ -112,12 +112,15 @@ bool WaitingRoom::HasWaitedEnough() const {
          });
 }
 
-void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock::now(); }
+void WaitingRoom::Expect(const std::string& player) {
+  expected_[player] = Clock::now();
+  if (const auto host = hosts_.find(player); host != hosts_.end()) house_.companions->Follow(player, host->second);
+}
 
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) {
+    if (Find(players_, friendId)) return;  // only players who come after an invitation have accepted it
     hosts_[friendId] = host;
-    if (Find(players_, friendId)) return house_.companions->Call(host, friendId);
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
     // If more people are invited than the table has seats for, computer-run players who are still on their way to it

@@ -42,6 +42,13 @@ void Companions::ShowResult(const std::vector<std::string>& players, const std::
   }
 }
 
+void Companions::Follow(const std::string& player, const std::string& host) {
+  const auto result = results_.find(player);
+  if (result == results_.end()) return;
+  const std::vector<std::string>& friends = result->second.friends;
+  if (std::ranges::find(friends, host) == friends.end()) results_.erase(result);
+}
+
 void Companions::SetLooking(const std::string& player, bool isLooking) {
   const auto result = results_.find(player);
   if (result == results_.end()) return;

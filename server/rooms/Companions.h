@@ -33,8 +33,9 @@ class Companions {
   // Until when a table keeps a seat for a friend who is on the way from the last game. Returns nothing unless the
   // friend has closed the result of that game after `awaitedSince`, the time at which the table began to wait.
   std::optional<Clock::time_point> ArrivesUntil(const std::string& player, Clock::time_point awaitedSince) const;
-  // Forgets with whom a player has played last, since a friend has just invited them to a new game.
-  void Forget(const std::string& player) { results_.erase(player); }
+  // Called when a player comes to a table by an invitation. If it isn't from a friend of their last game, the tables of
+  // those friends no longer wait for them.
+  void Follow(const std::string& player, const std::string& host);
 
  private:
   bool AreCompanions(const std::string& one, const std::string& other) const;

@@ -387,7 +387,6 @@ bool Rooms::AreIdle() const {
 
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   Room* const room = RoomOf(host);
-  if (isAwaited) house_.companions->Forget(friendId);
   const models::RoomOnlinePlayer* const resident = FindBy(residents_, &models::RoomOnlinePlayer::playerId, friendId);
   if (!resident) {
     if (room) room->Await(host, friendId, isAwaited);

@@ -34,7 +34,7 @@ void CinemaPage::Show(const CinemaFeed& feed) {
   const auto top = [](const Object& object) { return object.WorldRect().y + object.WorldRect().height; };
   const float edge = top(scroll->GetObject());
   const auto first = std::ranges::find_if(rows, [&](const Object* row) { return row->WorldRect().y < edge; });
-  const bool isAtStart = scroll->NormalizedPosition().y >= 1;
+  const bool isAtStart = scroll->NormalizedPosition().y >= 0.999f;
   const Ref<Object> seen = first == rows.end() || isAtStart ? nullptr : *first;
   const float was = seen ? top(*seen) : 0;
   Fill(feed);

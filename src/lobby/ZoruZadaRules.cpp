@@ -49,14 +49,15 @@ void ZoruZadaRules::Fetch(std::function<void(ZoruZadaRules&, const std::string& 
   if (!window) window = BuildPart("main/talk-rules", UIManager::instance->GetObject()).Get<ZoruZadaRules>();
   // In a talk room, doesn't cover the screen while the rules are loaded, so that the player can always switch off their
   // microphone.
-  if (!InGameSetting::isTalk) UIManager::instance->ShowLoading(true);
+  const bool covers = !InGameSetting::isTalk;
+  if (covers) UIManager::instance->ShowLoading(true);
   Social::GetZoruZadaRules(
-      [onDone](const Post::Respond& reply) {
-        UIManager::instance->ShowLoading(false);
+      [onDone, covers](const Post::Respond& reply) {
+        if (covers) UIManager::instance->ShowLoading(false);
         if (window) onDone(*window, reply.data);
       },
-      [onDone](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
+      [onDone, covers](const Post::Respond&) {
+        if (covers) UIManager::instance->ShowLoading(false);
         if (window) onDone(*window, "");
       });
 }

@@ -55,9 +55,10 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
   const Recipe& wanted = *core_.currentGameModeData;
   if (!IsConnected()) return GiveUpSearch();
   if (SeatsOf(wanted) == 2 || IsShedding(wanted.categoryType)) {
-    // Uses only the first answer of the server. Later answers belong to other requests for the list of rooms.
-    return server_.GetVIPRooms([this, hasMet = false](const std::vector<VIPRoom>& rooms) mutable {
-      if (!std::exchange(hasMet, true)) Meet(rooms);
+    // Uses only the first answer of the server. Later answers belong to other requests for the list of rooms. The flag
+    // is shared, because the connection to the server copies this function before each call.
+    return server_.GetVIPRooms([this, hasMet = std::make_shared<bool>(false)](const std::vector<VIPRoom>& rooms) {
+      if (!std::exchange(*hasMet, true)) Meet(rooms);
     });
   }
   server_.CreateAndJoin(wanted.gameMode, MatchRoom::IsForPairs() ? 2 : SeatsOf(wanted), Version(), Property(),

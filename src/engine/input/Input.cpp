@@ -90,7 +90,6 @@ void Input::Connect(Window& window) {
 
 void Input::Step() {
   wasPressed_ = false;
-  wheel_ = 0;
   isBack_ = false;
   pressedKeys_.clear();
   for (Touch& touch : touches_) touch.delta = {};
@@ -224,7 +223,6 @@ void Input::Release() {
 }
 
 void Input::Turn(Vec2 notches, Object* at) {
-  wheel_ += notches.y;
   Tell(Ref<WheelHandler>(HandlerFrom<WheelHandler>(at)),
        [&](WheelHandler& handler) { handler.OnWheel(Event(notches)); });
 }

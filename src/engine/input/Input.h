@@ -55,7 +55,6 @@ class Input {
   const Object* UnderPointer() { return ObjectAt(position_); }
   // Whether a tap on the middle of this object would reach it now.
   bool CanBeTapped(const Object& object);
-  float Wheel() const { return wheel_; }  // how many notches the mouse wheel was turned upward in this frame
   // All fingers on the screen. While there are none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }
 
@@ -130,7 +129,6 @@ class Input {
   Vec2 position_;
   Vec2 pressPosition_;
   double pressedAt_ = -1;
-  float wheel_ = 0;
   bool isHeld_ = false;
   bool wasPressed_ = false;
   bool isDragging_ = false;

@@ -191,7 +191,8 @@ void GameEndPanel::LeaveFor(std::function<void()> next) {
 }
 
 void GameEndPanel::BeginNext(std::function<void()> begin) {
-  if (next_) begin = std::exchange(next_, nullptr);
+  // A friend's invitation that the player has accepted doesn't wait for the answer to another one.
+  if (next_) return std::exchange(next_, nullptr)();
   UIManager& ui = *UIManager::instance;
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
   // If a friend is inviting the player to a table, the next game begins only after the player has answered. Without an

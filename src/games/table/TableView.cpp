@@ -165,7 +165,12 @@ void TableView::OnBack() {
     return roundResult->SetActive(false);
   }
   if (!isWatched_) return UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
-  if (!TableDoor::instance->ClosePanel()) TableDoor::instance->Leave();
+  TableDoor::instance->Leave();
+}
+
+bool TableView::StepBack() {
+  const bool showsResult = roundResult && roundResult->IsActive();
+  return isWatched_ && !showsResult && TableDoor::instance->ClosePanel();
 }
 
 void TableView::SetFeeUi(int feeAmount, bool isCoinFee) {

@@ -28,7 +28,7 @@ class Translation;
 // The rules number the seats 0, 1, 2 and so on. On the screen, the player's own seat always has position 0, whatever
 // its number in the rules. `SetSeats` sets which seat this is. All other functions here expect the numbers that the
 // rules use.
-class TableView : public Component, public BackListener {
+class TableView : public Component, public BackListener, public BackStep {
  public:
   // The places around the table, in the order of their positions on the screen.
   std::vector<Ref<Player>> players;
@@ -114,6 +114,8 @@ class TableView : public Component, public BackListener {
 
   // Called by the back key: asks the player whether they want to leave the game; a spectator leaves without a question.
   void OnBack() override;
+  // Closes the panel that a spectator has opened, such as the one for comments.
+  bool StepBack() override;
   static void Describe(Type& type);
 
  protected:

@@ -182,7 +182,7 @@ void FriendWaitingList::ShowKeys() {
   const std::optional<Announcement> announcement = FindAnnouncement();
   const int cost = announcement ? announcement->cost : 0;
   const bool isFull = TableDoor::instance && TableDoor::instance->CanStart();
-  if (isFull && !startBtn->IsActive()) shiftedAt = Time::SinceStart();
+  if (isFull != startBtn->IsActive()) shiftedAt = Time::SinceStart();
   startBtn->SetActive(isFull);
   announceBtn->GetObject().SetActive(announcement && !isFull);
   price->SetActive(cost > 0);

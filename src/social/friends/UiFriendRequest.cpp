@@ -262,11 +262,12 @@ void UiFriendRequest::SendMapNotif() {
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
     const std::optional<push::Message> invitation = TableInvitation::Present();
     if (!invitation) return;
+    TableInvitation::NoteCalled(person_.clientId);
     push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = person_.clientId](const std::string& word) {
       invited.erase(id);
+      TableInvitation::NoteAnswer(id);  // the friend hasn't got the invitation, so no answer will come
       TellWhyNotSent(word);
     });
-    TableInvitation::NoteCalled(person_.clientId);
     if (PresentRoom::onCalled) PresentRoom::onCalled();
   }
   invited[person_.clientId] = Time::Now() + pause;
