@@ -10,7 +10,6 @@
 #include "engine/draw/Image.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "time/TimeManager.h"
-#include "ui/VFXManager.h"
 #include "ui/WindowTurn.h"
 
 namespace veloria {
@@ -20,8 +19,6 @@ VELORIA_COMPONENT(MenuSigns)
 namespace {
 
 constexpr float edge = 20;  // the free space at both ends of the menu's row of tiles
-
-bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
 
 // Returns the text for a closed tile, which tells when it opens again: the time if that is today, and otherwise
 // "Tomorrow".
@@ -62,7 +59,7 @@ void MenuSigns::Awake() {
 MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(name).Get<MenuSign>(); }
 
 void MenuSigns::OnEnable() {
-  if (!wasShown_ && !IsCalm()) gliding_ = StartRoutine(ShowAll());
+  if (!wasShown_) gliding_ = StartRoutine(ShowAll());
 }
 
 void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
@@ -120,7 +117,7 @@ void MenuSigns::Arrange() {
 void MenuSigns::Go() {
   constexpr float seconds = 0.26f;
   constexpr float room = 214;  // how much taller the buttons above the row of tiles become while the row is empty
-  gone_ = IsCalm() ? 1 : std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
+  gone_ = std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
   const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
   for (MenuSign* sign : shown_) sign->Go(part);
   const float lower = Lerp(waysFrom_, shown_.empty() ? room : 0, part);
@@ -164,7 +161,7 @@ Object& MenuSigns::Reveal(const std::string& name) {
   Object& sign = content->Get(name);
   const Rect view = GetObject().WorldRect(), own = sign.WorldRect();
   const bool isInView = own.x >= view.x && own.x + own.width <= view.x + view.width;
-  if (IsShown() && !isInView) GlideTo(sign, IsCalm() ? 0.01f : seconds);
+  if (IsShown() && !isInView) GlideTo(sign, seconds);
   return sign;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/animation/Life.h"
 #include "engine/draw/Group.h"
 
 namespace veloria {
@@ -52,7 +53,7 @@ void Write(Object& object, Clip::Property property, float value) {
 }  // namespace
 
 void Animation::Describe(Type& type) {
-  VELORIA_FIELDS(Animation, clips, playsOnEnable);
+  VELORIA_FIELDS(Animation, clips, playsOnEnable, lives);
   type.Operation("Play", &Animation::PlayUsual);
   VELORIA_OPERATIONS(Animation, Stop);
 }
@@ -105,7 +106,8 @@ void Animation::Rewind() {
 }
 
 void Animation::OnEnable() {
-  if (playsOnEnable && !clips.empty()) Play();
+  if (lives) Life::Wake();
+  if ((playsOnEnable || lives) && !clips.empty()) Play();
 }
 
 void Animation::Bind(std::shared_ptr<const Clip> clip) {
@@ -147,20 +149,24 @@ void Animation::RunEvents(std::shared_ptr<const Clip> clip, float from, float to
 }
 
 void Animation::Animate() {
+  const float seconds = lives ? Life::Step() : Time::DeltaTime();
+  if (lives && seconds == 0) return;
+  if (!playing_ && lives && !Life::IsAtRest()) Play();
   if (!playing_) return;
   const auto clip = playing_;
   if (lingers_ > 0 && time_ >= clip->length / 2) {
-    lingers_ -= Time::DeltaTime();
+    lingers_ -= seconds;
     return;
   }
   const float before = time_;
-  time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * Time::DeltaTime(), 0.0f, clip->length);
+  time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * seconds, 0.0f, clip->length);
   Apply();
   if (!isBackward_) RunEvents(clip, before, time_);
   // Only if the clip has reached its end, the next one in the queue begins. This clip may also have been stopped or
   // replaced just now, because it has hidden its object or called a function.
   if (playing_ != clip || (isBackward_ ? time_ > 0 : time_ < clip->length)) return;
   playing_ = nullptr;
+  if (queue_.empty() && lives && !Life::IsAtRest()) Play();
   if (queue_.empty()) return;
   const auto next = queue_.front();
   queue_.erase(queue_.begin());

@@ -13,6 +13,9 @@ class Animation : public Component {
   // The animation clips that can be played; the first one is the default.
   std::vector<std::shared_ptr<const Clip>> clips;
   bool playsOnEnable = false;
+  // Whether the default clip adorns a place: it plays again and again, and comes to rest at its end while nobody
+  // touches the game (`Life`). Such clips end as they begin.
+  bool lives = false;
 
   // Plays a clip, or the default one if no name is given. Throws Error if there is no such clip. The result tells
   // whether the clip begins.

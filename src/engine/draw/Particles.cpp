@@ -5,6 +5,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/animation/Life.h"
 #include "engine/draw/Painter.h"
 
 namespace veloria {
@@ -35,6 +36,7 @@ void Particles::Emit(int count) {
     particle.velocity = Vec3(std::cos(angle), std::sin(angle)) * Pick(speed);
     particle.size = Pick(size);
     particle.spin = Pick(spin);
+    particle.drag = Pick(drag);
     particle.angle = spin == Vec2() ? 0 : Pick({0, 360});
     particle.picture = random_.Range(0, static_cast<int>(pictures.size()));
     if (mixesColors && colors.size() >= 2) {
@@ -47,6 +49,7 @@ void Particles::Emit(int count) {
 }
 
 void Particles::OnEnable() {
+  if (lives) Life::Wake();
   if (playsAtOnce) Play();
 }
 
@@ -56,15 +59,19 @@ void Particles::OnDisable() {
 }
 
 void Particles::Animate() {
-  const float seconds = Time::DeltaTime();
+  const float seconds = lives ? Life::Step() : Time::DeltaTime();
+  if (lives && seconds == 0) return;
   for (Particle& particle : particles) {
     particle.remaining -= seconds;
-    particle.velocity = particle.velocity + Vec3(acceleration) * seconds;
+    particle.velocity = (particle.velocity + Vec3(acceleration) * seconds) * std::exp(-particle.drag * seconds);
     particle.position = particle.position + particle.velocity * seconds;
     particle.angle += particle.spin * seconds;
   }
   std::erase_if(particles, [](const Particle& particle) { return particle.remaining <= 0; });
   if (!isPlaying_) return;
+  const bool wasAtRest = std::exchange(isAtRest_, lives && Life::IsAtRest());
+  if (isAtRest_) return;
+  if (wasAtRest) Emit(burst);
   due_ += rate * seconds;
   const auto count = static_cast<int>(due_);
   due_ -= static_cast<float>(count);
@@ -80,7 +87,8 @@ void Particles::Draw(Painter& painter) {
 
 void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, float scale) const {
   const float age = 1 - particle.remaining / std::max(particle.lifetime, 1e-6f);
-  const float drawnSize = particle.size * Lerp(1, endSize, age) * scale;
+  const float bloom = blooms ? std::sin(age * std::numbers::pi_v<float>) : 1;
+  const float drawnSize = particle.size * Lerp(1, endSize, age) * bloom * scale;
   const Color tint =
       age < 0.5f ? Lerp(overLife.top, overLife.middle, age * 2) : Lerp(overLife.middle, overLife.bottom, age * 2 - 1);
   painter.Within(Matrix::From(place, Quaternion::FromEuler({0, 0, particle.angle}), {1, 1, 1}));
@@ -98,8 +106,8 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
 
 void Particles::Describe(Type& type) {
   Graphic::Describe(type);
-  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lifetime, speed, direction, acceleration, size, endSize,
-                 spin, fillsArea, pictures, colors, mixesColors, overLife);
+  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, lifetime, speed, direction, acceleration, drag,
+                 size, endSize, blooms, spin, fillsArea, pictures, colors, mixesColors, overLife);
   VELORIA_OPERATIONS(Particles, Play, Stop, Emit);
 }
 

@@ -20,6 +20,7 @@ class Particles : public Graphic {
     float spin = 0;   // how fast the particle turns, in degrees a second
     Color color;
     int picture = 0;
+    float drag = 0;
     float lifetime = 0;   // how long the particle exists, in seconds
     float remaining = 0;  // the seconds until the particle disappears
   };
@@ -29,13 +30,16 @@ class Particles : public Graphic {
   int burst = 0;       // how many particles appear at once when the effect starts
   float duration = 0;  // how many seconds the effect plays; 0 means until it is stopped
   bool playsAtOnce = true;
+  bool lives = false;  // whether the effect adorns a place, and comes to rest while nobody touches the game (`Life`)
   Vec2 lifetime{1, 1};
   Vec2 speed{50, 100};
   // The range of directions in which particles fly, in degrees; 0 points to the right, and 90 upward.
   Vec2 direction{0, 360};
   Vec2 acceleration;
+  Vec2 drag;  // how much the air slows particles: the part of their speed that they lose in a second
   Vec2 size{10, 10};
-  float endSize = 1;  // a particle's size at the end of its life, as a factor of its first size
+  float endSize = 1;    // a particle's size at the end of its life, as a factor of its first size
+  bool blooms = false;  // whether particles grow until half of their life, and shrink again, as twinkling stars do
   Vec2 spin;
   bool fillsArea = false;         // whether particles appear anywhere in the object's rectangle, and not in its middle
   std::vector<Picture> pictures;  // the particles' pictures; without any they are round dots
@@ -68,6 +72,7 @@ class Particles : public Graphic {
   float Pick(Vec2 range) { return random_.Range(range.x, range.y); }
 
   bool isPlaying_ = false;
+  bool isAtRest_ = false;
   float playedFor_ = 0;
   float due_ = 0;     // grows with the time; whenever it reaches 1, the next particle is made
   Random random_{1};  // random numbers only for effects, so that these don't change the course of a game

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/World.h"
+#include "engine/animation/Life.h"
 #include "engine/draw/Window.h"
 #include "engine/space/SpaceView.h"
 #include "engine/ui/Button.h"
@@ -98,6 +99,7 @@ void Input::Step() {
 }
 
 void Input::Handle(const RawInput& input) {
+  Life::Wake();
   using Kind = RawInput::Kind;
   switch (input.kind) {
     case Kind::PointerDown:

@@ -9,7 +9,6 @@
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
-#include "ui/VFXManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -79,7 +78,6 @@ void TeamTableView::Strike(Card& card) {
     co_await Seconds(0.2f);  // waits until the played card has landed on the table
     if (!struck) co_return;
     Play(AudioManager::instance->breaking);
-    if (VFXManager::CurrentVFXMode() == VFXMode::None) co_return;
     struck->Pulse();
     const Object& layer = *struck->GetObject().Parent();
     cutSparks->GetObject().SetPosition(layer.Position() + Vec3(struck->target));

@@ -6,7 +6,6 @@
 #include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
 #include "games/shedding/CardRotationUtil.h"
-#include "ui/VFXManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -189,7 +188,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
 Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
   if (taken.cards.size() > 1) {
     Play(AudioManager::instance->breaking);
-    if (VFXManager::CurrentVFXMode() != VFXMode::None) ShakeTable();
+    ShakeTable();
   }
   for (const int card : taken.cards) {
     ShowDeck(stockCards);

@@ -10,7 +10,6 @@
 #include "player/OwnId.h"
 #include "shop/auction/UniqueAvatarManager.h"
 #include "ui/UIManager.h"
-#include "ui/VFXManager.h"
 #include "ui/widgets/Arrangement.h"
 
 namespace veloria {
@@ -89,9 +88,8 @@ void AuctionPanel::ShowBids() {
 
 Routine AuctionPanel::LeaveStage() {
   constexpr float duration = 0.3f;
-  const bool isCalm = VFXManager::CurrentVFXMode() == VFXMode::None;
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
-    arrangement->Place(isCalm ? 1 : time / duration);
+    arrangement->Place(time / duration);
     arrangement->Fade(time / duration);
     co_await NextFrame();
   }

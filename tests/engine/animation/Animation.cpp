@@ -1,7 +1,9 @@
 #include "engine/animation/Animation.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Life.h"
 #include "engine/animation/Tween.h"
+#include "engine/draw/Particles.h"
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -42,6 +44,29 @@ TEST_F(AnimationTest, AClipPlaysFromAnyPointAndBackward) {
   EXPECT_NEAR(object.AnchoredPosition().x, 0, 0.01);
   EXPECT_FALSE(animation.IsPlaying());
   EXPECT_THAT(object.Get<Hearer>().heard, testing::IsEmpty());
+}
+
+TEST_F(AnimationTest, OrnamentsRestWhileNobodyTouchesTheGameAndWakeWithTheNextTouch) {
+  object.Add<Hearer>();
+  Animation& animation = object.Add<Animation>();
+  animation.lives = true;
+  animation.Play(Slide("slide"));
+  auto& dust = object.Add<Particles>();
+  dust.lives = true;
+  dust.lifetime = {0.3f, 0.3f};
+  dust.Play();
+  Life::Wake();
+  Step(100);
+  EXPECT_TRUE(animation.IsPlaying());
+  EXPECT_FALSE(dust.particles.empty());
+  Step(30);
+  EXPECT_FALSE(animation.IsPlaying());
+  EXPECT_EQ(object.AnchoredPosition().x, 100);  // the clip was played to its end
+  EXPECT_TRUE(dust.particles.empty());
+  Life::Wake();
+  Step(4);
+  EXPECT_TRUE(animation.IsPlaying());
+  EXPECT_FALSE(dust.particles.empty());
 }
 
 TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
