@@ -30,13 +30,13 @@ HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest
   if (!isKnown) {
     text = isPersian ? "<p>این دعوت‌نامه پیدا نشد.</p>" : "<p>There is no such invitation.</p>";
   } else {
+    // The page has no link that opens the game: such a link would open the guest's own services, which don't know the
+    // friend, and the invitation would be spent for good. The command names the friend's services.
     const std::string elsewhere = services.starts_with("127.") ? "" : "--services " + services + " ";
     // The player's id needs no escaping in the invitation link, since ids hold only letters and digits.
-    const std::string link = "veloria:?referral_id=" + id;
-    text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p>" : "<p>A friend invites you to Veloria.</p>") +
-           ("<p><a href=\"" + link + "\">") + (isPersian ? "شروع بازی" : "Start the game") + "</a></p><p>" +
-           (isPersian ? "یا بازی را با این فرمان باز کنید:" : "Or start it with this command:") +
-           "</p><p dir=\"ltr\"><code>./play " + elsewhere + "--link '" + link + "'</code></p>";
+    text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p><p>بازی را با این فرمان باز کنید:</p>"
+                      : "<p>A friend invites you to Veloria.</p><p>Start the game with this command:</p>") +
+           ("<p dir=\"ltr\"><code>veloria " + elsewhere + "--link 'veloria:?referral_id=" + id + "'</code></p>");
   }
   return WebPage(isPersian, text, isKnown ? 200 : 404);
 }

@@ -21,7 +21,8 @@ constexpr const char* help =
     "                      a game that is open elsewhere stays there\n"
     "  --link LINK         the link that opened the game: veloria:?referral_id=... or gift_code=...\n"
     "  --scene NAME        begins with another scene\n"
-    "  --debug             shows what only developers need\n";
+    "  --debug             shows what only developers need\n"
+    "  --version           tells the version of the game\n";
 
 }  // namespace
 
@@ -37,6 +38,7 @@ int main(int count, char** words) {
     const std::string_view word = words[i];
     const auto text = texts.find(word);
     if (word == "--help") return std::fputs(help, stdout) < 0;
+    if (word == "--version") return std::printf("Veloria %s\n", veloria::Application::Version()) < 0;
     if (word == "--debug") {
       options.application.isDebug = true;
     } else if (text != texts.end() && i + 1 < count) {
