@@ -119,6 +119,7 @@ void Input::Handle(const RawInput& input) {
       Release();
       break;
     case Kind::Wheel:
+      lastRelease_ = -1;  // a turn of the wheel ends a series of taps, because the player has looked for something else
       Turn(input.delta, ObjectAt(position_));
       break;
     case Kind::KeyDown:
@@ -305,6 +306,11 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   // Quick taps are ignored if they hit another button than the first one did. That doesn't apply to large scenes, such
   // as the ground of a city, because they are dragged and not tapped.
   if (!key && !hasTurned && lastPressed_ && HandlerFrom<PressHandler>(object) == lastPressed_.Get()) return false;
+  // A button that has appeared on top of the last one, such as the pause button on a film, is what the player sees
+  // there and means by the next tap. Windows, which ask something new, are excluded.
+  const auto* below = dynamic_cast<const Component*>(last);
+  const bool isCovered = below && below->IsActiveAndEnabled() && below->GetObject().WorldRect().Contains(place);
+  if (isCovered && !hasTurned) return now - lastTap_ < doubleTap;
   // Quick taps at one spot may hit different buttons on purpose: the back buttons of several pages, or the rows of a
   // list that moves up after each tap. In all other cases the player hasn't noticed that there is another button now,
   // and the tap is ignored.

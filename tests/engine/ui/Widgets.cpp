@@ -153,6 +153,39 @@ TEST_F(WidgetTest, WhoeverTapsOnAfterSomethingHasClosedMeansNothingElse) {
   EXPECT_EQ(below, 1);
 }
 
+TEST_F(WidgetTest, AButtonThatAppearsOnTheLastOneIsMeantByTheNextTap) {
+  std::string taps;
+  Button& pause = Make<Button>({0, 0}, {100, 100});
+  Button& film = Make<Button>({0, 0}, {300, 300});
+  pause.GetObject().MoveLast();
+  pause.GetObject().SetActive(false);
+  pause.tap.Add([&] { taps += "pause "; });
+  film.tap.Add([&] {
+    taps += "show ";
+    pause.GetObject().SetActive(true);
+  });
+  Tap({0, 0});
+  Tap({0, 0});
+  EXPECT_EQ(taps, "show ") << "a double tap";
+  Step(1);
+  Tap({0, 0});
+  Step(2);
+  Tap({0, 0});
+  EXPECT_EQ(taps, "show pause pause ");
+}
+
+TEST_F(WidgetTest, ATurnOfTheWheelBetweenTwoClicksTellsThemApart) {
+  int below = 0;
+  Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++below; });
+  Button& close = Make<Button>({0, 0}, {100, 100});
+  close.tap.Add([&] { close.GetObject().SetActive(false); });
+  Tap({0, 0});
+  Hear(Kind::Wheel, {0, 0}, {0, -1});
+  Step();
+  Tap({0, 0});
+  EXPECT_EQ(below, 1);
+}
+
 TEST_F(WidgetTest, WhatClosesByItselfTakesTheTapsAlongThatWereOnTheirWay) {
   int taps = 0;
   Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++taps; });
