@@ -13,6 +13,7 @@
 #include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
 #include "server/configuration/Sent.h"
+#include "server/configuration/Texts.h"
 #include "server/configuration/Things.h"
 
 namespace veloria::configuration {
@@ -153,7 +154,12 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
                             CheckApplication(application);
                             return application;
                           })),
-      offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
+      offers_(ReadAs(folder / "offers.json",
+                     [](const Json& written) {
+                       const Json offers = JoinTexts(written);
+                       CheckOffers(offers);
+                       return offers["items"];
+                     })),
       leaderboards_(ReadAs(folder / "leaderboards.json",
                            [](Json boards) {
                              Json& tournament = boards.FindOrAdd("tournament");

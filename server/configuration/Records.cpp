@@ -6,6 +6,7 @@
 
 #include "server/configuration/Expected.h"
 #include "server/configuration/Sent.h"
+#include "server/configuration/Texts.h"
 
 namespace veloria::configuration {
 
@@ -89,7 +90,8 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
   Json record;
   for (const std::filesystem::path& file : files) {
     Json part = ReadAs(file, [&](const Json& source) {
-      const Json whole = Spread(source, entry.stem());
+      const bool isAtHome = entry.stem() == "offline_maps_data";
+      const Json whole = Spread(JoinTexts(isAtHome ? WithDescriptions(source) : source), entry.stem());
       check(entry.stem(), whole);
       // The steps of a record need different names. Only "categories_intent", which lists games from other apps, may
       // repeat them: there a step is named after its category, which may have several games.
@@ -144,7 +146,8 @@ Json ReadShops(const std::filesystem::path& folder) {
   std::ranges::stable_partition(order, [](const auto& file) { return file.stem() == "main"; });
   std::set<std::string> ids;
   for (const std::filesystem::path& file : order) {
-    Json shop = ReadAs(file, [&](const Json& source) {
+    Json shop = ReadAs(file, [&](const Json& written) {
+      const Json source = JoinTexts(written, file.stem() == "main" ? First::Persian : First::English);
       CheckShop(source, ids);
       const std::string name = source.GetChecked("name", file.stem().string());
       if (name == "main" || name == "newbie_packages") CheckIds(source);

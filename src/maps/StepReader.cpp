@@ -115,7 +115,13 @@ void StepReader::Read(std::string_view key, Color& value) const {
 }
 
 void StepReader::ReadDescription(Words& description) const {
-  if (!step_.description.empty()) description = Words::Split(step_.description, '-');
+  const Words words = ChallengeStepUtil::WordsIn(step_, "description");
+  if (!words.en.empty()) {
+    description = words;
+  } else if (!step_.description.empty()) {
+    // Older services send one text, with a "-" between the languages.
+    description = Words::Split(step_.description, '-');
+  }
 }
 
 void StepReader::ReadReward(std::string_view key, int& value) const {

@@ -44,7 +44,6 @@ class StepReader {
   void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const;
   void Read(std::string_view key, Color& value) const;
   Words Name() const { return ChallengeStepUtil::WordsIn(step_, "name"); }
-  // Reads the description in the configuration entry: an English and a Persian text, joined by "-".
   void ReadDescription(Words& description) const;
   void ReadReward(std::string_view key, int& value) const;
   // Reads the settings that offline and online game maps have in common, such as the price and the prizes.

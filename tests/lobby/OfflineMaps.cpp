@@ -35,12 +35,14 @@ TEST_F(OfflineMapsTest, AreThereWithoutAnyConfiguration) {
 }
 
 TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName) {
-  Serve(R"({"name":"EGYPT_2","price":"7","win_conditions":[{"item":"vip_m","item_count":"1"}]},
+  Serve(R"({"name":"EGYPT_2","price":"7","win_conditions":[{"item":"vip_m","item_count":"1"},
+             {"item":"description_en","item_count":"Well-known"},{"item":"description_fa","item_count":"مشهور"}]},
            {"name":"atlantis","price":"1"},
            {"name":"dubai","price":"100","rewards":[{"item":"coin","item_count":"5"}]})");
   EXPECT_THAT(Ids(), testing::ElementsAre("EGYPT", "dubai"));
   const OfflineGameModeInfo& egypt = *MapCatalogue::offlineGameModeInfo[0];
   EXPECT_TRUE(egypt.pay == 7 && egypt.vip && egypt.vipm && egypt.name.en == "Cairo" && egypt.lvlNeed == 9);
+  EXPECT_EQ(egypt.description.en, "Well-known");
   EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->reward, 5);
   EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->index, 1);
 }

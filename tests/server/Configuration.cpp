@@ -18,7 +18,7 @@ using testing::HasSubstr;
 
 const Json* Named(const Json& list, const std::string& key, const std::string& name) {
   for (const Json& entry : list.Entries()) {
-    if (entry[key] == Json(name)) return &entry;
+    if (entry.Has(key) && entry[key] == Json(name)) return &entry;
   }
   return nullptr;
 }
@@ -150,6 +150,19 @@ class Spoiled {
   std::filesystem::path folder;
 };
 
+TEST(Configuration, TextsInTwoLanguagesArriveAsTheGameReadsThem) {
+  const Spoiled changed("game_data/offline_maps_data/1-hokm.json", "\"en\": \"Everybody",
+                        "\"en\": \"A well-known place. Everybody");
+  const Configuration configuration(changed.folder);
+  const Json tehran = *Named(configuration.GameData("offline_maps_data")["steps"], "name", "FreeHokm");
+  EXPECT_THAT((*Named(tehran["win_conditions"], "item", "description_en"))["item_count"].As<std::string>(),
+              testing::StartsWith("A well-known place"));
+  EXPECT_THAT(tehran["description"].As<std::string>(), HasSubstr("no fee.-همه"));
+  const Json data = Json::Parse(configuration.Application(0)["data"].As<std::string>());
+  EXPECT_TRUE(Named(data["shopping_center"]["shops"][0]["steps"], "name", "کوچک_Small"));
+  EXPECT_TRUE(Named(data["shop"]["items"], "name", "A new avatar_یک آواتار تازه"));
+}
+
 TEST(Configuration, ABadRecordIsNamedWithItsFile) {
   const struct {
     const char* file;
@@ -161,6 +174,9 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
        "step 2 (\"esfahan\"): \"price\""},
       {"game_data/offline_maps_data/1-hokm.json", "\"winCondition\": 2,", "",
        "step 2 (\"esfahan\"): \"winCondition\" is missing"},
+      {"game_data/offline_maps_data/1-hokm.json", ", \"en\": \"Everybody", ", \"fr\": \"Everybody",
+       "FreeHokm description\": there is no \"en\""},
+      {"offers.json", "\"en\": \"A new avatar\"", "\"en\": \"A new_avatar\"", "\"name\": the game would cut"},
       {"startup.json", "\"VN_PROTOCOL\": \"1\"", "\"VN_PROTOCOL\": \"1.5\"", "VN_PROTOCOL"},
       {"startup.json", "\"VNFS_URL\"", "\"VNFS\"", "\"VNFS_URL\" is missing"},
       {"application.json", "\"active_version\"", "\"versions\"", "active_version"},
@@ -334,7 +350,7 @@ TEST(Configuration, SettingsAreSentAsTheGameObeysThem) {
       {"music_data", "Nights of Isfahan", "On", "isfahan", "name_en", "On"},
       {"music_data", "Navaye Ney", "Yes", "isfahan", "title_en", "Yes"},
       {"music_data", "Navaye Ney", "1,001", "isfahan", "title_en", "1,001"},
-      {"chat_message_data", "Thank you_ممنون", "No", "2", "thanks", "No"},
+      {"chat_message_data", R"({"fa": "ممنون", "en": "Thank you"})", "\"No\"", "2", "thanks", "No"},
       {"piggy_bank", "\"target_ticket\": 40,", "\"target_ticket\": \"40\",", "piggy_bank_1", "target_ticket", "40"},
       {"asset_bundles", "127.0.0.1:8640/packs/yalda.pack", "packs.example:8640/packs/spring.pack", "yalda-3", "name_en",
        "Yalda night"},
