@@ -1,7 +1,9 @@
 #include "menu/MenuSign.h"
 
 #include "engine/Describe.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Group.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
@@ -13,8 +15,25 @@ VELORIA_COMPONENT(MenuSign)
 void MenuSign::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(MenuSign, place);
   type.Field("state", &MenuSign::stateArea_);
-  VELORIA_FIELDS(MenuSign, gateway_, title_, frame_, ready_, closed_);
+  VELORIA_FIELDS(MenuSign, gateway_, title_, frame_, ready_, closed_, thing_);
+  VELORIA_OPERATIONS(MenuSign, ChangePrize);
 }
+
+void MenuSign::OnEnable() {
+  // The picture may have been hidden in the middle of a movement.
+  GetObject().Get<Animation>().PlayFrom("menu-sign-hop", 1);
+  if (prize_) ChangePrize();
+}
+
+void MenuSign::Hop() { GetObject().Get<Animation>().Play("menu-sign-hop"); }
+
+void MenuSign::ShowPrize(const Picture& prize) {
+  if (std::exchange(prize_, prize) == prize) return;
+  if (!IsShown()) return ChangePrize();
+  GetObject().Get<Animation>().Play("menu-sign-prize");
+}
+
+void MenuSign::ChangePrize() { thing_->picture = prize_; }
 
 void MenuSign::Follow() {
   if (clock) state.words = clock();

@@ -5,10 +5,12 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
+#include "engine/draw/Picture.h"
 #include "engine/ui/Language.h"
 
 namespace veloria {
 
+class Image;
 class Text;
 
 // What a tile in the menu shows at the moment: its look, and the text below its name.
@@ -44,12 +46,18 @@ class MenuSign : public Component, public LanguageListener {
   void Head(Span goal);
   // Moves the tile to a new place in the menu's row. `part` tells how much of the way is done, from 0 to 1.
   void Go(float part);
+  // Lets the picture of the tile hop, to remind the player that something is ready there.
+  void Hop();
+  // Shows the prize that can be won there. A prize takes the place of another one by turning like a coin.
+  void ShowPrize(const Picture& prize);
 
+  void OnEnable() override;
   void OnLanguage() override { PlaceParts(); }
   static void Describe(Type& type);
 
  private:
   void PlaceParts();
+  void ChangePrize();
 
   Ref<Object> gateway_;
   Ref<Text> title_;
@@ -57,6 +65,8 @@ class MenuSign : public Component, public LanguageListener {
   Ref<Object> frame_;
   Ref<Object> ready_;
   Ref<Object> closed_;
+  Ref<Image> thing_;
+  Picture prize_;
   Span start_;
   Span goal_;
   Span at_;

@@ -7,7 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Curve.h"
-#include "engine/draw/Image.h"
+#include "engine/animation/Life.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "time/TimeManager.h"
 #include "ui/WindowTurn.h"
@@ -60,6 +60,7 @@ MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(n
 
 void MenuSigns::OnEnable() {
   if (!wasShown_) gliding_ = StartRoutine(ShowAll());
+  StartRoutine(PointOutReady());
 }
 
 void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
@@ -84,9 +85,7 @@ void MenuSigns::Hide(const std::string& name) {
   Arrange();
 }
 
-void MenuSigns::ShowPrize(const std::string& name, const Picture& prize) {
-  content->Get(name).Get("thing").Get<Image>().picture = prize;
-}
+void MenuSigns::ShowPrize(const std::string& name, const Picture& prize) { Find(name).ShowPrize(prize); }
 
 void MenuSigns::Arrange() {
   std::set<std::string> taken;
@@ -149,6 +148,19 @@ Routine MenuSigns::ShowAll() {
     co_await NextFrame();
   }
   if (!shown_.empty()) GlideTo(shown_.front()->GetObject(), seconds);
+}
+
+// Lets the tiles at which something is ready hop, one after another.
+Routine MenuSigns::PointOutReady() {
+  constexpr float pause = 3.5f;
+  for (std::size_t next = 0;; ++next) {
+    co_await Seconds(pause);
+    if (Life::IsAtRest()) continue;
+    const auto ready =
+        std::ranges::count_if(shown_, [](MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
+    // Tiles with something ready stand first.
+    if (ready > 0) shown_[next % static_cast<std::size_t>(ready)]->Hop();
+  }
 }
 
 void MenuSigns::GlideTo(Object& sign, float seconds) {

@@ -40,6 +40,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   void Arrange();
   void Go();
   Routine ShowAll();
+  Routine PointOutReady();
   void GlideTo(Object& sign, float seconds);
   void Rest();
 
