@@ -80,7 +80,7 @@ void Card::Update() {
   // The speed of a moving card is given per frame of a sixtieth of a second, but converted to the time that has really
   // passed, so that cards take the same time on slow machines.
   object.SetLocalPosition(SmoothDamp(object.LocalPosition().Xy(), target, velocity_, speed / 60, deltaTime));
-  object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 2.5f)));
+  object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 5)));
   // Turns the card to its new angle by the shorter way round.
   angle_ += std::remainder(rot - angle_, 360.0f) * Clamp01(deltaTime * speed * 2);
   flip_ = Lerp(flip_, 0, Clamp01(deltaTime * speed * 3));

@@ -28,7 +28,8 @@ constexpr float cardMoveToNextPlayer = 0.06f;
 
 void CardTableView::Describe(Type& type) {
   TableView::Describe(type);
-  VELORIA_FIELDS(CardTableView, mainDeckTable, tmpPlaces, coveredHand, cardTemplate, yourTurn);
+  VELORIA_FIELDS(CardTableView, mainDeckTable, tmpPlaces, coveredHand, cardTemplate, yourTurn, landing, strike,
+                 aceStrike);
   VELORIA_OPTIONAL_FIELDS(CardTableView, mainDeckCount, cardsUpTimer);
 }
 
@@ -192,6 +193,32 @@ void CardTableView::TuckHands() {
       card->scale = {0, 0};
     }
   }
+}
+
+void CardTableView::Throw(Card& card, Blow blow) {
+  if (isSyncing) return card.Arrive();
+  card.speed = 4;  // lets the card arrive when it falls onto the table
+  HearCard(card);
+  card.ToggleBackCard(card.ShowsBack());  // the card has turned over when it leaves the player's hand
+  card.GetObject().Get<Animation>().Play(blow == Blow::Lands ? "card-lands" : "card-strikes");
+  StartRoutine([this, thrown = Ref(card), blow]() -> Routine {
+    co_await Seconds(AudioManager::cardFlight);
+    if (!thrown) co_return;
+    Object& light = blow == Blow::Lands ? *landing : blow == Blow::Strikes ? *strike : *aceStrike;
+    light.SetActive(false);  // ends the light of an earlier card, which may still shine
+    light.SetPosition(thrown->GetObject().Parent()->Position() + Vec3(thrown->target));
+    light.SetActive(true);
+    if (blow == Blow::Lands) {
+      light.SetLocalEuler({0, 0, thrown->rot});
+      light.SetLocalScale(thrown->scale.x);
+      co_return;
+    }
+    Play(AudioManager::instance->breaking);
+    ShakeTable();
+    for (Card* other : thrown->GetObject().Parent()->AllBelow<Card>()) {
+      if (other != thrown.Get()) other->GetObject().Get<Animation>().Play("card-hops");
+    }
+  });
 }
 
 void CardTableView::HearCard(const Card& card) {

@@ -22,6 +22,10 @@ class CardTableView : public TableView {
   Ref<Object> tmpPlaces;  // the parent object of cards that only fly across the table
   Ref<Object> yourTurn;   // the message that tells the player that it is their turn
   Ref<Text> cardsUpTimer;
+  // The lights that shine on the table, below all cards, when a card comes down.
+  Ref<Object> landing;
+  Ref<Object> strike;
+  Ref<Object> aceStrike;
   // The hand of cards that is shown at the first seat while a spectator watches the game. Its cards are as small as
   // those of the other seats.
   Ref<SortCardRotation> coveredHand;
@@ -66,6 +70,14 @@ class CardTableView : public TableView {
   void Sort(bool flips);
   // Moves the hands of the other players aside, so that they leave the table free.
   void TuckHands();
+  // How hard a played card comes down on the table.
+  enum class Blow {
+    Lands,
+    Strikes,  // the table shakes, as for a trump that wins the trick
+    Shines,   // golden rays shine, too, as for the ace of trumps
+  };
+  // Lets a card that was just sent to its place fall onto the table there, with its sound and its light.
+  void Throw(Card& card, Blow blow = Blow::Lands);
   // Plays the sound of a card that has just begun to fly, so that the sound ends when the card lands.
   void HearCard(const Card& card);
   // Plays the sound for the player's turn once the last card has landed, unless they have already played a card.

@@ -4,10 +4,8 @@
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
-#include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -15,7 +13,7 @@ namespace veloria {
 
 void TeamTableView::Describe(Type& type) {
   CardTableView::Describe(type);
-  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb, cutSparks);
+  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb);
   VELORIA_OPTIONAL_FIELDS(TeamTableView, endGamePanel, yourScore, opponentScore);
 }
 
@@ -70,20 +68,6 @@ void TeamTableView::ScoreUp(std::array<bool, 2> rises) {
 void TeamTableView::ChangeKingImage(int seat) {
   for (const int other : Seats()) Seat(other).kingImage->SetActive(other == seat);
   Play(Seat(seat).index == 0 ? AudioManager::instance->uhakem : AudioManager::instance->magic);
-}
-
-void TeamTableView::Strike(Card& card) {
-  if (isSyncing) return;
-  StartRoutine([this, struck = Ref(card)]() -> Routine {
-    co_await Seconds(0.2f);  // waits until the played card has landed on the table
-    if (!struck) co_return;
-    Play(AudioManager::instance->breaking);
-    struck->Pulse();
-    const Object& layer = *struck->GetObject().Parent();
-    cutSparks->GetObject().SetPosition(layer.Position() + Vec3(struck->target));
-    cutSparks->Play();
-    ShakeTable();
-  });
 }
 
 Routine TeamTableView::ShowFinalScore(std::array<int, 2> points) {

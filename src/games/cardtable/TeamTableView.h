@@ -9,8 +9,6 @@
 
 namespace veloria {
 
-class Particles;
-
 // A card table with two teams: it shows their scores, and the crown of the hakem, who chooses the trump. The player's
 // own team is shown first. Texts called "ownTeam" and "otherTeam" name the teams: as A and B for spectators, as the
 // player and their rival when only two play.
@@ -18,7 +16,6 @@ class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
-  Ref<Particles> cutSparks;
   Ref<Object> endGamePanel;  // the panel with the final score of a game that had several rounds
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
@@ -37,8 +34,6 @@ class TeamTableView : public CardTableView {
   // Highlights the scores of the teams that have won points, with one sound for all.
   void ScoreUp(std::array<bool, 2> rises);
   void ChangeKingImage(int seat);
-  // Shows how a strong card comes down on the table: sparks fly and the table shakes.
-  void Strike(Card& card);
 
   // Places the players around the table. If there are only two, they sit opposite each other and play against each
   // other.

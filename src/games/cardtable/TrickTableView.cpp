@@ -36,7 +36,7 @@ void TrickTableView::TellGoal(int points) {
       {.fa = "بازی تا " + count + " امتیاز", .en = "First to " + count + (points == 1 ? " point" : " points")});
 }
 
-void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
+void TrickTableView::PutOnTable(const rules::CardPlayed& play, Blow blow) {
   const CardPlayer& player = Seat(play.seat);
   // If a short message covers the position of the played card, the message is hidden.
   constexpr float reach = 122;
@@ -53,8 +53,7 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   card.speed = 4;
   card.SetMark(play.holdsTrick ? Card::Mark::Best : Card::Mark::None);
   if (player.index != 0 || !ShowsHand()) TuckHands();
-  if (isSyncing) card.Arrive();
-  HearCard(card);
+  Throw(card, blow);
 }
 
 Routine TrickTableView::MoveWinnerCards(int seat) {
@@ -79,9 +78,9 @@ Routine TrickTableView::MoveWinnerCards(int seat) {
 }
 
 void TrickTableView::ShowPlay(const rules::CardPlayed& play, rules::Trump trump) {
-  PutOnTable(play);
   const bool isTrumpAce = play.card.value == rules::ace && rules::IsTrump(play.card, trump);
-  if (isTrumpAce || (play.kind == rules::PlayKind::Cut && play.holdsTrick)) Strike(*TrickCards().back());
+  const bool isCut = play.kind == rules::PlayKind::Cut && play.holdsTrick;
+  PutOnTable(play, isTrumpAce ? Blow::Shines : isCut ? Blow::Strikes : Blow::Lands);
 }
 
 Routine TrickTableView::ShowTaken(int seat) {

@@ -20,7 +20,7 @@ class TrickTableView : public TeamTableView {
   void TellGoal(int points);
 
   // --- The trick ---
-  void PutOnTable(const rules::CardPlayed& play);
+  void PutOnTable(const rules::CardPlayed& play, Blow blow = Blow::Lands);
   // Moves the cards of the trick to the player who won it.
   Routine MoveWinnerCards(int seat);
   // Shows how a card is played into a trick; strong cards make the table shake.

@@ -95,7 +95,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
     } else if (const auto* soor = std::get_if<Soor>(&event)) {
       const int team = rules::TeamOf(soor->seat);
       const std::vector<Card*> cards = tableCards->AllBelow<Card>();
-      if (!cards.empty()) Strike(*cards.back());
+      if (!cards.empty()) Throw(*cards.back(), Blow::Strikes);
       ShowTableNews({.fa = "سور برای " + NameOf(team).fa + afterName + "! +5", .en = Whose(team) + " sweep! +5"});
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
@@ -181,7 +181,7 @@ Routine FourStonesTableView::PlayOnTable(CardPlayed played) {
   Card& card = TakeFromHand(played.seat, played.card.Index(), *tableCards);
   LayCard(card, 8);
   if (Seat(played.seat).index != 0 || !ShowsHand()) TuckHands();
-  HearCard(card);
+  Throw(card);
   co_await Pause(0.6f);
 }
 

@@ -169,7 +169,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   const CardPlayer& player = Seat(play.seat);
   Card& card = TakeFromHand(play.seat, play.card, *pile);
   PutOnPile(card, *player.cardPlace);
-  HearCard(card);
+  Throw(card);
   CountCards(play.seat);
   ShowSuit(SuitOf(play.card));
   co_await Pause(0.35f);

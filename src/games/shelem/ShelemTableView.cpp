@@ -173,8 +173,7 @@ void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
   Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
   card.speed = 4;
-  if (isSyncing) card.Arrive();
-  HearCard(card);
+  Throw(card);
 }
 
 void ShelemTableView::ShowRoundScores(std::array<int, 2> taken) {
