@@ -32,6 +32,21 @@ void RequireStone(Core& core, const Json& clan, DonateGoal kind) {
   if (stone["end_date"].As<std::int64_t>() > core.Now()) throw Refusal(409, "stone is running");
 }
 
+// Stones cost more at each level of a clan. When the clan has risen, this raises what its members have given for them
+// by the same factor, so that a stone which was paid stays paid. `before` is the clan's row from before.
+void KeepStonesPaid(Core& core, const Json& before) {
+  const std::string id = before["id"].As<std::string>();
+  const Json now = Row(core, id);
+  for (const Json& stone : core.database.Query("SELECT kind FROM clan_stones WHERE clan = ? AND donate > 0", {id})) {
+    const auto kind = static_cast<DonateGoal>(stone["kind"].As<int>());
+    const std::int64_t oldPrice = GoalOf(core, before, kind).price;
+    const auto [donated, price] = GoalOf(core, now, kind);
+    if (oldPrice == 0) continue;
+    core.database.Query("UPDATE clan_stones SET donate = ? WHERE clan = ? AND kind = ?",
+                        {(donated * std::int64_t{price} + oldPrice - 1) / oldPrice, id, static_cast<int>(kind)});
+  }
+}
+
 }  // namespace
 
 void Donate(Core& core, const std::string& player, DonateGoal kind, int tickets) {
@@ -69,6 +84,7 @@ void LevelUp(Core& core, const std::string& player) {
   const Goal goal = GoalOf(core, clan, DonateGoal::Level);
   if (!Rules(core).Level(clan["level"].As<int>() + 1) || !goal.IsFull()) throw Refusal(409, "goal is open");
   core.database.Query("UPDATE clans SET level = level + 1, donate = donate - ? WHERE id = ?", {goal.price, id});
+  KeepStonesPaid(core, clan);
 }
 
 std::int64_t UseStone(Core& core, const std::string& player, DonateGoal kind) {

@@ -152,6 +152,9 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
           AskAgainSoon();
           return tell(Trades::State::Open, "");
         }
+        if (rules.mayBeLearnt && rules.mayBeLearnt(trade.what, error.data)) {
+          return tell(Trades::State::Open, error.data);
+        }
         const Lateness lateness(isLateTrade);
         Close(trade, [&] {
           if (rules.refused) rules.refused(trade.what);

@@ -31,6 +31,9 @@ class Trades {
     std::function<void(const Json& what)> refused = {};
     // Whether the server may still agree later to a trade that it has refused now. The request is then sent again.
     std::function<bool(const Json& what, const std::string& reason)> mayChange = {};
+    // Whether a server that is updated later may agree to a trade that it has refused now. The trade then stays stored,
+    // and its request is sent again at the next start.
+    std::function<bool(const Json& what, const std::string& reason)> mayBeLearnt = {};
     // If true, no second trade (a stored request to the server) is made while an equal one is unfinished.
     bool isSingle = false;
     // The tickets that the trade will take if the back end agrees. Until then they can't be spent on anything else.
@@ -41,7 +44,8 @@ class Trades {
   };
   // The result of a trade's request. `Open` means that there was no final answer, so the request will be sent again.
   enum class State { Done, Refused, Open };
-  // Called with the result of a trade's first request. `word` is the server's answer, and is empty if there was none.
+  // Called with the result of a trade's first request. `word` is the server's answer, and is empty if there was none,
+  // or if the request will be sent again soon.
   using Told = std::function<void(State, const std::string& word)>;
 
   static void Know(const std::string& kind, Kind rules);

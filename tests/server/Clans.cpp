@@ -211,6 +211,23 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(shirin.Clan()["donate_max"], Json(0));
 }
 
+TEST_F(ClanTest, AStoneStaysPaidWhenTheClanRises) {
+  shirin.Found("Simorgh");
+  const auto stone = [&] {
+    const Json one = shirin.Clan()["stones"][2];
+    return std::pair(one["donate"].As<int>(), one["max_donate"].As<int>());
+  };
+  for (const auto& [give, afterwards] : {std::pair{"UPDATE clan_stones SET donate = 100 WHERE kind = 2", 200},
+                                         {"UPDATE clan_stones SET donate = 151 WHERE kind = 2", 227}}) {
+    Set(give);
+    EXPECT_EQ(shirin.Do("donate", {{"donate", "100"}}).status, 200);
+    EXPECT_EQ(shirin.Do("donate", {{"donate", "50"}}).status, 200);
+    EXPECT_EQ(shirin.Do("level_up").status, 200);
+    EXPECT_EQ(stone().first, afterwards);
+  }
+  EXPECT_EQ(stone().second, 300);
+}
+
 TEST_F(ClanTest, GiftsOfFiftyMembersAtTheSameTimeAddUp) {
   constexpr int givers = 50;
   shirin.Found("Simorgh");

@@ -88,22 +88,27 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
   const std::string code = LevelAt(5).giftCode;
   struct Case {
     int level, upload;
+    const char* answer;
     std::ptrdiff_t asked;
     bool isOpen;
   };
-  answer = "level too low";
   // A player who reaches level 5 gets a gift by a code. Here the code brings nothing: the game couldn't upload the new
-  // level, or the server doesn't know it yet, or the player is on level 4 and has guessed the code.
-  for (const Case& one : {Case{5, 400, 0, true}, {5, 200, 1, true}, {4, 200, 1, false}}) {
+  // level, or the server doesn't know the level yet, or an older server doesn't know the gift. On level 4 the player
+  // has guessed the code.
+  for (const Case& one : {Case{5, 400, "", 0, true},
+                          {5, 200, "level too low", 1, true},
+                          {5, 200, "wrong code", 1, true},
+                          {4, 200, "level too low", 1, false}}) {
     Economy::SetLevel(one.level);
+    answer = one.answer;
     statuses = {{"/profile/", one.upload}, {"/gift/", 403}};
     Preferences::Delete("trades");
     const std::ptrdiff_t before = Count("/gift/");
     bool isTold = false;
     GiftManager::instance->GetGiftFromPush(code, "", [&](bool) { isTold = true; });
     ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTold; }));
-    EXPECT_EQ(Count("/gift/") - before, one.asked) << one.level << " " << one.upload;
-    EXPECT_EQ(Trades::CountOpen("gift"), one.isOpen ? 1 : 0) << one.level << " " << one.upload;
+    EXPECT_EQ(Count("/gift/") - before, one.asked) << one.level << " " << one.answer;
+    EXPECT_EQ(Trades::CountOpen("gift"), one.isOpen ? 1 : 0) << one.level << " " << one.answer;
   }
 }
 

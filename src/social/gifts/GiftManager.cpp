@@ -26,7 +26,12 @@ VELORIA_COMPONENT(GiftManager)
 
 namespace {
 
-void TellItComesLater() {
+// Tells the player that their gift comes later. `word` is the server's answer, if there was one.
+void TellItComesLater(const std::string& word) {
+  if (!word.empty()) {
+    return Tell({.fa = "این هدیه هنوز آماده نیست. خودش بعداً می‌رسد.",
+                 .en = "This gift isn't ready yet. It will come by itself."});
+  }
   Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
         .en = "The connection is weak. Your gift will come soon."});
 }
@@ -59,6 +64,7 @@ void GivePhrases(int id) {
 
 constexpr const char* wasUsed = "already owned";
 constexpr const char* levelTooLow = "level too low";
+constexpr const char* wrongCode = "wrong code";
 
 // Whether this gift code belongs to the reward for reaching a level, and that level isn't higher than `highest`.
 bool IsOfLevel(const std::string& code, int highest) {
@@ -104,15 +110,20 @@ void Take(const Json& claim, const std::string& answer) {
   ShopInfo::instance->SaveShopData();
 }
 
+// Returns a check whether the server has refused the gift of a level that the player has reached, for this reason.
+std::function<bool(const Json& gift, const std::string& reason)> RefusesLevel(const char* expected) {
+  return [expected](const Json& gift, const std::string& reason) {
+    return reason == expected && IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
+  };
+}
+
 VELORIA_AT_START {
+  // A server that is older than the game may not know the gift yet.
   Trades::Know("gift", {.ask = AskForGift,
                         .done = Take,
                         .refused = TellItBringsNothing,
-                        .mayChange =
-                            [](const Json& gift, const std::string& reason) {
-                              return reason == levelTooLow &&
-                                     IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
-                            },
+                        .mayChange = RefusesLevel(levelTooLow),
+                        .mayBeLearnt = RefusesLevel(wrongCode),
                         .isSingle = true});
 }
 
@@ -159,7 +170,7 @@ bool GiftManager::SayWhyNothingCame(Trades::State state, const std::string& word
   if (state == Trades::State::Done) {
     Tell({.fa = "کد قبلاً استفاده شده است", .en = "Already used"});
   } else if (state == Trades::State::Open) {
-    TellItComesLater();
+    TellItComesLater(word);
   } else if (word == "expired") {
     Tell({.fa = "کد منقضی شده است", .en = "Expired"});
   } else if (word == "limit reached") {
@@ -178,7 +189,7 @@ void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string
   };
   if (giftCode.empty()) return tell(false);
   Claim(giftCode, playerId, [tell](Trades::State state, const std::string& word) {
-    if (state == Trades::State::Open) TellItComesLater();
+    if (state == Trades::State::Open) TellItComesLater(word);
     if (state == Trades::State::Refused) Tell({.fa = "هدیه تمام شده است", .en = "The gift has run out"});
     if (word == wasUsed) Tell({.fa = "هدیه قبلاً استفاده شده", .en = "The gift has already been used"});
     tell(state == Trades::State::Done && word != wasUsed);
