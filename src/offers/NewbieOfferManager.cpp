@@ -172,7 +172,7 @@ void NewbieOfferManager::Begin() {
   TimeManager::instance->RemoveTimer(offerTimer);
   TimeManager::instance->AddTimer(
       {.timerName = offerTimer, .timerDuration = left, .onComplete = [] { Instance->DisableNewbie(); }});
-  MenuSigns::instance->Show(offerSign, {}, [] { return Words::Same(GetTimeInString(Instance->SecondsLeft())); });
+  MenuSigns::instance->Show(offerSign, {}, [] { return TimeOnSign(Instance->SecondsLeft()); });
 }
 
 void NewbieOfferManager::DisableNewbie() {

@@ -4,14 +4,20 @@
 
 namespace veloria {
 
-std::string GetTimeInString(std::int64_t seconds) {
+Words GetTimeInString(std::int64_t seconds) {
   seconds = std::max<std::int64_t>(seconds, 0);
   const auto two = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-  const std::int64_t days = seconds / 86400;
-  const std::int64_t hours = seconds / 3600 % 24;
-  const std::string minutes = two(seconds / 60 % 60) + "m:" + two(seconds % 60);
-  if (days > 0) return std::to_string(days) + "d:" + two(hours) + "h:" + minutes;
-  return hours > 0 ? std::to_string(hours) + "h:" + minutes : minutes;
+  const std::int64_t days = seconds / 86400, hours = seconds / 3600 % 24;
+  const std::string minute = two(seconds / 60 % 60), second = two(seconds % 60);
+  const std::string minutes = minute + "m:" + second;
+  if (days > 0) {
+    const std::string rest = hours > 0 ? " و " + std::to_string(hours) + " ساعت" : "";
+    return {.fa = std::to_string(days) + " روز" + rest,
+            .en = std::to_string(days) + "d:" + two(hours) + "h:" + minutes};
+  }
+  const std::string hour = std::to_string(hours);
+  if (hours > 0) return {.fa = hour + ":" + minute + ":" + second, .en = hour + "h:" + minutes};
+  return {.fa = minute + ":" + second, .en = minutes};
 }
 
 Words TellTimeLeft(std::int64_t seconds) {
@@ -25,5 +31,7 @@ Words TellTimeLeft(std::int64_t seconds) {
   if (seconds >= day) return tell(day, "روز", "day");
   return seconds >= hour ? tell(hour, "ساعت", "hour") : tell(minute, "دقیقه", "minute");
 }
+
+Words TimeOnSign(std::int64_t seconds) { return {.fa = TellTimeLeft(seconds).fa, .en = GetTimeInString(seconds).en}; }
 
 }  // namespace veloria

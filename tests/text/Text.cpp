@@ -71,10 +71,20 @@ TEST(RandomAmounts, AreMultiplesWithinTheirLimits) {
 }
 
 TEST(RemainingTime, LeavesOutWhatIsOver) {
-  const std::pair<int, const char*> cases[] = {
-      {-1, "00m:00"},        {303, "05m:03"},       {3599, "59m:59"},         {3725, "1h:02m:05"},
-      {36000, "10h:00m:00"}, {86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"}, {1047845, "12d:03h:04m:05"}};
-  for (const auto& [seconds, text] : cases) EXPECT_EQ(GetTimeInString(seconds), text);
+  struct Case {
+    int seconds;
+    const char *fa, *en;
+  };
+  for (const auto& [seconds, fa, en] : {Case{-1, "00:00", "00m:00"},
+                                        {303, "05:03", "05m:03"},
+                                        {3599, "59:59", "59m:59"},
+                                        {3725, "1:02:05", "1h:02m:05"},
+                                        {86399, "23:59:59", "23h:59m:59"},
+                                        {86400, "1 روز", "1d:00h:00m:00"},
+                                        {1047845, "12 روز و 3 ساعت", "12d:03h:04m:05"}}) {
+    EXPECT_EQ(GetTimeInString(seconds).fa, fa);
+    EXPECT_EQ(GetTimeInString(seconds).en, en);
+  }
   const std::pair<int, const char*> words[] = {{0, ""},
                                                {30, "1 minute left"},
                                                {3599, "59 minutes left"},

@@ -56,6 +56,25 @@ void TurnDotsOfPe(FT_Outline& outline) {
   }
 }
 
+// Draws a ring into a bitmap. Its centre is measured from the writing position, in pixels, with y pointing upward.
+Fonts::Bitmap DrawRing(Vec2 center, float radius) {
+  constexpr float hole = 0.4f;  // the part of the ring's width that is open
+  Fonts::Bitmap ring;
+  ring.left = static_cast<int>(std::floor(center.x - radius));
+  ring.top = static_cast<int>(std::ceil(center.y + radius));
+  ring.width = static_cast<int>(std::ceil(center.x + radius)) - ring.left;
+  ring.height = ring.top - static_cast<int>(std::floor(center.y - radius));
+  for (int y = 0; y < ring.height; ++y) {
+    for (int x = 0; x < ring.width; ++x) {
+      const Vec2 pixel(static_cast<float>(ring.left + x) + 0.5f, static_cast<float>(ring.top - y) - 0.5f);
+      const float outward = (pixel - center).Length() - 0.5f;
+      const float ink = Clamp01(radius - outward) - Clamp01(radius * hole - outward);
+      ring.pixels.insert(ring.pixels.end(), 4, static_cast<std::uint8_t>(std::lround(ink * 255)));
+    }
+  }
+  return ring;
+}
+
 // Whether a character is always drawn as a coloured emoji. Older symbols, such as a heart, have the text's colour
 // unless the writer asks for an emoji.
 bool IsPictureByItself(char32_t character) {
@@ -160,12 +179,26 @@ const Fonts::Measures& Fonts::Measure(Glyph glyph) {
     measures.right = measures.left + static_cast<float>(metrics.width) * unit;
     measures.bottom = measures.top - static_cast<float>(metrics.height) * unit;
   }
+  if (IsPersianZero(glyph)) {
+    const float growth = (measures.right - measures.left) / 4;
+    measures.advance += 2 * growth;
+    measures.right += 2 * growth;
+    measures.top += growth;
+    measures.bottom -= growth;
+  }
   return measures;
 }
+
+bool Fonts::IsPersianZero(Glyph glyph) { return glyph.index && FindIn(glyph.face, U'۰') == glyph.index; }
 
 Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
   const FT_Face face = faces_[glyph.face].face;
   if (!FT_IS_SCALABLE(face)) return RenderEmoji(glyph, size);
+  if (IsPersianZero(glyph)) {
+    const Measures& place = Measure(glyph);
+    const Vec2 center = Vec2(place.left + place.right, place.bottom + place.top) * (size / 2);
+    return DrawRing(center + Vec2(static_cast<float>(phase) / 4, 0), (place.right - place.left) / 2 * size);
+  }
   FT_Set_Char_Size(face, 0, static_cast<FT_F26Dot6>(size * 64 + 0.5f), 72, 72);
   Bitmap bitmap;
   if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return bitmap;

@@ -54,6 +54,9 @@ class Fonts {
   Fonts();
   // Finds the number of a character's glyph in a font file. Gives 0 if the file doesn't have the character.
   std::uint16_t FindIn(std::uint16_t face, char32_t character);
+  // Whether a glyph is the Persian zero. In Noto Sans Arabic that is a small diamond, which looks like a dot or like
+  // the suit. So it is drawn as a ring that is half as large again.
+  bool IsPersianZero(Glyph glyph);
   Bitmap RenderEmoji(Glyph glyph, float size);
 
   struct Face;

@@ -29,9 +29,17 @@ void UsePersianDigits(std::u32string& drawn) {
     end = std::min(drawn.find(U' ', begin), drawn.size());
     const std::ranges::subrange word(drawn.begin() + begin, drawn.begin() + end);
     if (std::ranges::any_of(word, IsLatin)) continue;
+    // A single point stands between the parts of a number, as in "1.5". With more of them it is a version or a date.
+    const bool isDecimal = std::ranges::count(word, U'.') == 1 && word.front() != U'.' && word.back() != U'.';
+    bool hasDigits = false;
     for (char32_t& character : word) {
-      if (character >= U'0' && character <= U'9') character += U'۰' - U'0';
+      if (character < U'0' || character > U'9') continue;
+      character += U'۰' - U'0';
+      hasDigits = true;
     }
+    if (!hasDigits) continue;
+    std::ranges::replace(word, U'%', U'٪');
+    if (isDecimal) std::ranges::replace(word, U'.', U'٫');
   }
 }
 

@@ -7,8 +7,10 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
 #include "player/OwnId.h"
 #include "shop/auction/UniqueAvatarManager.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Arrangement.h"
 
@@ -58,7 +60,8 @@ void AuctionPanel::Show() {
   const UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
   yourBid->text = UIManager::SetNut(manager.bid);
-  timer->text = UniqueAvatarManager::TimerText(manager.endTime);
+  timer->text =
+      Present({.fa = GetTimeInString(manager.endTime).fa, .en = UniqueAvatarManager::TimerText(manager.endTime)});
   // This function runs every second to update the timer. The avatar and the list of bids are only updated when they
   // have changed.
   const auto& bids = manager.auction.bids;

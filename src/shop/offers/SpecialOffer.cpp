@@ -185,7 +185,7 @@ void SpecialOffer::ShowTime(Ref<Text> text) {
 void SpecialOffer::SetOnSale(bool isOnSale) {
   isOnSale_ = isOnSale;
   if (isOnSale) {
-    MenuSigns::instance->Show("specialOffer", {}, [] { return Words::Same(GetTimeInString(instance->SecondsLeft())); });
+    MenuSigns::instance->Show("specialOffer", {}, [] { return TimeOnSign(instance->SecondsLeft()); });
   } else {
     MenuSigns::instance->Hide("specialOffer");
   }

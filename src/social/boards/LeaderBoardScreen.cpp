@@ -6,6 +6,7 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
@@ -152,7 +153,7 @@ void LeaderBoardScreen::ShowTime() {
   constexpr int late = 60;
   const int seconds = LeaderBoard::instance->Current().seconds;
   timer->SetActive(seconds > 0);
-  timerLbl->text = GetTimeInString(seconds);
+  timerLbl->text = Present(GetTimeInString(seconds));
   timerLbl->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
 }
 

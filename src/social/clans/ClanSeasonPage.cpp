@@ -7,6 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
 #include "pictures/SlideShow.h"
@@ -95,7 +96,7 @@ void ClanSeasonCard::Update() {
   if (!ClanSeason::IsKnown()) return;
   const std::int64_t left = ClanSeason::RemainedSeconds();
   if (std::exchange(shown_, left) == left) return;
-  seasonTimerText->text = GetTimeInString(left);
+  seasonTimerText->text = Present(GetTimeInString(left));
   time->SetActive(left > 0);
   if (left == 0) ChangeEndSeasonBanner();
 }

@@ -10,6 +10,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
@@ -286,7 +287,7 @@ void UiFriendRequest::ShowLock() {
   const std::string number = std::to_string(level);
   whyNot->Set(isHere ? Words{.fa = "اینجاست", .en = "Is here"}
                      : Words{.fa = "از سطح " + number, .en = "From level " + number});
-  if (left > 0) timer->text = GetTimeInString(left);
+  if (left > 0) timer->text = Present(GetTimeInString(left));
 }
 
 void UiFriendRequest::Update() {

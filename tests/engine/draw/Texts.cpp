@@ -63,6 +63,18 @@ TEST(Fonts, PeStandsOnASingleDot) {
   }
 }
 
+TEST(Fonts, ThePersianZeroIsARingWithRoomAroundIt) {
+  for (const Font font : {Font::Regular, Font::Bold}) {
+    const Glyph glyph = Fonts::Get().Find(U'۰', font);
+    const Fonts::Bitmap zero = Fonts::Get().Render(glyph, 100, 0);
+    const auto ink = [&](int x) {
+      return zero.pixels[static_cast<std::size_t>((zero.height / 2 * zero.width + x) * 4)];
+    };
+    EXPECT_TRUE(ink(3) > 127 && ink(zero.width / 2) == 0 && ink(zero.width - 4) > 127);
+    EXPECT_LT(static_cast<float>(zero.left + zero.width), Fonts::Get().Measure(glyph).advance * 100);
+  }
+}
+
 TEST(Unicode, CutsByUtf16UnitsButNeverACharacter) {
   const std::string text = "aش😀b";
   EXPECT_EQ(Utf16Length(text), 5u);
@@ -205,9 +217,8 @@ TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
     const char* text;
     const char* same;  // what the screen must show for this text: the same words with Persian digits
   } cases[] = {
-      {"هر کس 13 کارت", "هر کس ۱۳ کارت"},
-      {"4,800", "۴,۸۰۰"},
-      {"Guest12 سطح 3", "Guest12 سطح ۳"},
+      {"هر کس 13 کارت", "هر کس ۱۳ کارت"},   {"4,800", "۴,۸۰۰"},           {"Guest12 سطح 3", "Guest12 سطح ۳"},
+      {"20% در 1.5 روز", "۲۰٪ در ۱٫۵ روز"}, {"نسخهٔ 3.5.0", "نسخهٔ ۳.۵.۰"},
   };
   for (const auto& [text, same] : cases) {
     for (const bool isLogical : {true, false}) {
