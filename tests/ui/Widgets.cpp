@@ -1,8 +1,12 @@
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Mirror.h"
 #include "tests/engine/Fixture.h"
 #include "ui/scroll/SnapScrollHelper.h"
 #include "ui/widgets/Arrangement.h"
+#include "ui/widgets/BesidePage.h"
+#include "ui/widgets/EndsAtPage.h"
 #include "ui/widgets/FixWidth.h"
 #include "ui/widgets/FontReSize.h"
 #include "ui/widgets/TallPage.h"
@@ -43,6 +47,25 @@ TEST_F(WidgetsTest, ATallPageReachesBothEdges) {
   world.view = {720, 1600};
   Step();
   EXPECT_EQ(object.Size(), (Vec2{720, 1600}));
+}
+
+TEST_F(WidgetsTest, OnlyAWideWindowShowsWhatIsBesideThePageAndCutsRows) {
+  object.SetSize({718, 1280});
+  object.Add<EndsAtPage>();
+  Image& row = Object::Create("row", &object).Add<Image>();
+  row.GetObject().SetSize({3000, 100});
+  Object& sides = Object::Create("sides");
+  sides.Add<BesidePage>();
+  Object& garden = Object::Create("garden", &sides);
+  garden.Add<Image>();
+  garden.SetAnchoredPosition({700, 0});
+  for (const auto& [width, isWide] : {std::pair(720.0f, false), std::pair(2276.0f, true)}) {
+    world.view = {width, 1280};
+    DrawOrder order;
+    order.Collect(world);
+    EXPECT_EQ(order.entries.size(), isWide ? 2u : 1u) << width;
+    EXPECT_EQ(order.At({500, 0}), isWide ? nullptr : &row) << width;
+  }
 }
 
 TEST_F(WidgetsTest, AWidePlateMovesAwayFromTheSideAndBack) {

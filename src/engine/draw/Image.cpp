@@ -45,9 +45,13 @@ void Image::Draw(Painter& painter) {
           rect.height * (part.bottom - part.top)};
   if (isMirrored) std::swap(part.left, part.right);
   if (picture) {
-    painter.DrawPicture(
-        picture,
-        {.rect = rect, .shownSize = shownSize, .part = part, .sweep = sweep, .finest = finest, .last = &last_});
+    painter.DrawPicture(picture, {.rect = rect,
+                                  .shownSize = shownSize,
+                                  .part = part,
+                                  .sweep = sweep,
+                                  .finest = finest,
+                                  .mostPixels = mostPixels,
+                                  .last = &last_});
   } else {
     painter.DrawShape({.rect = rect});
   }
@@ -106,7 +110,7 @@ void Image::DrawNine(Painter& painter, Vec2 shownSize, const Cuts& columns, cons
 
 void Image::Describe(Type& type) {
   Graphic::Describe(type);
-  VELORIA_FIELDS(Image, picture, fillAmount, fillMethod, keepsRatio, isMirrored, tileSize, finest, goesOn);
+  VELORIA_FIELDS(Image, picture, fillAmount, fillMethod, keepsRatio, isMirrored, tileSize, finest, mostPixels, goesOn);
   type.Attribute<Image>("slices", [](Image& image, const FieldContext& context, const std::string& text) {
     std::vector<float> widths;
     ReadField(context, &text, widths);

@@ -26,6 +26,9 @@ class Image : public Graphic {
   // If above 0, a drawing is rendered in exactly two sizes: its own, and one that is this many times as large. Both are
   // made at once, so a view with many pictures can be enlarged without a pause.
   float finest = 0;
+  // If above 0, the most pixels that a drawing is rendered with on its longer side. A large picture without fine
+  // details is enlarged beyond them, and leaves room for other pictures on the textures.
+  float mostPixels = 0;
   // Whether the picture's outermost pixels are continued to the edges of a window that is larger than the canvas.
   bool goesOn = false;
 

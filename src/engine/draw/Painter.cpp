@@ -258,7 +258,9 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   if (!picture || rect.width <= 0 || rect.height <= 0 || shape.sweep <= 0) return;
   const Vec2 shownSize = shape.shownSize == Vec2() ? rect.Size() : shape.shownSize;
   const auto find = [&](float size) {
-    const Vec2 pixels = shownSize * (scale_ * size);
+    Vec2 pixels = shownSize * (scale_ * size);
+    const float most = shape.mostPixels;
+    if (most > 0) pixels = pixels * std::min(1.0f, most / std::max(pixels.x, pixels.y));
     return textures_.Find(picture, static_cast<int>(std::lround(pixels.x)), static_cast<int>(std::lround(pixels.y)));
   };
   Textures::Place place = find(shape.finest > 0 ? 1 : RoundSize(pixels_));

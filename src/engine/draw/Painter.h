@@ -27,6 +27,8 @@ struct PictureShape {
   float sweep = 1;  // for round pictures that are only partly shown: the part of a full turn, clockwise from the top
   // If above 0, a drawing is also rendered this many times as large, so that it can be enlarged without a pause.
   float finest = 0;
+  // If above 0, the most pixels that a drawing is rendered with on its longer side, however large it is shown.
+  float mostPixels = 0;
   Color tint;
   // For pictures that are aligned to whole pixels while they don't move: where the picture was last drawn.
   LastPlace* last = nullptr;
