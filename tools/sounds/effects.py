@@ -69,11 +69,12 @@ def pop(start, end, length=0.11):
 
 
 def card_laid(seed, table=170.0):
-    """A card that comes to rest on felt: little edge, a slow face, much table."""
+    """A card that comes to rest on felt: little edge, a slow face, and the dull thump of a padded table, which has no
+    tone."""
     edge = band(noise(0.06, seed), 1400, 5500) * fade(0.06, 0.004)
     face = band(noise(0.12, seed + 1), 500, 2600) * fade(0.12, 0.014)
-    thump = partials(table, 0.3, [(1, 1, 0.035), (1.83, 0.4, 0.02)])
-    return mix((0, edge, 0.3), (0.003, face, 0.75), (0.002, thump, 0.58))
+    thump = band(noise(0.2, seed + 3), table * 0.6, table * 3) * fade(0.2, 0.018) * np.minimum(1, time(0.2) / 0.003)
+    return mix((0, edge, 0.3), (0.003, face, 0.75), (0.002, thump, 9 / np.sqrt(np.sum(thump**2))))
 
 
 def card_played(i):
@@ -107,13 +108,15 @@ def riffle():
 
 
 def dice_rolled(i):
-    """Ivory on wood: knocks that come faster and softer until the die lies."""
-    at, gap, knocks = 0.0, 0.15 - 0.014 * i, []
-    for k in range(9):
-        loud = 0.86**k
-        knocks.append((at, wood(1150 + 170 * ((k * 5 + i * 3) % 4), loud)))
-        knocks.append((at + 0.001, partials(240 + 20 * (k % 3), 0.12, [(1, 0.5 * loud, 0.016)])))
-        at, gap = at + gap, gap * 0.76
+    """A die of bone on a wooden board: it lands on an edge or a corner, never twice alike, and comes to rest."""
+    chance, at, gap, knocks = np.random.default_rng(411 + i), 0.0, 0.13, []
+    for k in range(10):
+        loud = 0.86**k * chance.uniform(0.7, 1.15)
+        colour, hit = chance.uniform(900, 2400), noise(0.1, 630 + 20 * i + k)
+        corner = band(hit, colour, colour * 2.5) * fade(0.1, 0.005) + wood(colour, 0.15, 0.1)
+        board = band(hit, 180, 900) * fade(0.1, 0.012)
+        knocks += [(at, corner, loud), (at + 0.001, board, loud * chance.uniform(0.8, 1.4))]
+        at, gap = at + gap * chance.uniform(0.7, 1.3), gap * 0.8
     return mix(*knocks)
 
 
@@ -215,7 +218,7 @@ EFFECTS = {
     ),
     # Turns, scores and rewards
     "uTurn": (
-        TALK,
+        TALK - 3,
         lambda: room(
             mix((0, santur(pitch(CALM, 7), 0.6, 0.8, 20)), (0.09, santur(pitch(CALM, 11), 0.7, 1, 23))), 0.12, 0.5
         ),
@@ -331,7 +334,7 @@ EFFECTS = {
     "bubble": (TAP, lambda: pop(420, 900)),
     "emojiVisitors": (TAP + 2, lambda: mix((0, pop(380, 760)), (0.08, pop(520, 1100)), (0.15, pop(700, 1500)))),
     # Ludo and the city
-    "ludoDiceRollClips": (CARD - 1, lambda: [dice_rolled(i) for i in range(3)]),
+    "ludoDiceRollClips": (CARD - 3, lambda: [dice_rolled(i) for i in range(3)]),
     "diceSixRollClip": (
         EVENT - 1,
         lambda: together((0, wood(900)), (0.02, phrase(santur, REWARD, [4, 7, 11], 0.07, 1.1)), (0.16, rings(0.4))),

@@ -2,7 +2,8 @@
 places they are named after."""
 
 import numpy as np
-from music import CITY_LOUDNESS, Ring, length_of, perform
+from ensemble import Ring, length_of, perform
+from music import CITY_LOUDNESS
 from synth import CHAHARGAH, HOMAYUN, ISFAHAN, MAHUR, NAVA, RATE, SHUR
 
 
@@ -68,7 +69,7 @@ def gilan():
 
 def pomegranate():
     """Pomegranate evening: a setar almost alone, by the fire of the longest night."""
-    theme = """0 - 2 3 4 - - - | 5 4 3 4 - - - - | 4 3 2 3 2 1 2 - | 2 - - - - - . . | 2 3 4 5 4 3 4 - | 3 4 3 2 1 - 2 - | 3 2 1 0 1 - 0 - | 0 - - - - - . . |"""
+    theme = """0 - 2 3 4 - - - | 5 4 3 4 - - - - | 4 3 2 3 2 1 2 - | 1 - - - - - . . | 2 3 4 5 4 3 4 - | 3 4 3 2 1 - 2 - | 3 2 1 0 1 - 0 - | 0 - - - - - . . |"""
     far = """7 - 7 8 7 6 7 - | 7 6 5 6 5 4 5 - | 5 4 3 4 3 2 3 - | 4 - - - - - . . | 4 5 6 7 6 5 6 - | 5 4 3 4 3 2 3 - | 3 2 1 2 1 0 1 - | 0 - - - - - . . |"""
     return song(
         HOMAYUN, 8, 0.235,

@@ -11,7 +11,7 @@ SHUR = (0, 150, 300, 500, 700, 800, 1000)
 HOMAYUN = (0, 150, 400, 500, 700, 800, 1000)
 CHAHARGAH = (0, 150, 400, 500, 700, 850, 1100)
 MAHUR = (0, 200, 400, 500, 700, 900, 1100)
-ISFAHAN = (0, 200, 300, 500, 700, 800, 1100)
+ISFAHAN = (0, 200, 300, 500, 700, 850, 1100)
 NAVA = (0, 200, 300, 500, 700, 850, 1000)
 
 
@@ -51,6 +51,19 @@ def mix(*parts):
     return total
 
 
+def loudness(signal):
+    """The loudest fifth of a second as the ear weighs it, in dB below full scale."""
+    heard = sosfilt(butter(1, 350, "highpass", fs=RATE, output="sos"), signal)
+    window = int(0.2 * RATE)
+    energy = np.cumsum(np.pad(heard, window) ** 2)
+    return 10 * np.log10((energy[window:] - energy[:-window]).max() / window + 1e-12)
+
+
+def even(note):
+    """The same loudness for every note, however its partials happen to meet."""
+    return note * 10 ** ((-16 - loudness(note)) / 20)
+
+
 def string(frequency, length, ring, seed, pick=0.13, softness=0.1):
     """A plucked string: a burst with all partials that runs round in a loop one period long and loses its edge.
 
@@ -76,8 +89,7 @@ def string(frequency, length, ring, seed, pick=0.13, softness=0.1):
     for start in range(before + whole, len(signal), whole):
         round_before = np.convolve(signal[start - whole - before : start], loop, "valid")
         signal[start : start + whole] += round_before[: len(signal) - start]
-    signal = signal[before:]
-    return signal / np.abs(signal).max()
+    return even(signal[before:])
 
 
 def partials(frequency, length, parts):
@@ -89,21 +101,19 @@ def partials(frequency, length, parts):
 
 
 def santur(frequency, length=1.6, volume=1.0, seed=1):
-    """Hammered: three strings a hair apart, the tap of the mallet and a wooden box."""
-    strings = sum(
-        string(frequency * detune, length, 2.6, seed + i, 0.12, 0.06) for i, detune in enumerate((0.9985, 1, 1.0013))
-    )
+    """Hammered: three strings a hair apart that start as one, the tap of the mallet and a wooden box."""
+    strings = sum(string(frequency * detune, length, 3.6, seed, 0.12, 0.06) for detune in (0.9997, 1, 1.0003))
     box = partials(190, length, [(1, 0.08, 0.025), (2.2, 0.07, 0.015)])
     mallet = band(noise(length, seed + 9), 1800, 6000) * fade(length, 0.002) * 0.25
-    return volume * (strings / 3 + box + mallet)
+    return volume * even(strings / 3 + box + mallet)
 
 
 def setar(frequency, length=1.2, volume=1.0, seed=1):
     """Plucked by the nail: two thin strings, bright and short."""
-    strings = string(frequency, length, 1.5, seed, 0.07, 0.035) + 0.6 * string(
-        frequency * 1.002, length, 1.3, seed + 1, 0.11, 0.05
+    strings = string(frequency, length, 1.9, seed, 0.07, 0.035) + 0.6 * string(
+        frequency * 1.0006, length, 1.6, seed, 0.11, 0.05
     )
-    return volume * 0.6 * strings
+    return volume * 0.9 * even(strings)
 
 
 def bell(frequency, length=1.4, volume=1.0):
@@ -111,42 +121,69 @@ def bell(frequency, length=1.4, volume=1.0):
     return volume * 0.5 * partials(frequency, length, parts)
 
 
-def ney(frequency, length, volume=1.0, seed=6):
-    """A reed flute: few partials, breath around the tone, and a tremble that comes late."""
-    at = time(length + 0.12)
-    tremble = 0.005 * np.minimum(1, at / 0.7) ** 2 * np.sin(2 * np.pi * 4.8 * at)
-    phase = 2 * np.pi * np.cumsum(frequency * (1 + tremble - 0.012 * np.exp(-at / 0.03))) / RATE
-    tone = np.sin(phase) + 0.32 * np.sin(2 * phase) + 0.14 * np.sin(3 * phase)
-    breath = band(noise(length + 0.12, seed), frequency * 0.8, min(frequency * 4, 9000)) * 0.16
-    swell = np.minimum(1, at / 0.09) * np.minimum(1, (at[-1] - at) / 0.14) * (0.8 + 0.2 * np.sin(np.pi * at / at[-1]))
-    return volume * 0.5 * (tone + breath) * swell
+def held(frequency, length, seed, tremble, turns):
+    """The phase of a tone that breath or a bow holds, and how it trembles (-1 to 1). The tone slides in from below, and
+    trembles once it has settled, never quite evenly. Each of `turns` is (begin, end, ratio): there the tone flips up,
+    as a voice does in a tahrir."""
+    at = time(length)
+    points = np.arange(0, length + 0.3, 0.3)
+    wander = np.interp(at, points, np.random.default_rng(seed).normal(0, 1, len(points)))
+    swing = np.clip((at - 0.18) / 0.4, 0, 1) * np.sin(2 * np.pi * np.cumsum(5.2 + 0.3 * wander) / RATE)
+    bend = tremble * swing + 0.0007 * wander - 0.014 * np.exp(-at / 0.03)
+    for begin, end, ratio in turns:
+        bend += (ratio - 1) * np.clip(np.minimum(at - begin, end - at) / 0.012, 0, 1)
+    return 2 * np.pi * np.cumsum(frequency * (1 + bend)) / RATE, swing
 
 
-def kamancheh(frequency, length, volume=1.0, seed=7):
-    """A spike fiddle: the bow wakes all partials, the small skin-covered body lets the middle ones through."""
-    at = time(length + 0.15)
-    tremble = 0.006 * np.minimum(1, at / 0.5) * np.sin(2 * np.pi * 5.4 * at)
-    phase = 2 * np.pi * np.cumsum(frequency * (1 + tremble - 0.02 * np.exp(-at / 0.04))) / RATE
-    highest = int(min(14, 9000 / frequency))
-    tone = sum(np.sin(n * phase) / n**1.35 * (1.5 if n in (2, 3) else 1) for n in range(1, highest + 1))
-    bow = band(noise(length + 0.15, seed), 1500, 6000) * 0.03
-    swell = np.minimum(1, at / 0.07) * np.minimum(1, (at[-1] - at) / 0.16) * (0.75 + 0.25 * np.sin(np.pi * at / at[-1]))
-    return volume * 0.42 * (tone + bow) * swell
+def swelling(length, attack, release):
+    at = np.linspace(0, length, int(length * RATE))
+    ends = np.sin(np.pi / 2 * np.clip(np.minimum(at / attack, (length - at) / release), 0, 1)) ** 2
+    return ends * (0.78 + 0.22 * np.sin(np.pi * (at / length) ** 0.8))
+
+
+def ney(frequency, length, volume=1.0, seed=6, strength=0.85, turns=()):
+    """A reed flute: the harder it is blown, the more overtones it has; high notes have few. Air is heard first."""
+    length += 0.12
+    phase, swing = held(frequency, length, seed, 0.004, turns)
+    breath = strength * swelling(length, 0.08, 0.13) * (1 + 0.12 * swing)
+    overtones = ((1, 1), (2, 1), (3, 0.8), (4, 0.35), (5, 0.2))
+    tone = sum(share * breath**n * np.sin(n * phase) / (1 + (n * frequency / 1500) ** 2) for n, share in overtones)
+    hiss = noise(length, seed)
+    air = 0.1 * band(hiss, frequency * 0.8, frequency * 2.5) + 0.05 * band(hiss, 2000, 7000)
+    return volume * even(tone + air * np.sqrt(breath) * (1 + 1.5 * np.exp(-time(length) / 0.05)))
+
+
+def kamancheh_body(frequency):
+    """How well the small skin-covered body carries a frequency: best near its own tones, whichever note is played."""
+    tones = ((430, 1), (980, 1.2), (1650, 0.9), (2900, 0.8))
+    return 0.2 + sum(share / (1 + ((frequency / tone - 1) / 0.13) ** 2) for tone, share in tones)
+
+
+def kamancheh(frequency, length, volume=1.0, seed=7, strength=0.85, turns=()):
+    """A spike fiddle: the bow wakes all partials, the high ones by its pressure."""
+    length += 0.15
+    phase, _ = held(frequency, length, seed, 0.007, turns)
+    now = np.gradient(phase) * RATE / 2 / np.pi
+    bow = strength * swelling(length, 0.06, 0.15)
+    highest = int(min(20, 8000 / frequency))
+    tone = sum(bow ** (1 + n / 8) * np.sin(n * phase) / n * kamancheh_body(n * now) for n in range(1, highest + 1))
+    scrape = band(noise(length, seed), 1200, 6000) * bow * (0.02 + 0.1 * np.exp(-time(length) / 0.03))
+    return volume * even(tone + scrape)
 
 
 def wood(frequency, volume=1.0, length=0.16):
-    """A soft tap on a small block of wood."""
-    parts = [(1, 1, 0.013), (2.57, 0.45, 0.007), (4.95, 0.2, 0.004)]
-    tap = band(noise(length, int(frequency)), 900, 5000) * fade(length, 0.0012) * 0.5
-    return volume * (partials(frequency, length, parts) + tap)
+    """A soft tap on a small block of wood: as much noise as tone."""
+    parts = [(1, 0.7, 0.015), (1.62, -0.55, 0.011), (2.57, 0.4, 0.0075), (4.1, -0.2, 0.0045)]
+    tap = band(noise(length, int(frequency)), frequency * 0.6, 5000) * fade(length, 0.01)
+    return volume * (partials(frequency, length, parts) + tap * np.minimum(1, time(length) / 0.001) * 0.45)
 
 
-def tom(volume=1.0, frequency=92.0, length=0.5):
+def tom(volume=1.0, frequency=92.0, length=0.5, seed=3):
     """The deep beat in the middle of the drum's skin; its pitch sinks as it settles."""
     at = time(length)
     phase = 2 * np.pi * frequency * (at + 0.012 * (1 - np.exp(-at / 0.02)))
     skin = np.sin(phase) * 0.5 ** (at / 0.07) + 0.3 * np.sin(phase * 1.59) * 0.5 ** (at / 0.035)
-    return volume * (skin + band(noise(length, 3), 200, 1200) * fade(length, 0.004) * 0.5)
+    return volume * (skin + band(noise(length, seed), 200, 1200) * fade(length, 0.004) * 0.5)
 
 
 def bak(volume=1.0, seed=4):
@@ -185,14 +222,6 @@ def room(signal, share=0.16, length=0.9, seed=11):
     wet = fftconvolve(signal, tail / np.sqrt(np.sum(tail**2)))
     wet[: len(signal)] += signal / share
     return wet * share
-
-
-def loudness(signal):
-    """The loudest fifth of a second as the ear weighs it, in dB below full scale."""
-    heard = sosfilt(butter(1, 350, "highpass", fs=RATE, output="sos"), signal)
-    window = int(0.2 * RATE)
-    energy = np.cumsum(np.pad(heard, window) ** 2)
-    return 10 * np.log10((energy[window:] - energy[:-window]).max() / window + 1e-12)
 
 
 def finish(signal, level):

@@ -1,0 +1,238 @@
+"""Players who make music of a tune. A tune is written step by step of its mode, one mark for each eighth: a number
+strikes that step, "-" lets it ring on, "." is silence. Bars are for the eye only."""
+
+from functools import cache
+
+import numpy as np
+from scipy.signal import oaconvolve
+from synth import RATE, bak, band, bell, fade, fade_out, kamancheh, ney, noise, pitch, rings, santur, setar, string, tom
+
+
+def marks(tune):
+    return tune.replace("|", " ").split()
+
+
+def notes(tune):
+    """(eighth, step, length in eighths) for every note."""
+    found = []
+    for place, mark in enumerate(marks(tune)):
+        if mark == "-":
+            found[-1][2] += 1
+        elif mark != ".":
+            found.append([place, int(mark), 1])
+    return found
+
+
+def length_of(sections):
+    return sum(len(marks(tune)) for _, tune, *_ in sections)
+
+
+def cents(mode, step):
+    return 1200 * (step // 7) + mode[step % 7]
+
+
+def rub(mode, one, other):
+    apart = (cents(mode, one) - cents(mode, other)) % 1200
+    return 0 < min(apart, 1200 - apart) < 160
+
+
+def ground(mode, bar):
+    """The step whose open fifth suits the notes of a bar best. A bar that begins on the tonic leans to it, and what
+    rubs on the first beat is heard most."""
+
+    def fits(step):
+        total = int(step == 0 and bar != [] and bar[0][1] % 7 == 0)
+        for place, note, length in bar:
+            if rub(mode, note, step) or rub(mode, note, step + 4):
+                total -= max(length, 4 * (place == 0))
+            elif (note - step) % 7 in (0, 4):
+                total += length
+        return total
+
+    fifths = (step for step in (0, 3, 4, 2, 5, -1) if 680 < cents(mode, step + 4) - cents(mode, step) < 720)
+    return max(fifths, key=fits)
+
+
+class Ring:
+    """Two channels that bite their own tail. Each movement is (eighths, seconds for one of them)."""
+
+    def __init__(self, *movements):
+        self.ends = np.cumsum([eighths * pace for eighths, pace in movements])
+        self.paces = [pace for _, pace in movements]
+        self.channels = np.zeros((2, int(self.ends[-1] * RATE)))
+        self.chance = np.random.default_rng(8)
+        self.go_to(0)
+
+    def go_to(self, movement):
+        """What is added from now on belongs there."""
+        self.begin = self.ends[movement - 1] if movement > 0 else 0
+        self.pace = self.paces[movement]
+
+    def add(self, eighth, sound, volume=1.0, side=0.0):
+        """`side` is -1 for left to 1 for right. No player is exact to the millisecond, nor in strength."""
+        length = self.channels.shape[1]
+        start = int((self.begin + eighth * self.pace + self.chance.normal(0, 0.004)) * RATE) % length
+        volume *= self.chance.uniform(0.95, 1.05)
+        for channel, share in zip(self.channels, (1 - side, 1 + side)):
+            heard = sound * (volume * np.sqrt(share / 2))
+            channel[start : start + len(heard)] += heard[: length - start]
+            channel[: max(0, start + len(heard) - length)] += heard[length - start :]
+
+    def finished(self, wet, loudness):
+        """The whole in a room whose echo runs round like everything else, at this root of its mean square."""
+        length = self.channels.shape[1]
+        for seed, channel in enumerate(self.channels):
+            tail = band(noise(1.6, 30 + seed), 250, 4200) * fade(1.6, 0.17)
+            echo = oaconvolve(channel, tail * (wet / np.sqrt(np.sum(tail**2))))
+            channel += echo[:length]
+            channel[: len(echo) - length] += echo[length:]
+        self.channels -= self.channels.mean(axis=1, keepdims=True)
+        level = np.sqrt(np.mean(self.channels**2))
+        return np.tanh(self.channels * loudness / level)
+
+    def movements(self, sound):
+        """The finished sound, cut where one movement ends and the next begins."""
+        return np.split(sound, (self.ends[:-1] * RATE).astype(int), axis=1)
+
+
+@cache
+def struck(instrument, frequency, length, hand=0):
+    """A note that rings by itself; the two hands never strike quite alike."""
+    return fade_out(instrument(frequency, length, seed=50 + hand), 0.4)
+
+
+@cache
+def low_string(frequency):
+    return fade_out(string(frequency, 1.6, 1.8, int(frequency), 0.2, 0.2))
+
+
+STRUCK = {  # and for how long they ring
+    "santur": (santur, 2),
+    "setar": (setar, 1.7),
+    "bell": (lambda frequency, length, seed: bell(frequency, length), 1.4),
+}
+SUNG = {"ney": ney, "kamancheh": kamancheh}
+PLACES = {  # how loud each player is, and where they sit
+    "santur": (0.9, -0.25),
+    "setar": (1.5, 0.2),
+    "bell": (0.35, 0.4),
+    "ney": (0.95, -0.1),
+    "kamancheh": (0.95, 0.1),
+}
+DRUMS = {
+    "D": (tom, 0.5, 0.1),
+    "d": (tom, 0.25, 0.1),
+    "k": (bak, 0.35, 0.15),
+    "t": (bak, 0.16, 0.25),
+    "r": (rings, 0.12, -0.5),
+}
+FILLS = ("tktktk", "k.tktk", "d.k.kk")  # in sixteenths
+
+
+def riz(ring, at, length, frequency, volume, side):
+    """Light strokes of both hands that keep a long note of the santur alive."""
+    strokes = round(length * ring.pace / 0.085)
+    for stroke in range(1, strokes):
+        light = 0.22 + 0.16 * np.sin(np.pi * stroke / strokes)
+        ring.add(at + length * stroke / strokes, struck(santur, frequency, 0.8, stroke % 2), volume * light, side)
+
+
+def steps_into(tune, number):
+    """Grace notes of a string, as (how many eighths before the note, how many steps beside it): after a long note a run
+    from where the tune comes, and into a long note, if there is time, a touch from above."""
+    place, step, length = tune[number]
+    before, from_step, _ = tune[number - 1] if number > 0 else (place - 3, step - 1, 0)
+    side = 1 if from_step > step else -1
+    if length > 1 and place - before > 2:
+        return ((1, 2 * side), (0.5, side))
+    return ((0.4, 1),) if length > 2 and place - before == 2 else ()
+
+
+def tahrir(seconds, above, number):
+    """How a held note flips up to its neighbour: ever faster, or on every other note only once."""
+    flips = [0.2 + 0.17 * flip - 0.008 * flip**2 for flip in range(4 if number % 2 else 1)]
+    return [(begin, begin + 0.07, above) for begin in flips if begin < seconds - 0.15]
+
+
+def sing(ring, name, mode, meter, start, tune, octave=0, share=1.0, adorned=False):
+    """One player's way through a tune: each phrase of four bars swells and sinks, and bars begin a bit louder."""
+    own, side = PLACES[name]
+    for number, (place, step, length) in enumerate(tune):
+        at, seconds = start + place, length * ring.pace
+        frequency, above = (pitch(mode, near + 7 * octave) for near in (step, step + 1))
+        strength = (0.74 + 0.26 * np.sin(np.pi * (place / meter / 4 % 1) ** 0.8)) * (1 if place % meter == 0 else 0.85)
+        volume = own * share * strength
+        if name in SUNG:
+            turns = tahrir(seconds, above / frequency, number) if adorned and length > 2 else ()
+            ring.add(at, SUNG[name](frequency, seconds, seed=place, strength=strength, turns=turns), volume, side)
+            continue
+        instrument, rings_for = STRUCK[name]
+        ring.add(at, struck(instrument, frequency, rings_for, number % 2), volume, side)
+        if name == "santur" and seconds > 0.55:
+            riz(ring, at, length, frequency, volume, side)
+        for early, beside in steps_into(tune, number) if adorned else ():
+            ring.add(at - early, struck(instrument, pitch(mode, step + beside), 0.5), volume * 0.5, side)
+
+
+def accompany(ring, mode, meter, tune, bars, chord):
+    """The bass stands on each bar's ground, and the setar plays an open fifth above. In the second half the bass steps
+    towards the next ground, or strikes the fifth, or the octave where the tune would rub against that."""
+    half = meter // 2
+    inside = [[] for _ in range(bars)]
+    for place, step, length in tune:
+        inside[place // meter].append((place % meter, step, length))
+    roots = [ground(mode, bar) for bar in inside]
+    for bar, (root, then) in enumerate(zip(roots, roots[1:] + roots[:1])):
+        second = root + 4 if then == root else then + (1 if then < root else -1)
+        if any(rub(mode, step, second) for place, step, length in inside[bar] if place + length > half):
+            second = root + 7
+        ring.add(bar * meter, low_string(pitch(mode, root - 14)), 0.45)
+        ring.add(bar * meter + half, low_string(pitch(mode, second - 14)), 0.28)
+        for eighth, above in enumerate(chord.split()):
+            if above != ".":
+                fifth = struck(setar, pitch(mode, root - 7 + int(above)), 1.5, eighth % 2)
+                ring.add(bar * meter + eighth, fifth, 0.4 if eighth == 0 else 0.32, 0.35)
+
+
+def drum(ring, meter, start, bars, beat, fill, fuller):
+    """The beat has a mark for each eighth of a bar, and the fill, which leads over to what follows, one for each
+    sixteenth. The drum holds its breath where the tune does: in bar 4, and at the end if nothing follows. Light strokes
+    between the others make it fuller."""
+    if "k" not in beat:
+        fill = fill.replace("k", "t")  # a soft beat leads over softly
+
+    def strike(at, mark, volume=1.0):
+        sound, own, side = DRUMS[mark]
+        ring.add(at, sound(seed=int(2 * at) % 5), own * volume, side)
+
+    for bar in bars:
+        first, leads = start + bar * meter, fill if bar == bars[-1] else ""
+        played = 1 if bar in (3, bars[-1]) and not leads else meter - len(leads) // 2
+        for eighth, mark in enumerate(beat.split()[:played]):
+            for one in mark.strip("."):
+                strike(first + eighth, one)
+            if mark == "." and fuller:
+                strike(first + eighth, "t", 0.5)
+        for place, mark in enumerate(leads):
+            if mark != ".":
+                strike(first + played + place / 2, mark, 0.6 + 0.4 * place / len(leads))
+
+
+def perform(ring, mode, meter, sections, beat, chord):
+    """Each section is (players, tune), or (players, tune, a beat of its own): the first player leads, the others join
+    an octave below or, with "+", above. The first tune begins without the drum, the last one ends without it, and a
+    tune that returns is adorned."""
+    start, known, whole = 0, set(), []
+    for section, (players, written, *own) in enumerate(sections, 1):
+        tune, length, opening = notes(written), len(marks(written)), tuple(marks(written)[: 3 * meter])
+        returns = opening in known
+        known.add(opening)
+        for number, name in enumerate(players.split()):
+            octave = 0 if number == 0 else 1 if "+" in name else -1
+            share, adorned = (0.5, False) if number else (1, returns)
+            sing(ring, name.strip("+"), mode, meter, start, tune, octave, share, adorned)
+        fill = FILLS[section % 3] if section < len(sections) else ""
+        drum(ring, meter, start, range(0 if start else 4, length // meter), own[0] if own else beat, fill, returns)
+        whole += [(start + place, step, length) for place, step, length in tune]
+        start += length
+    accompany(ring, mode, meter, whole, start // meter, chord)
