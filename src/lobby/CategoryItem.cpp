@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
@@ -78,6 +79,22 @@ void CategoryItem::SetCounters(int totalPlayers, int totalTables) {
   totalTablesText->text = UIManager::SetNut(totalTables);
   hasCounters_ = true;
   Refresh(Economy::Level());
+}
+
+void CategoryItem::OnEnable() {
+  // The online lobby unfolds its tiles itself.
+  if (current) StartRoutine(PopUp());
+}
+
+// Lets the tabs of the offline games appear one after another.
+Routine CategoryItem::PopUp() {
+  constexpr float pause = 0.05f;
+  Animation& animation = GetObject().Get<Animation>();
+  // The tab waits as it is at the beginning of its animation.
+  animation.Play();
+  animation.Stop();
+  co_await Seconds(pause * static_cast<float>(categoryIndex));
+  animation.Play();
 }
 
 void CategoryItem::OnClickCategory() {

@@ -63,11 +63,13 @@ class CategoryItem : public Component, public LanguageListener {
   void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();
+  void OnEnable() override;
   // Resets the tile's size. The tile may be hidden in the middle of an animation that changes its size.
   void OnDisable() override { GetObject().SetLocalScale({1, 1, 1}); }
   static void Describe(Type& type);
 
  private:
+  Routine PopUp();
   Cover PresentCover(int playerLevel) const;
 
   Cover clanCover_ = CoverCount;

@@ -49,7 +49,13 @@ void Particles::Emit(int count) {
 }
 
 void Particles::OnEnable() {
-  if (lives) Life::Wake();
+  // Each effect has chances of its own. Otherwise, effects that appear together would twinkle in step.
+  static std::uint64_t shown = 0;
+  random_ = Random(++shown);
+  if (lives) {
+    Life::Wake();
+    due_ = Pick({0, 1});
+  }
   if (playsAtOnce) Play();
 }
 

@@ -74,8 +74,8 @@ class Particles : public Graphic {
   bool isPlaying_ = false;
   bool isAtRest_ = false;
   float playedFor_ = 0;
-  float due_ = 0;     // grows with the time; whenever it reaches 1, the next particle is made
-  Random random_{1};  // random numbers only for effects, so that these don't change the course of a game
+  float due_ = 0;  // grows with the time; whenever it reaches 1, the next particle is made
+  Random random_;  // random numbers only for effects, so that these don't change the course of a game
 };
 
 }  // namespace veloria
