@@ -5,6 +5,7 @@
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
+#include "server/residents/Translation.h"
 
 namespace veloria::server {
 
@@ -98,7 +99,7 @@ Json Comments::Page(const Call& call, const Json& item) const {
            {subject, item, commentsAPage, page * commentsAPage})) {
     list.Add(Written(call.core, row, itemKey));
   }
-  return list;
+  return residents::Translate(call.core, call.player, std::move(list));
 }
 
 void Comments::Act(const Call& call, const Json& item, bool isHost) const {

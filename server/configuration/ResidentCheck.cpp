@@ -38,7 +38,7 @@ void ExpectPerson(const Json& record, const char* key, std::size_t people) {
 // Checks the messages that computer-run players write in the chat, in the order in which they write them. A message may
 // answer an earlier one, which it names by its number, counted from 1.
 void ExpectTalk(const Json& record, const char* list, std::size_t people) {
-  ExpectList(record, list, {{"text", Kind::Text}});
+  ExpectList(record, list, {{"text", Kind::Text}, {"text_en", Kind::Text}});
   std::int64_t written = 0;
   for (const Json& line : record[list].Entries()) {
     ExpectPerson(line, "by", people);

@@ -9,6 +9,8 @@ namespace {
 // How long computer-run players stay silent in a chat after several people have talked with each other there.
 constexpr std::chrono::minutes aWhile{5};
 constexpr std::size_t mostAnswers = 4;  // the most answers that computer-run players give in a chat within five minutes
+// The shortest time between two rare answers, such as those to questions that computer-run players don't understand.
+constexpr std::chrono::minutes betweenRareAnswers{10};
 
 }  // namespace
 
@@ -18,6 +20,12 @@ Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
   // The lines that computer-run players say in the chat come in pairs, of which the second answers the first. So they
   // begin with the first line of a pair.
   next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
+}
+
+Company Company::InAnotherChat() const {
+  Company other(phrases_, static_cast<std::int64_t>(next_));
+  other.choices_ = choices_;
+  return other;
 }
 
 Clock::duration Company::Between(int least, int most) { return std::chrono::seconds(chance_.Range(least, most + 1)); }
@@ -43,9 +51,13 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
     replies_.clear();
   }
   if (keepsOutUntil_ && now < *keepsOutUntil_) return;
-  const std::vector<std::string>* const answers = phrases_->AnswersTo(text);
+  const Phrases::Answers* const answers = phrases_->AnswersTo(text);
   std::erase_if(answered_, [&](Clock::time_point at) { return now - at >= aWhile; });
   if (!answers || answered_.size() >= mostAnswers) return;
+  if (answers->isRare) {
+    if (rarelyAnswered_ && now - *rarelyAnswered_ < betweenRareAnswers) return;
+    rarelyAnswered_ = now;
+  }
   // A computer-run player answers after a random number of seconds, as a person would.
   const Clock::time_point due = now + Between(5, 19);
   answered_.push_back(due);
@@ -53,10 +65,11 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
   replies_.push_back({due, {.by = next_ + answered_.size(), .words = Words::Same(words), .answered = message}});
 }
 
-const std::string& Company::Choose(const std::vector<std::string>& answers) {
-  const auto [choice, isFirst] = choices_.try_emplace(&answers);
-  if (isFirst) choice->second = static_cast<std::size_t>(chance_.Range(0, static_cast<int>(answers.size())));
-  return answers[choice->second++ % answers.size()];
+const std::string& Company::Choose(const Phrases::Answers& answers) {
+  const auto [choice, isFirst] = choices_->try_emplace(&answers);
+  const std::size_t count = answers.texts.size();
+  if (isFirst) choice->second = static_cast<std::size_t>(chance_.Range(0, static_cast<int>(count)));
+  return answers.texts[choice->second++ % count];
 }
 
 std::optional<Company::Remark> Company::Speak(bool hasListeners, Clock::time_point now) {

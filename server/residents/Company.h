@@ -23,6 +23,9 @@ class Company {
   // the same things every evening.
   Company(std::shared_ptr<const Phrases> phrases, std::int64_t time);
 
+  // Returns the company of the same computer-run players in another chat. An answer that they have given in one of
+  // these chats comes again only after all others.
+  Company InAnotherChat() const;
   // Returns `count` earlier chat lines of the computer-run players, made up so that a person who enters an empty chat
   // finds a conversation.
   std::vector<Remark> Former(std::size_t count) const;
@@ -38,7 +41,7 @@ class Company {
   };
   Clock::duration Between(int least, int most);
   Remark LineAt(std::size_t place) const;
-  const std::string& Choose(const std::vector<std::string>& answers);
+  const std::string& Choose(const Phrases::Answers& answers);
 
   std::shared_ptr<const Phrases> phrases_;
   Random chance_;
@@ -52,8 +55,11 @@ class Company {
   std::vector<Reply> replies_;
   // When computer-run players gave their latest answers.
   std::vector<Clock::time_point> answered_;
+  // When one of the rare answers was given last.
+  std::optional<Clock::time_point> rarelyAnswered_;
   // How often each topic was answered, so that the answers take turns.
-  std::map<const std::vector<std::string>*, std::size_t> choices_;
+  using Choices = std::map<const Phrases::Answers*, std::size_t>;
+  std::shared_ptr<Choices> choices_ = std::make_shared<Choices>();
 };
 
 }  // namespace veloria::server::residents

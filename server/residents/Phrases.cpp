@@ -9,12 +9,16 @@ namespace veloria::server::residents {
 
 namespace {
 
-// Splits a text into words for comparison, without spaces and punctuation.
+// Splits a text into words for comparison, without spaces and punctuation. A question mark becomes the last word; in a
+// text with Persian letters it is always the Persian one.
 std::vector<std::u32string> WordsIn(std::string_view text) {
   constexpr std::u32string_view between = U" .,:;!?()[]\"'/-…«»،؛؟";
   std::vector<std::u32string> words(1);
+  bool isQuestion = false, isPersian = false;
   for (const char32_t sign : ToUtf32(text)) {
     const char32_t folded = Folded(sign);
+    isQuestion |= folded == U'?' || folded == U'؟';
+    isPersian |= folded >= U'؀' && folded <= U'ۿ';
     if (between.find(folded) == between.npos) {
       if (folded != 0) words.back() += folded;
     } else if (!words.back().empty()) {
@@ -22,6 +26,7 @@ std::vector<std::u32string> WordsIn(std::string_view text) {
     }
   }
   if (words.back().empty()) words.pop_back();
+  if (isQuestion) words.emplace_back(isPersian ? U"؟" : U"?");
   return words;
 }
 
@@ -43,12 +48,15 @@ Phrases::Phrases(const Json& said, const Json& topics) {
       for (const Json& words : topic[language]["words"].Entries()) {
         known.signs.push_back(WordsIn(words.As<std::string>()));
       }
-      for (const Json& answer : topic[language]["answers"].Entries()) known.answers.push_back(answer.As<std::string>());
+      for (const Json& answer : topic[language]["answers"].Entries()) {
+        known.answers.texts.push_back(answer.As<std::string>());
+      }
+      known.answers.isRare = topic.GetChecked("isRare", false);
     }
   }
 }
 
-const std::vector<std::string>* Phrases::AnswersTo(std::string_view text) const {
+const Phrases::Answers* Phrases::AnswersTo(std::string_view text) const {
   const std::vector<std::u32string> said = WordsIn(text);
   const auto isSaid = [&](const std::u32string& expected) {
     return std::ranges::any_of(said, [&](const std::u32string& word) { return Fits(expected, word); });

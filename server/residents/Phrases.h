@@ -24,9 +24,13 @@ class Phrases {
   // words in a message that lead to them; if a message fits several topics, the first one counts.
   Phrases(const Json& lines, const Json& topics);
 
+  struct Answers {
+    std::vector<std::string> texts;
+    bool isRare = false;  // whether computer-run players give these answers only now and then
+  };
   // Finds the possible answers to what a person has written, in the language of the question; null when computer-run
   // players don't understand any word of it.
-  const std::vector<std::string>* AnswersTo(std::string_view text) const;
+  const Answers* AnswersTo(std::string_view text) const;
 
   std::vector<Line> lines;
 
@@ -36,7 +40,7 @@ class Phrases {
   using Sign = std::vector<std::u32string>;
   struct Topic {
     std::vector<Sign> signs;
-    std::vector<std::string> answers;
+    Answers answers;
   };
   std::vector<Topic> topics_;
 };

@@ -136,14 +136,33 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
 
 Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}; }
 
-void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company::Remark& remark,
-                 std::chrono::minutes ago = {}) {
-  // Only the first computer-run players in the list answer chat messages. New players have those as friends, and can
-  // invite them to a table.
-  const std::size_t speakers = remark.answered.empty() ? ids.size() : Town(core)["friends"].As<std::size_t>();
+// Lists the computer-run players who may write in this chat. In a clan's chat these are its members; so there may be
+// none.
+std::vector<std::string> SpeakersIn(Core& core, const std::string& channel, const std::vector<std::string>& ids) {
+  constexpr std::string_view ofClan = "-chat";
+  if (!channel.ends_with(ofClan)) return ids;
+  const std::vector<std::string> members = clans::MembersOf(core, channel.substr(0, channel.size() - ofClan.size()));
+  std::vector<std::string> speakers;
+  std::ranges::copy_if(ids, std::back_inserter(speakers),
+                       [&](const std::string& id) { return std::ranges::find(members, id) != members.end(); });
+  return speakers;
+}
+
+void SayIn(Core& core, const std::string& channel, const std::vector<std::string>& ids, const Company::Remark& remark,
+           std::chrono::minutes ago = {}) {
+  std::vector<std::string> speakers = SpeakersIn(core, channel, ids);
+  if (speakers.empty()) return;
+  if (!remark.answered.empty()) {
+    // The first computer-run players in the list answer chat messages, if they are here. New players have those as
+    // friends, and can invite them to a table.
+    const auto last = ids.begin() + std::min(Town(core)["friends"].As<std::ptrdiff_t>(), std::ssize(ids));
+    const auto isFriend = [&](const std::string& id) { return std::find(ids.begin(), last, id) != last; };
+    const auto others = std::ranges::stable_partition(speakers, isFriend);
+    if (others.begin() != speakers.begin()) speakers.erase(others.begin(), others.end());
+  }
   Say(core,
-      {.speaker = ids[remark.by % std::clamp<std::size_t>(speakers, 1, ids.size())],
-       .channel = publicChat,
+      {.speaker = speakers[remark.by % speakers.size()],
+       .channel = channel,
        .words = remark.words,
        .minutesToLive = day,
        .answered = remark.answered},
@@ -299,8 +318,9 @@ void AnswerLetter(Core& core, const Phrases& phrases, const std::string& residen
                   {resident, author})
            .IsNull();
   std::vector<Words> answers;
-  if (const std::vector<std::string>* const known = phrases.AnswersTo(text)) {
-    std::ranges::transform(*known, std::back_inserter(answers), Words::Same);
+  const Phrases::Answers* const known = phrases.AnswersTo(text);
+  if (known && !(known->isRare && isFirst)) {
+    std::ranges::transform(known->texts, std::back_inserter(answers), Words::Same);
   } else if (isFirst) {
     for (const Json& answer : Town(core)["answers"].Entries()) answers.push_back(WordsOf(answer));
   }
@@ -326,20 +346,31 @@ void SendGreetings(Core& core, const std::string& player) {
   }
 }
 
+// Lets the computer-run players live in the chats. `company` is theirs in the public chat; in the chats of clans and
+// levels they only answer.
 Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std::shared_ptr<const Phrases>& phrases,
                       const std::shared_ptr<Company>& company) {
+  const auto others = std::make_shared<std::map<std::string, Company>>();
   return {.onLetter = [&core, phrases](auto& receiver, auto& author,
                                        auto& text) { AnswerLetter(core, *phrases, receiver, author, text); },
           .onGuest = [&core](auto& player) { SendGreetings(core, player); },
           .onWords =
-              [ids, company](const net::ChannelMessage& message) {
-                if (message.channelName != publicChat || std::ranges::find(ids, *message.senderId) != ids.end()) return;
-                company->Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
+              [ids, company, others](const net::ChannelMessage& message) {
+                if (std::ranges::find(ids, *message.senderId) != ids.end()) return;
+                const std::string& channel = *message.channelName;
+                Company& here = channel == publicChat
+                                    ? *company
+                                    : others->try_emplace(channel, company->InAnotherChat()).first->second;
+                here.Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
               },
           .onSecond =
-              [&core, ids, company] {
-                const auto remark = company->Speak(true, Clock::now());
-                if (remark) core.database.Reading([&] { SayInPublic(core, ids, *remark); });
+              [&core, ids, company, others] {
+                const auto speak = [&](const std::string& channel, Company& here) {
+                  const auto remark = here.Speak(channel == publicChat, Clock::now());
+                  if (remark) core.database.Reading([&] { SayIn(core, channel, ids, *remark); });
+                };
+                speak(publicChat, *company);
+                for (auto& [channel, here] : *others) speak(channel, here);
               }};
 }
 
@@ -390,7 +421,7 @@ void Settle(Core& core) {
   Try(core, "challenge", [&] { JoinRaffle(core, ids); });
   for (std::size_t i = 0; i < former.size(); ++i) {
     // The chat lines get times at uneven intervals, as if real people had written them.
-    SayInPublic(core, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));
+    SayIn(core, publicChat, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));
   }
   SettleClans(core, ids, Town(core)["clans"]);
 }

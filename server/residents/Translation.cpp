@@ -11,15 +11,22 @@ namespace {
 // English texts, each found by the Persian text that it translates.
 using Dictionary = std::map<std::string, std::string, std::less<>>;
 
-Dictionary TextsOf(const Json& town) {
+Dictionary TextsOf(const Core& core) {
   Dictionary texts;
-  for (const char* group : {"people", "clans"}) {
-    for (const Json& entry : town[group].Entries()) {
-      for (const std::string key : {"bio", "rules"}) {
+  const auto add = [&](const Json& entries) {
+    for (const Json& entry : entries.Entries()) {
+      for (const std::string key : {"bio", "rules", "text"}) {
         if (entry.Has(key)) texts.emplace(entry[key].As<std::string>(), entry[key + "_en"].As<std::string>());
       }
     }
-  }
+  };
+  const Json& town = core.configuration.File("residents.json");
+  if (town["people"].Size() == 0) return texts;
+  const Json& cities = core.configuration.File("cities.json");
+  add(town["people"]);
+  add(town["clans"]);
+  for (const Json& news : town["news"].Entries()) add(news["comments"]);
+  for (const Json& city : cities["cities"].Entries()) add(city["comments"]);
   return texts;
 }
 
@@ -43,7 +50,7 @@ Json Translated(const Dictionary& texts, const Json& value) {
 
 Json Translate(Core& core, const std::string& reader, Json answer) {
   if (!players::ReadsEnglish(core, reader)) return answer;
-  return Translated(TextsOf(core.configuration.File("residents.json")), answer);
+  return Translated(TextsOf(core), answer);
 }
 
 }  // namespace veloria::server::residents

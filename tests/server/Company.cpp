@@ -42,6 +42,18 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"کی میاد بازی؟", "دعوتم|صدا"},
                                                            {"who wants to play uno", "nvite|call"},
                                                            {"سلامتی مهمه", nullptr},
+                                                           {"آیا با آدم حرف می‌زنم؟", "کامپیوتری"},
+                                                           {"Am I talking to a person?", "computer player"},
+                                                           {"Shall we play Hokm now?", "all me|nvite me"},
+                                                           {"الان حکم بازی کنیم؟", "صدام کن|دعوتم کن|صدام کنی"},
+                                                           {"شب بخیر", "شب"},
+                                                           {"Bye everybody", "Bye|care|next time|Next time"},
+                                                           {"How do I get coins?", "coins|gift|wheel"},
+                                                           {"بلیت ندارم", "بلیت"},
+                                                           {"How can I reach the next level?", "level"},
+                                                           {"چطوری عضو اکیپ بشم", "درخواست"},
+                                                           {"Where is the moon?", "know|knew|can't|idea"},
+                                                           {"ماه کجاست?", "دونم|دونستم|بلد نیستم"},
                                                            {"Hello, how are you?", "ine|well|Great"},
                                                            {"بازی خوبی بود", nullptr},
                                                            {"How old are you?", "no age"},
@@ -49,9 +61,9 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"this is a line about nothing", nullptr},
                                                            {"", nullptr}};
   for (const auto& [text, sign] : cases) {
-    const std::vector<std::string>* const answers = phrases->AnswersTo(text);
+    const Phrases::Answers* const answers = phrases->AnswersTo(text);
     ASSERT_EQ(answers != nullptr, sign != nullptr) << text;
-    if (answers) EXPECT_THAT(*answers, testing::Each(testing::ContainsRegex(sign))) << text;
+    if (answers) EXPECT_THAT(answers->texts, testing::Each(testing::ContainsRegex(sign))) << text;
   }
 }
 
@@ -79,6 +91,30 @@ TEST_F(CompanyTest, WhoeverGreetsThemGetsOneAnswerSoonAndAtMostFourInFiveMinutes
   Listen(5min);
   company.Hear("Shirin", "3", "hello", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
+}
+
+TEST_F(CompanyTest, AQuestionThatNobodyUnderstandsIsAnsweredOnceInTenMinutes) {
+  std::size_t answers = 0;
+  for (int i = 0; i < 10; ++i) {
+    company.Hear("Shirin", "1", "Where is the moon?", now);
+    answers += AnswersIn(1min);
+  }
+  EXPECT_EQ(answers, 1u);
+  company.Hear("Shirin", "2", "Where is the moon?", now);
+  EXPECT_EQ(AnswersIn(21s), 1u);
+}
+
+TEST_F(CompanyTest, InOtherChatsTheyOnlyAnswerAndWithOtherWords) {
+  Company clan = company.InAnotherChat();
+  std::set<std::string> answers;
+  for (Company* const chat : {&company, &clan}) {
+    chat->Hear("Shirin", "1", "hello", now);
+    for (const Clock::time_point end = now + 1min; now < end; now += 1s) {
+      const auto remark = chat->Speak(false, now);
+      if (remark) EXPECT_TRUE(answers.insert(remark->words.en).second);
+    }
+  }
+  EXPECT_EQ(answers.size(), 2u);
 }
 
 TEST_F(CompanyTest, TheyKeepOutWhileSeveralPeopleTalk) {
