@@ -65,6 +65,10 @@ const std::shared_ptr<const Clip>& Animation::Find(const std::string& name) cons
   throw Error(GetObject().Path() + " has no animation \"" + name + "\"");
 }
 
+void Animation::SetLives(bool isAlive) {
+  if (!std::exchange(lives, isAlive) && isAlive) Life::Wake();
+}
+
 bool Animation::Play(const std::string& name) {
   const auto& clip = Find(name);
   queue_.clear();
@@ -108,6 +112,11 @@ void Animation::Rewind() {
 void Animation::OnEnable() {
   if (lives) Life::Wake();
   if ((playsOnEnable || lives) && !clips.empty()) Play();
+}
+
+void Animation::OnDisable() {
+  if (lives) Rewind();  // so that nothing is left in the middle of its movement
+  Stop();
 }
 
 void Animation::Bind(std::shared_ptr<const Clip> clip) {

@@ -17,6 +17,9 @@ class Animation : public Component {
   // touches the game (`Life`). Such clips end as they begin.
   bool lives = false;
 
+  // Sets whether the default clip adorns the place from now on. If not, the clip still plays to its end.
+  void SetLives(bool isAlive);
+
   // Plays a clip, or the default one if no name is given. Throws Error if there is no such clip. The result tells
   // whether the clip begins.
   bool Play(const std::string& name = "");
@@ -37,7 +40,7 @@ class Animation : public Component {
   float Length(const std::string& name = "") const { return Find(name)->length; }
 
   void OnEnable() override;
-  void OnDisable() override { Stop(); }
+  void OnDisable() override;
   void Animate() override;
   static void Describe(Type& type);
 

@@ -54,6 +54,7 @@ Mesh Mesh::Read(const Json& description) {
     return Mesh::Turned(points, description.GetChecked("around", 40));
   }
   if (const Json* size = description.Find("flat")) return Mesh::Flat({(*size)[0].As<float>(), (*size)[1].As<float>()});
+  if (const Json* width = description.Find("round")) return Mesh::Round(width->As<float>());
   const Json& size = description["box"];
   return Mesh::RoundedBox({size[0].As<float>(), size[1].As<float>(), size[2].As<float>()},
                           description.GetChecked("radius", 0.0f));
@@ -162,6 +163,18 @@ Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
     if (i < profile.size() && profile[i] != profile[i - 1]) continue;
     if (i - begin >= 2) addRun(begin, i);
     begin = i;
+  }
+  return Measured(std::move(mesh));
+}
+
+Mesh Mesh::Round(float width) {
+  Mesh mesh;
+  constexpr std::uint32_t corners = 12;
+  for (std::uint32_t i = 0; i < corners; ++i) {
+    const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / corners;
+    const Vec2 place = Vec2{std::cos(angle), std::sin(angle)} / 2;
+    mesh.vertices.push_back({{place.x * width, 0, place.y * width}, {0, 1, 0}, {0.5f + place.x, 0.5f - place.y}});
+    if (i >= 2) mesh.triangles.insert(mesh.triangles.end(), {0, i - 1, i});
   }
   return Measured(std::move(mesh));
 }

@@ -37,6 +37,8 @@ struct Mesh {
   static Mesh RoundedBox(Vec3 size, float radius);
   // Makes a rectangle that lies on the ground and shows its whole texture. The texture's upper edge is the far one.
   static Mesh Flat(Vec2 size);
+  // Makes a disc that lies on the ground. The corners of its texture, which it doesn't show, hide nothing behind it.
+  static Mesh Round(float width);
   // Makes a round model by turning a profile around an axis, as a lathe does. The profile's points give the distance
   // from the axis and the height, beginning with the lowest. Curves join the points, and a point that is given twice
   // makes an edge. Large models need more steps around the axis to look round.

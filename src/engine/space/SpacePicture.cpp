@@ -1,6 +1,7 @@
 #include "engine/space/SpacePicture.h"
 
 #include <algorithm>
+#include <span>
 
 #include "engine/space/Mesh.h"
 
@@ -26,7 +27,7 @@ Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
           std::min(seen.right + margin, 1.0f), std::min(seen.top + margin, 1.0f)};
 }
 
-Bounds SeenOf(const std::vector<SpacePicture::Part>& parts) {
+Bounds SeenOf(std::span<const SpacePicture::Part> parts) {
   Bounds seen;
   for (const SpacePicture::Part& part : parts) {
     for (const SpacePicture::Copy& copy : part.copies) seen.Include(copy.seen);
@@ -44,20 +45,27 @@ Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
                           lightColor == before.lightColor && shade == before.shade;
   const auto isAlike = [](const Part& a, const Part& b) { return a.IsLike(b) && a.copies.size() == b.copies.size(); };
   Bounds changes;
-  if (!isSameView || !std::ranges::equal(parts, before.parts, isAlike)) {
-    changes = SeenOf(parts);
-    changes.Include(SeenOf(before.parts));
-    return changes;
-  }
-  for (std::size_t i = 0; i < parts.size(); ++i) {
-    for (std::size_t copy = 0; copy < parts[i].copies.size(); ++copy) {
-      const Copy& now = parts[i].copies[copy];
-      const Copy& old = before.parts[i].copies[copy];
-      if (now == old) continue;
-      changes.Include(now.seen);
-      changes.Include(old.seen);
+  const auto compare = [&changes](const Part& now, const Part& old) {
+    for (std::size_t i = 0; i < now.copies.size(); ++i) {
+      if (now.copies[i] == old.copies[i]) continue;
+      changes.Include(now.copies[i].seen);
+      changes.Include(old.copies[i].seen);
     }
+  };
+  // When a model appears or disappears, the parts before and after its own are still the same ones as before.
+  std::span<const Part> now = parts, old = before.parts;
+  while (isSameView && !now.empty() && !old.empty() && isAlike(now.front(), old.front())) {
+    compare(now.front(), old.front());
+    now = now.subspan(1);
+    old = old.subspan(1);
   }
+  while (isSameView && !now.empty() && !old.empty() && isAlike(now.back(), old.back())) {
+    compare(now.back(), old.back());
+    now = now.first(now.size() - 1);
+    old = old.first(old.size() - 1);
+  }
+  changes.Include(SeenOf(now));
+  changes.Include(SeenOf(old));
   return changes;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Particles.h"
 #include "engine/space/Model.h"
@@ -124,13 +125,14 @@ void SpaceView::Draw(Painter& painter) {
   ForEachShown<Model>(GetObject(), [&](const Model& model) {
     if (!model.mesh || !model.material) return;
     const Material& material = *model.material;
+    const Opacity* opacity = model.GetObject().Find<Opacity>();
     picture.Add({.mesh = model.mesh,
                  .texture = painter.FindTexture(material.texture),
                  .bumps = painter.FindTexture(material.bumps),
                  .glossiness = painter.FindTexture(material.glossiness),
-                 .isClear = material.color.a < 1},
+                 .isClear = opacity || material.color.a < 1},
                 {.place = toCamera * PlaceWithin(model.GetObject(), GetObject()),
-                 .color = material.color,
+                 .color = material.color * Color(1, 1, 1, opacity ? opacity->value : 1),
                  .gloss = material.gloss});
   });
   painter.DrawSpace(std::move(picture), rect);

@@ -11,7 +11,8 @@ namespace veloria {
 VELORIA_COMPONENT(DiceBoardHelper)
 
 void DiceBoardHelper::Describe(Type& type) {
-  VELORIA_FIELDS(DiceBoardHelper, touch, diceParticle, doubleDiceParticle, model, diceAnim, diceRotateDuration);
+  VELORIA_FIELDS(DiceBoardHelper, touch, diceParticle, waiting, doubleDiceParticle, model, diceAnim,
+                 diceRotateDuration);
   VELORIA_OPERATIONS(DiceBoardHelper, StartDiceModelRotation);
 }
 
@@ -23,6 +24,7 @@ Vec3 DiceBoardHelper::FaceAngles(int number) {
 void DiceBoardHelper::ToggleDiceTouch(bool state) {
   touch->SetActive(state);
   diceParticle->SetActive(state);
+  waiting->SetLives(state);
 }
 
 Routine DiceBoardHelper::RollDice(int number) {

@@ -9,6 +9,7 @@
 
 namespace veloria {
 
+class Animation;
 class Animator;
 class DieModel;
 class Particles;
@@ -20,7 +21,8 @@ class DiceBoardHelper : public Component, public TapHandler {
   Event<> rolling;  // raised when the die is thrown, so that the sound of a rolling die can be played
 
   Ref<Object> touch;
-  Ref<Object> diceParticle;           // the sparks that invite the player to tap the die
+  Ref<Object> diceParticle;           // the light below the die that invites the player to tap the die
+  Ref<Animation> waiting;             // lets the die hop while it waits for a tap
   Ref<Particles> doubleDiceParticle;  // the burst of sparks on a six
   Ref<DieModel> model;                // the 3D model of the die, which turns to show the number
   Ref<Animator> diceAnim;             // plays the die's animations, which are called "Roll" and "Refresh"

@@ -11,7 +11,8 @@ namespace veloria {
 VELORIA_COMPONENT(LudoNut)
 
 void LudoNut::Describe(Type& type) {
-  VELORIA_FIELDS(LudoNut, curve, flight, jumpOnNutHeightOffset, anim, lifted, ready, touch, target, shell, sign);
+  VELORIA_FIELDS(LudoNut, curve, flight, jumpOnNutHeightOffset, anim, waiting, lifted, ready, touch, target, shell,
+                 sign);
   VELORIA_OPERATIONS(LudoNut, HitNut, GetKickedOut);
 }
 
@@ -19,6 +20,7 @@ void LudoNut::Init(int seatIndex, int nutIndex, int corner, const PlatformsColor
   seat = seatIndex;
   index = nutIndex;
   shell->material = platform.nutMaterial;
+  ready->Get<Model>().OwnMaterial().color = Lerp(platform.activeColor, Color(), 0.35f);
   sign->OwnMaterial().texture = Picture::Named("ludo/sign-" + std::to_string(corner));
   ToggleInteractable(false);
   isFrozen = false;
@@ -30,6 +32,7 @@ void LudoNut::ToggleInteractable(bool state) {
   touch->SetActive(state);
   if (!state) target->SetActive(false);
   anim->SetBool("Ready", state);
+  waiting->SetLives(state);
 }
 
 void LudoNut::SetTargetColliderPlace(Vec3 place) {

@@ -6,6 +6,7 @@
 
 namespace veloria {
 
+class Animation;
 class Animator;
 class Model;
 class PlatformsColorHelper;
@@ -27,11 +28,12 @@ class LudoNut : public Component, public TapHandler {
   Callback<> OnHit;  // called at the moment when this piece hits an opponent's piece
 
   Ref<Animator> anim;  // plays the piece's animations, which are called "Ready", "Jump", "Hit", "GetHit" and "Happy"
-  Ref<Object> lifted;  // the piece's body, which rises above its shadow when the piece hops
-  Ref<Object> ready;   // the ring that is shown below a piece that may move
-  Ref<Object> touch;   // the area in which a tap selects the piece
-  Ref<Object> target;  // the area at the piece's destination in which a tap selects the piece
-  Ref<Model> shell;    // the part of the piece's model that has the colour of its player
+  Ref<Animation> waiting;  // lets the piece hop while the player may choose it
+  Ref<Object> lifted;      // the piece's body, which rises above its shadow when the piece hops
+  Ref<Object> ready;       // the ring that is shown below a piece that may move
+  Ref<Object> touch;       // the area in which a tap selects the piece
+  Ref<Object> target;      // the area at the piece's destination in which a tap selects the piece
+  Ref<Model> shell;        // the part of the piece's model that has the colour of its player
   Ref<Model> sign;
 
   // Prepares a new piece: sets the player to whom it belongs, its number, and the colours of its corner of the board.

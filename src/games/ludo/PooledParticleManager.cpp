@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/Describe.h"
 #include "engine/draw/Particles.h"
+#include "engine/space/Model.h"
 
 namespace veloria {
 
@@ -49,7 +50,7 @@ void PooledParticleManager::DisableAllTargetablePlacesParticles() {
 
 void PooledParticleManager::ShowStep(Vec3 place, Color color) {
   PooledParticleHelper& effect = AvailablePooledParticle(LudoParticleType::NutStep);
-  if (Particles* particles = effect.GetObject().Find<Particles>()) particles->colors = {color};
+  effect.GetObject().FindBelow<Model>()->OwnMaterial().color = color;
   effect.Show(place);
 }
 

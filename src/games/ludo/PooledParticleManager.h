@@ -34,7 +34,7 @@ class PooledParticleManager : public Component {
   void ActivateTargetablePlaceParticle(Vec3 place, bool targetIsHit);
   void DisableAllTargetablePlacesParticles();
   void ShowHitParticles(Vec3 place) { AvailablePooledParticle(LudoParticleType::HitNut).Show(place); }
-  // Shows some dust where a piece has stepped, in the colour of that piece.
+  // Lets a ring of light spread where a piece has stepped, in the colour of that piece.
   void ShowStep(Vec3 place, Color color);
 
   // Finds a free effect of this kind. If there is none, logs an error and returns the first effect in the list.

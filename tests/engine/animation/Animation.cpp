@@ -67,6 +67,10 @@ TEST_F(AnimationTest, OrnamentsRestWhileNobodyTouchesTheGameAndWakeWithTheNextTo
   Step(4);
   EXPECT_TRUE(animation.IsPlaying());
   EXPECT_FALSE(dust.particles.empty());
+  animation.SetLives(false);
+  Step(6);
+  EXPECT_FALSE(animation.IsPlaying());
+  EXPECT_EQ(object.AnchoredPosition().x, 100);
 }
 
 TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {

@@ -88,6 +88,8 @@ TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
   Put("tile", {0, -0.6f, 0}, Color::Hex(0x17916F)).GetObject().SetLocalScale({6, 6, 6});
   Model& still = Put("pawn", {-1.5f, 0, 1}, Color{0, 0, 1, 1});
   Model& pawn = Put("pawn", {1, 0, 1}, Color{1, 0, 0, 1});
+  Object& ring = Put("disc", {0.5f, 0.1f, 0}, Color{1, 0, 1, 1}).GetObject();
+  Opacity& fading = ring.Add<Opacity>();
   Put("sheet", {0, 0.05f, 1}, Color{1, 1, 0, 0.5f});
   std::vector<std::uint8_t> partly;
   {
@@ -95,6 +97,8 @@ TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
     for (float x = 1; x > -1; x -= 0.31f) {
       pawn.GetObject().SetLocalPosition({x, x * x, 1});
       still.material->color = Color{0, x * x, 1, 1};
+      ring.SetActive(x > 0.5f || x < -0.5f);
+      fading.value = x * x;
       partly = window.Screenshot().Pixels();
     }
     // Moves the camera in two steps, and then leaves it where it is for one frame.
