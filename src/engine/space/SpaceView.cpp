@@ -45,19 +45,16 @@ std::optional<float> Meet(Vec3 from, Vec3 way, Vec3 half) {
   return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-// Whether a component is visible in a three-dimensional view. A view that is being hidden fades out for a moment, and
-// its components stay visible during this time.
-bool IsShownIn(const Object& view, const Component& component) {
-  if (view.IsShown()) return component.IsActiveAndEnabled();
-  const Object* object = &component.GetObject();
-  while (object != &view && object->IsActive()) object = object->Parent();
-  return object == &view && component.IsEnabled();
-}
-
+// Tells about the visible components of an object and of those below it. The object itself may just have been hidden: a
+// view fades out for a moment then, with all that it shows.
 template <typename T, typename Function>
-void ForEachShown(const Object& view, Function&& tell) {
-  for (T* component : view.AllBelow<T>()) {
-    if (IsShownIn(view, *component)) tell(*component);
+void ForEachShown(const Object& object, Function&& tell) {
+  for (const auto& component : object.Components()) {
+    T* found = component->IsEnabled() ? dynamic_cast<T*>(component.get()) : nullptr;
+    if (found) tell(*found);
+  }
+  for (int i = 0; i < static_cast<int>(object.ChildCount()); ++i) {
+    if (object.Child(i).IsActive()) ForEachShown<T>(object.Child(i), tell);
   }
 }
 
