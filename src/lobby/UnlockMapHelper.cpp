@@ -13,6 +13,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "games/table/GameEndPanel.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineMaps.h"
@@ -59,7 +60,7 @@ VELORIA_AT_START {
 
 void UnlockMapHelper::Describe(Type& type) {
   VELORIA_FIELDS(UnlockMapHelper, unlockPanel, unlockContent, unlockItem, frames, unlockLevelLine, unlockLevelText,
-                 unlockTitle);
+                 unlockTitle, unlockKey);
   VELORIA_OPERATIONS(UnlockMapHelper, ClosePanel, GoToUnlockMap);
 }
 
@@ -118,6 +119,9 @@ Routine UnlockMapHelper::TellOfMaps() {
   // There is nothing to announce if the player already knows about all maps that their level has opened.
   if (maps.empty()) co_return;
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
+  mapToGo_ = GameEndPanel::IsNextAwaited() ? std::nullopt : std::optional(maps.back());
+  unlockKey->Set(mapToGo_ ? Words{.fa = "رفتن به بازی", .en = "Go to the game"}
+                          : Words{.fa = "ادامه", .en = "Continue"});
   ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());
   unlockLevelText->text = level;
@@ -129,7 +133,6 @@ Routine UnlockMapHelper::TellOfMaps() {
     unlockTitle->Set(
         {.fa = "این بازی‌ها برایتان باز شد", .en = "These games are open to you now"});
   }
-  mapToGo_ = maps.back();
   UIManager::instance->OpenPopup(unlockPanel);
   // Waits one frame, until the cards of the new maps are at their places, so that the row can be scrolled.
   co_await NextFrame();
@@ -149,7 +152,7 @@ void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
     const Unlock& map = maps[i];
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
     item.Get<UnlockItem>().Init(map.name, map.icon, frames.at(i % frames.size()));
-    item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == maps.size());
+    item.Get<UnlockItem>().target->SetActive(mapToGo_ && i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
   // Up to three new maps stand in the middle of the window. If there are more, the row can be scrolled, and a map that

@@ -26,6 +26,7 @@ class UnlockMapHelper : public Component {
   Ref<Text> unlockLevelText;
   Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;
+  Ref<Translation> unlockKey;
 
   // Shows a window with the maps that the player's new level has opened. It closes after some seconds. A player who is
   // in a game sees it later, in the menu.
@@ -33,7 +34,8 @@ class UnlockMapHelper : public Component {
   // Reports the player's new level to analytics, and notes the maps that it opens, so that they are announced once.
   void CheckLevel();
   void ClosePanel();
-  // Opens the list of maps and scrolls to the last one of the maps about which the player was told.
+  // Opens the list of maps and scrolls to the last one of the maps about which the player was told. If friends await
+  // the player at the next table, only closes the window.
   void GoToUnlockMap();
 
   void Awake() override { Instance = this; }

@@ -190,6 +190,12 @@ void GameEndPanel::LeaveFor(std::function<void()> next) {
   result->answer = Answer::Again;
 }
 
+std::shared_ptr<void> GameEndPanel::AwaitNext() {
+  const auto awaited = std::make_shared<bool>(true);
+  awaited_ = awaited;
+  return awaited;
+}
+
 void GameEndPanel::BeginNext(std::function<void()> begin) {
   // A friend's invitation that the player has accepted doesn't wait for the answer to another one.
   if (next_) return std::exchange(next_, nullptr)();

@@ -72,6 +72,11 @@ class GameEndPanel : public Component, public BackListener {
   // Begins another game after the result was shown. If a friend is inviting the player to a table, the player can
   // answer first. If they accept the invitation, the other game doesn't begin.
   static void BeginNext(std::function<void()> begin);
+  // Tells that the player has asked for another online game, and will be called to it after they have seen what they
+  // have won. This holds as long as somebody keeps the result of this function.
+  [[nodiscard]] static std::shared_ptr<void> AwaitNext();
+  // Whether the player is awaited at another table, so that no window should lead them elsewhere.
+  static bool IsNextAwaited() { return next_ || !awaited_.expired(); }
 
   static void Describe(Type& type);
 
@@ -89,6 +94,7 @@ class GameEndPanel : public Component, public BackListener {
 
   // The function that was passed to `LeaveFor`; it is called when the panel with the result has closed.
   static inline std::function<void()> next_;
+  static inline std::weak_ptr<void> awaited_;
   int fee_ = 0;
   bool isFeeInCoins_ = true;
 };

@@ -128,7 +128,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     const auto begin = [playAgain = std::move(playAgain), isFree] {
       if (isFree()) playAgain();
     };
-    onDone = [begin] { GameEndPanel::BeginNext(begin); };
+    onDone = [begin, awaited = GameEndPanel::AwaitNext()] { GameEndPanel::BeginNext(begin); };
     if (!LeadsOverMenu()) {
       for (const auto currency : {Economy::Currency::Coin, Economy::Currency::Ticket})
         Economy::changed.Invoke(currency);
