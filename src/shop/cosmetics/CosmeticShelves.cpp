@@ -194,7 +194,9 @@ std::vector<Cosmetic> CosmeticShelves::ForSale(ShopItemType kind) const {
   return items;
 }
 
-bool CosmeticShelves::HasMore(const CosmeticKind& kind) { return std::ranges::any_of(kind.Items(), CanBeSold); }
+std::size_t CosmeticShelves::CountMissing(const CosmeticKind& kind) {
+  return static_cast<std::size_t>(std::ranges::count_if(kind.Items(), CanBeSold));
+}
 
 CosmeticShelves::FreeItem* CosmeticShelves::FindForFilms(ShopItemType kind, int id) {
   const auto found =

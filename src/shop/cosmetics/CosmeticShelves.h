@@ -29,8 +29,8 @@ class CosmeticShelves {
   void Renew();
   // The cosmetics of a kind that are for sale, in the order in which the shop shows them.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
-  // Whether there are items of this kind that the player doesn't own, so that the shop can show others on another day.
-  static bool HasMore(const CosmeticKind& kind);
+  // The number of items of this kind that the player doesn't own yet. The shop sells a few of them each day.
+  static std::size_t CountMissing(const CosmeticKind& kind);
   // The items that players get for watching adverts: avatars and one other kind, which is the first of card backs,
   // decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }

@@ -11,7 +11,7 @@ VELORIA_COMPONENT(CosmeticSection)
 
 void CosmeticSection::Describe(Type& type) {
   VELORIA_FIELDS(CosmeticSection, items);
-  VELORIA_OPTIONAL_FIELDS(CosmeticSection, kind, noContent, allOwned);
+  VELORIA_OPTIONAL_FIELDS(CosmeticSection, kind, tomorrow, noContent, allOwned);
 }
 
 void CosmeticSection::Awake() {
@@ -23,7 +23,7 @@ void CosmeticSection::Awake() {
 // Shows a tile for each cosmetic in this section of the shop. Existing tiles are used again.
 void CosmeticSection::Fill() {
   std::size_t count = 0;
-  bool hasMore = true;
+  std::size_t missing = 0;
   const auto show = [&](const Cosmetic& item, int adWatchCount) {
     Object& tile =
         count < items->ChildCount() ? items->Child(static_cast<int>(count)) : Instantiate("shop/cosmetic", items.Get());
@@ -39,12 +39,13 @@ void CosmeticSection::Fill() {
     for (const CosmeticKind& known : CosmeticKind::All()) {
       if (models::NameOf(known.itemType) != kind) continue;
       for (const Cosmetic& item : shelves.ForSale(known.itemType)) show(item, 0);
-      hasMore = CosmeticShelves::HasMore(known);
+      missing = CosmeticShelves::CountMissing(known);
     }
   }
   items->SetActive(count > 0);
-  if (noContent) noContent->SetActive(count == 0 && hasMore);
-  if (allOwned) allOwned->SetActive(count == 0 && !hasMore);
+  if (tomorrow) tomorrow->SetActive(count > 0 && missing > count);
+  if (noContent) noContent->SetActive(count == 0 && missing > 0);
+  if (allOwned) allOwned->SetActive(count == 0 && missing == 0);
   for (std::size_t i = count; i < items->ChildCount(); ++i) items->Child(static_cast<int>(i)).SetActive(false);
 }
 

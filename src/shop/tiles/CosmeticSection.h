@@ -13,6 +13,7 @@ class CosmeticSection : public Component {
   // The kind of cosmetic items in this row of the shop, as the name of a value of the enumeration ShopItemType.
   std::string kind;
   Ref<Object> items;
+  Ref<Object> tomorrow;   // tells that the row will show other items tomorrow
   Ref<Object> noContent;  // shown if this row of the shop is empty, unless the player owns all items of this kind
   Ref<Object> allOwned;   // shown if this row of the shop is empty because the player owns all items of this kind
 
