@@ -137,8 +137,9 @@ Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, 
   for (const Json& row : Copies(core, owner, pageLength, std::max(page, 0) * pageLength)) {
     list.Add(Describe(core, owner, row));
   }
-  const Json count = core.database.First("SELECT count(*) AS count FROM souvenirs WHERE owner = ?", {owner});
-  return Json::Record{{"souvenirs", std::move(list)}, {"total_count", count["count"]}};
+  const Json count = core.database.First(
+      "SELECT count(*) AS count, count(DISTINCT item) AS kinds FROM souvenirs WHERE owner = ?", {owner});
+  return Json::Record{{"souvenirs", std::move(list)}, {"total_count", count["count"]}, {"kinds", count["kinds"]}};
 }
 
 Json SouvenirsBut(Core& core, const std::string& owner, const std::string& viewer, std::map<int, int> without) {

@@ -15,6 +15,7 @@ TEST_F(ServicesTest, SouvenirsAreNumberedAndRememberOnlyWhoReallyGaveThem) {
   }
   const Json shown = farhad.Read("get_client_souvenirs/?page=0&client_id=" + shirin.id);
   EXPECT_EQ(shown["total_count"], Json(2));
+  EXPECT_EQ(shown["kinds"], Json(1));
   EXPECT_EQ(shown["souvenirs"][0]["num"], Json(2));
   EXPECT_EQ(shown["souvenirs"][0]["has_buyer"], Json(false)) << "the player never sent anything";
   EXPECT_EQ(farhad.Read("profile/?client_id=" + shirin.id)["souvenirs"].Size(), 2u);

@@ -2,9 +2,14 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "economy/Economy.h"
+#include "economy/Levels.h"
 #include "engine/Describe.h"
+#include "engine/ui/Translation.h"
 #include "lists/scrolling/PageTurner.h"
+#include "player/OwnId.h"
 #include "services/backend/Social.h"
+#include "services/packs/AssetBundleManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
@@ -28,7 +33,7 @@ void ProfileAllSouvenirsCellView::SetData(const std::vector<SouvenirClientData>&
 
 // --- All pages ---
 
-void AllSouvenirs::Describe(Type& type) { VELORIA_FIELDS(AllSouvenirs, allSouvenirsController, pages); }
+void AllSouvenirs::Describe(Type& type) { VELORIA_FIELDS(AllSouvenirs, allSouvenirsController, pages, collection); }
 
 void AllSouvenirs::Awake() {
   allSouvenirsController->List().snapped.Add(*this, [](auto&&...) { PlaySound(AudioManager::instance->exp); });
@@ -77,10 +82,29 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
   }
   const int perPage = allSouvenirsController->itemsPerRow;
   pages->totalPage = std::max((page.GetChecked("total_count", 0) + perPage - 1) / perPage, 1);
+  ShowCollection(page.GetChecked("kinds", 0));
   // Opens the window with the souvenirs, or brings it to the front if it is open behind other windows.
   UIManager::instance->ShowOver(GetObject());
   AudioManager::instance->PlayButtonClick();
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);
+}
+
+void AllSouvenirs::ShowCollection(int kinds) {
+  Words words;
+  // Older servers don't tell the number.
+  if (kinds > 0) {
+    const std::string count = std::to_string(kinds), all = std::to_string(Catalogues::Get().souvenirsData.size());
+    words = {.fa = count + " از " + all + " یادگاری. ", .en = count + " of " + all + " souvenirs. "};
+  }
+  const std::vector<Experience>& levels = Levels();
+  const auto next = std::find_if(levels.begin() + std::min<std::ptrdiff_t>(Economy::Level() + 1, std::ssize(levels)),
+                                 levels.end(), [](const Experience& level) { return !level.giftCode.empty(); });
+  if (playerId_ == OwnId() && next != levels.end()) {
+    const std::string level = std::to_string(next - levels.begin());
+    words.fa += "بعدی در سطح " + level;
+    words.en += "The next one at level " + level;
+  }
+  collection->Set(words);
 }
 
 }  // namespace veloria

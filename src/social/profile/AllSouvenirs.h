@@ -5,6 +5,7 @@
 namespace veloria {
 
 class PageTurner;
+class Translation;
 
 // Four of a player's souvenirs, which are shown together as one page.
 class ProfileAllSouvenirsCellView : public Component {
@@ -23,6 +24,7 @@ class AllSouvenirs : public Component {
  public:
   Ref<ProfileAllSouvenirsController> allSouvenirsController;
   Ref<PageTurner> pages;
+  Ref<Translation> collection;  // tells how many kinds of souvenirs the player has, and when they get the next one
 
   static void Open(const std::string& playerId);
 
@@ -32,6 +34,7 @@ class AllSouvenirs : public Component {
  private:
   void AskForPage();
   void Receive(const std::string& reply, bool isFirst);
+  void ShowCollection(int kinds);
 
   std::string playerId_;
   int requestPageNumber_ = 0;
