@@ -39,7 +39,7 @@ CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
 void FourStonesTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
   VELORIA_FIELDS(FourStonesTableView, tableCards, tableCardsPlaces, jackPlace, rounds, setText, soorsA, soorsB,
-                 fourStoneEndRound);
+                 sweepMark, fourStoneEndRound);
 }
 
 void FourStonesTableView::Awake() {
@@ -59,6 +59,7 @@ void FourStonesTableView::Clear() {
   tableCards->DestroyChildren();
   setText->GetObject().Parent()->SetActive(false);
   fourStoneEndRound->GetObject().SetActive(false);
+  sweepMark->SetActive(false);
   for (const int team : {0, 1}) SetSoorUI(team, 0);
 }
 
@@ -94,11 +95,8 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       co_await PlayOnTable(*played);
     } else if (const auto* soor = std::get_if<Soor>(&event)) {
       const int team = rules::TeamOf(soor->seat);
-      const std::vector<Card*> cards = tableCards->AllBelow<Card>();
-      if (!cards.empty()) Throw(*cards.back(), Blow::Strikes);
       ShowTableNews({.fa = "سور برای " + NameOf(team).fa + afterName + "! +5", .en = Whose(team) + " sweep! +5"});
-      SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
-      co_await Pause(1);
+      co_await ShowSweep(team, table.won[static_cast<std::size_t>(team)].soors);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
       co_await MoveWinnerCards(*taken);
     } else if (const auto* ended = std::get_if<RoundEnded>(&event)) {
@@ -221,8 +219,33 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   }
 }
 
+Routine FourStonesTableView::ShowSweep(int team, int soors) {
+  const std::vector<Card*> cards = tableCards->AllBelow<Card>();
+  if (!cards.empty()) Throw(*cards.back(), Blow::Strikes);
+  co_await Pause(AudioManager::cardFlight + 0.1f);
+  if (!isSyncing) {
+    const Vec2 from = cards.empty() ? feltMiddle : cards.back()->GetObject().Position().Xy();
+    const Object& marks = MarksOf(team);
+    const Vec2 to = marks.Child(std::clamp(soors, 1, static_cast<int>(marks.ChildCount())) - 1).Position().Xy();
+    sweepMark->SetActive(true);
+    constexpr float flight = 0.45f;
+    for (float part = 0; part < 1;) {
+      part = std::min(part + Time::DeltaTime() / flight, 1.0f);
+      // The mark flies sideways at first, and then up, so that it passes beside the player who sits there.
+      sweepMark->SetPosition({Lerp(from.x, to.x, part * (2 - part)), Lerp(from.y, to.y, part * part)});
+      co_await NextFrame();
+    }
+  }
+  SetSoorUI(team, soors);
+  co_await Pause(0.25f);
+}
+
+Object& FourStonesTableView::MarksOf(int team) const {
+  return SeatCount() > 0 && team != OwnTeam() ? *soorsB : *soorsA;
+}
+
 void FourStonesTableView::SetSoorUI(int team, int soors) {
-  const Object& marks = SeatCount() > 0 && team != OwnTeam() ? *soorsB : *soorsA;
+  const Object& marks = MarksOf(team);
   marks.Parent()->SetActive(soors > 0);
   for (std::size_t i = 0; i < marks.Children().size(); ++i) {
     marks.Children()[i]->SetActive(static_cast<int>(i) < soors);

@@ -21,6 +21,7 @@ class FourStonesTableView : public TeamTableView {
   // other team.
   Ref<Object> soorsA;
   Ref<Object> soorsB;
+  Ref<Object> sweepMark;  // the mark of a new sweep while it flies to the others
   Ref<FourStoneEndRound> fourStoneEndRound;
 
   // Called after each tap on the cards of the table, with the cards that the player wants to capture; returns whether
@@ -46,6 +47,9 @@ class FourStonesTableView : public TeamTableView {
 
  private:
   bool IsFull() const override;
+  Object& MarksOf(int team) const;
+  // Lets the last card strike the table that it has cleared, and a mark fly from there to the team's other marks.
+  Routine ShowSweep(int team, int soors);
   void SetCurrentSetUI(int set, bool isLast);
   Routine EndDeal(rules::fourstones::Table table);
   // Finds a free position on the table for a played or dealt card, and sends the card there.
