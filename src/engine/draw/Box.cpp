@@ -65,11 +65,14 @@ void BeadRing::Draw(Painter& painter) {
     // The beads of the ring that shows a player's remaining time are numbered clockwise from the top, and go out in
     // this order.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
-    const Vec2 corner =
-        rect.Center() + Vec2{std::sin(angle), std::cos(angle)} * distance - Vec2{beadSize, beadSize} / 2;
-    painter.DrawShape({.rect = {corner.x, corner.y, beadSize, beadSize},
-                       .radius = beadSize,
-                       .fill = i < count - litCount ? unlit : litColor});
+    const bool isLit = i >= count - litCount;
+    const int behind = light - i;
+    const float glow = isLit && light >= 0 && behind >= 0 ? Clamp01(1 - static_cast<float>(behind) / tail) : 0;
+    const float size = beadSize * (1 + 0.3f * glow);
+    const Vec2 corner = rect.Center() + Vec2{std::sin(angle), std::cos(angle)} * distance - Vec2{size, size} / 2;
+    painter.DrawShape({.rect = {corner.x, corner.y, size, size},
+                       .radius = size,
+                       .fill = isLit ? Lerp(litColor, Color(), glow) : unlit});
   }
 }
 

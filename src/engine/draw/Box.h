@@ -40,6 +40,10 @@ class BeadRing : public Graphic {
   Color unlit = Color::Hex(0x2B4A66);
   // In the ring of beads that shows the time left: whether all lit beads have the colour `last`, however many they are.
   bool isUrgent = false;
+  // The bead on which a white light stands, counted clockwise from the top. The light has a tail: the beads behind it
+  // glow, too. -1 stands for no light.
+  int light = -1;
+  static constexpr int tail = 10;  // how many beads the light and its tail take
 
   void Draw(Painter& painter) override;
   static void Describe(Type& type);

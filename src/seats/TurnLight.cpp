@@ -1,0 +1,32 @@
+#include "seats/TurnLight.h"
+
+#include "engine/Describe.h"
+#include "engine/animation/Life.h"
+#include "engine/draw/Box.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TurnLight)
+
+void TurnLight::Describe(Type& type) { VELORIA_FIELDS(TurnLight, begins); }
+
+void TurnLight::OnEnable() { StartRoutine(Run()); }
+
+Routine TurnLight::Run() {
+  constexpr float round = 1.6f, rest = 3.2f;
+  BeadRing& ring = GetObject().Get<BeadRing>();
+  const int steps = ring.count + BeadRing::tail;
+  while (true) {
+    begins.Invoke();
+    // The light moves from bead to bead, and not smoothly, since every frame that shows a change costs computing time.
+    // While nobody touches the game, it only shines on every second bead.
+    const int pace = Life::IsAtRest() ? 2 : 1;
+    for (ring.light = 0; ring.light < steps; ring.light += pace) {
+      co_await Seconds(round * static_cast<float>(pace) / static_cast<float>(steps));
+    }
+    ring.light = -1;
+    co_await Seconds(rest);
+  }
+}
+
+}  // namespace veloria

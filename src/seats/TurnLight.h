@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// Lets a white light run over the ring of beads around the player whose turn it is, every few seconds.
+class TurnLight : public Component {
+ public:
+  Event<> begins;  // called when the light begins a round
+
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  Routine Run();
+};
+
+}  // namespace veloria
