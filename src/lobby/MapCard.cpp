@@ -10,6 +10,7 @@
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "lobby/MapEffect.h"
@@ -62,7 +63,7 @@ void MapCard::ShowMap(Color color) {
   if (xpReward) xpReward->text = "+" + FormatInteger(map.expReward);
   mapName->Set(map.name);
   mapImage->picture = map.image;
-  AddMapEffect(map.particle, mapImage->GetObject());
+  ShowEffect();
   gameSign->picture = SignOf(map.mapType);
   if (mapShine) mapShine->color = color;
   const auto nearest = std::ranges::min_element(frameColors, {}, [&](Color one) { return Difference(one, color); });
@@ -75,6 +76,14 @@ void MapCard::ShowMap(Color color) {
   ShowPlayers();
   ShowAchievement();
   ShowState();
+}
+
+void MapCard::ShowEffect() {
+  AddMapEffect(Map().particle, mapImage->GetObject());
+  for (Particles* particles : mapImage->GetObject().AllBelow<Particles>()) {
+    particles->playsAtOnce = false;
+    effect_.emplace_back(*particles);
+  }
 }
 
 void MapCard::ShowAchievement() {
@@ -140,6 +149,11 @@ void MapCard::LateUpdate() {
   const float distance = Clamp01((1 - GetObject().LocalScale().x) / (1 - scaleOfSideCards));
   shade->color.a = distance * shadeOfSideCards;
   if (mapShine) mapShine->color.a = 1 - distance;
+  // Only the picture of the card in the middle moves.
+  const bool isPresent = distance < 0.6f;
+  for (const Ref<Particles>& particles : effect_) {
+    if (particles->IsPlaying() != isPresent) isPresent ? particles->Play() : particles->Stop();
+  }
   // If only a part of a map's card is visible at the edge of the window, the lock on the card moves to the middle of
   // that part.
   const float x = GetObject().Position().x;

@@ -11,6 +11,7 @@ namespace veloria {
 class Animation;
 class Graphic;
 class Image;
+class Particles;
 class Text;
 class Translation;
 class UIAchievement;
@@ -73,10 +74,12 @@ class MapCard : public Component {
   void ShowMap(Color color);
 
  private:
+  void ShowEffect();
   void ShowPlayers();
   // Whether the player has the VIP membership that this map requires. True if it requires none.
   bool IsEntitled() const;
 
+  std::vector<Ref<Particles>> effect_;
   bool hasAchievement_ = false;
 };
 

@@ -2,8 +2,6 @@
 
 #include "economy/Economy.h"
 #include "engine/Describe.h"
-#include "engine/draw/Image.h"
-#include "engine/draw/Particles.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/TutorialHelper.h"
@@ -31,18 +29,6 @@ int OfflineGameMode::Purse() const { return Economy::Coin(); }
 
 void OfflineGameMode::ShowInfo() {
   Tell(info->active == 1 ? info->description : Words{.fa = "فعلاً پرواز نداریم", .en = "No flight"});
-}
-
-// The pictures of maps may have moving effects such as snow. They only move on the card in the middle of the list.
-void OfflineGameMode::LateUpdate() {
-  MapCard::LateUpdate();
-  const float scale = GetObject().LocalScale().x;
-  const bool isNear = scale > 0.9f && scale < 1.2f;
-  for (const auto& effect : mapImage->GetObject().Children()) {
-    Particles* const particles = effect->FindBelow<Particles>();
-    if (!particles || particles->IsPlaying() == isNear) continue;
-    isNear ? particles->Play() : particles->Stop();
-  }
 }
 
 void OfflineGameMode::CheckUserEnter() {

@@ -24,7 +24,6 @@ class OfflineGameMode : public MapCard {
   void StartMap();
 
   void Start() override { CanOpenMap = true; }
-  void LateUpdate() override;
   static void Describe(Type& type);
 
  private:

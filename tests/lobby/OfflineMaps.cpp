@@ -2,6 +2,8 @@
 
 #include "economy/Economy.h"
 #include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineGameMode.h"
@@ -43,6 +45,7 @@ TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName
   const OfflineGameModeInfo& egypt = *MapCatalogue::offlineGameModeInfo[0];
   EXPECT_TRUE(egypt.pay == 7 && egypt.vip && egypt.vipm && egypt.name.en == "Cairo" && egypt.lvlNeed == 9);
   EXPECT_EQ(egypt.description.en, "Well-known");
+  EXPECT_EQ(egypt.particle, "dust");
   EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->reward, 5);
   EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->index, 1);
 }
@@ -104,6 +107,23 @@ TEST_F(OfflineMapsTest, NoWayLeadsIntoAClosedGame) {
   lobby.GotoOfflineMap(closed.model.categoryType, 0);
   EXPECT_EQ(OfflineMaps::instance->snapScrollHelper->index, open);
   EXPECT_TRUE(Ui().errorPanel->IsShown()) << "the player reads why";
+}
+
+TEST_F(OfflineMapsTest, OnlyThePictureInTheMiddleMoves) {
+  Economy::SetLevel(40);
+  Ui().OpenPanel(Ui().gameMode);
+  SnapScrollHelper& list = *OfflineMaps::instance->snapScrollHelper;
+  for (const int index : {4, 1}) {
+    list.StartRoutine(list.GoToMap(index, true));
+    Run(3);
+    for (const auto& card : OfflineMaps::instance->offlineGameMode) {
+      if (!card->IsShown()) continue;
+      const bool isPresent = &card->GetObject() == list.children[static_cast<std::size_t>(index)].Get();
+      for (const Particles* effect : card->mapImage->GetObject().AllBelow<Particles>()) {
+        EXPECT_EQ(effect->IsPlaying(), isPresent) << card->info->id;
+      }
+    }
+  }
 }
 
 TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {

@@ -75,6 +75,8 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       // rooms may share one, because nobody wins there.
       EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
+      const std::string effect = value(step, "win_conditions", "map_particle");
+      EXPECT_TRUE(std::filesystem::exists("assets/templates/effects/" + effect + ".xml")) << id;
       EXPECT_TRUE(categories.contains(category)) << id;
       // Games between clans are won for cups and not for coins or tickets, so there is no prize to check.
       if (category == "50" || category == "200") continue;

@@ -39,6 +39,8 @@ void Particles::Emit(int count) {
     particle.drag = Pick(drag);
     particle.angle = spin == Vec2() ? 0 : Pick({0, 360});
     particle.picture = random_.Range(0, static_cast<int>(pictures.size()));
+    particle.cycle = Pick(cycle);
+    particle.phase = Pick({0, 1});
     if (mixesColors && colors.size() >= 2) {
       particle.color = Lerp(colors[0], colors[1], Pick({0, 1}));
     } else if (!colors.empty()) {
@@ -97,7 +99,10 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
   const float drawnSize = particle.size * Lerp(1, endSize, age) * bloom * scale;
   const Color tint =
       age < 0.5f ? Lerp(overLife.top, overLife.middle, age * 2) : Lerp(overLife.middle, overLife.bottom, age * 2 - 1);
-  painter.Within(Matrix::From(place, Quaternion::FromEuler({0, 0, particle.angle}), {1, 1, 1}));
+  const float seconds = particle.lifetime - particle.remaining;
+  const auto turns = [&](float period) { return period > 0 ? seconds / period + particle.phase : 0; };
+  const float aside = sway.x * std::sin(turns(sway.y) * 2 * std::numbers::pi_v<float>) * scale;
+  painter.Within(Matrix::From(place + Vec2{aside, 0}, Quaternion::FromEuler({0, 0, particle.angle}), {1, 1, 1}));
   const Rect rect{-drawnSize / 2, -drawnSize / 2, drawnSize, drawnSize};
   if (pictures.empty()) {
     painter.DrawShape({.rect = rect, .radius = drawnSize, .fill = particle.color * tint});
@@ -105,7 +110,9 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
     // A particle's picture is rendered only once, for the particle's largest size, however small it becomes later. In
     // three-dimensional scenes it is rendered again only when its size on the screen has doubled.
     const float largest = std::max(size.x, size.y) * std::exp2(std::ceil(std::log2(scale)));
-    painter.DrawPicture(pictures[static_cast<std::size_t>(particle.picture) % pictures.size()],
+    const auto count = static_cast<float>(pictures.size());
+    const int next = static_cast<int>(turns(particle.cycle) * count);
+    painter.DrawPicture(pictures[static_cast<std::size_t>(particle.picture + next) % pictures.size()],
                         {.rect = rect, .shownSize = {largest, largest}, .tint = particle.color * tint});
   }
 }
@@ -113,7 +120,7 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
 void Particles::Describe(Type& type) {
   Graphic::Describe(type);
   VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, lifetime, speed, direction, acceleration, drag,
-                 size, endSize, blooms, spin, fillsArea, pictures, colors, mixesColors, overLife);
+                 size, endSize, blooms, spin, sway, fillsArea, pictures, cycle, colors, mixesColors, overLife);
   VELORIA_OPERATIONS(Particles, Play, Stop, Emit);
 }
 
