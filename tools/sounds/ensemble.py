@@ -219,16 +219,17 @@ def drum(ring, meter, start, bars, beat, fill, fuller):
 
 
 def perform(ring, mode, meter, sections, beat, chord):
-    """Each section is (players, tune), or (players, tune, a beat of its own): the first player leads, the others join
-    an octave below or, with "+", above. The first tune begins without the drum, the last one ends without it, and a
-    tune that returns is adorned."""
+    """Each section is (players, tune), or (players, tune, a beat of its own): the first player leads. The others join
+    an octave above with "+"; without it ney and kamancheh, which don't reach lower, at the same height, and strings an
+    octave below. The first tune begins without the drum, the last one ends without it, and a tune that returns is
+    adorned."""
     start, known, whole = 0, set(), []
     for section, (players, written, *own) in enumerate(sections, 1):
         tune, length, opening = notes(written), len(marks(written)), tuple(marks(written)[: 3 * meter])
         returns = opening in known
         known.add(opening)
         for number, name in enumerate(players.split()):
-            octave = 0 if number == 0 else 1 if "+" in name else -1
+            octave = 1 if "+" in name else 0 if number == 0 or name in SUNG else -1
             share, adorned = (0.5, False) if number else (1, returns)
             sing(ring, name.strip("+"), mode, meter, start, tune, octave, share, adorned)
         fill = FILLS[section % 3] if section < len(sections) else ""

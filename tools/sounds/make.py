@@ -70,11 +70,10 @@ def leave_out(path, before, after):
     path.write_bytes(data)
 
 
-def write_movements(name, movements):
+def write_ring(movements, paths):
     """Writes each part of a piece of music with a bit of its neighbours, or there would be a crack where they meet."""
     extra = 1152
-    for i, movement in enumerate(movements):
-        path = FOLDER / f"{name}-{i + 1}.mp3"
+    for i, (movement, path) in enumerate(zip(movements, paths)):
         before, after = movements[i - 1], movements[(i + 1) % len(movements)]
         write_mp3(path, np.concatenate([before[:, -extra:], movement, after[:, :extra]], axis=1))
         leave_out(path, extra, extra)
@@ -82,15 +81,18 @@ def write_movements(name, movements):
 
 def make_music(name):
     made = MUSIC[name]()
-    write_movements(name, made) if isinstance(made, list) else write_mp3(FOLDER / f"{name}.mp3", made)
+    if isinstance(made, list):
+        write_ring(made, [FOLDER / f"{name}-{i + 1}.mp3" for i in range(len(made))])
+    else:
+        write_ring([made], [FOLDER / f"{name}.mp3"])
 
 
 def make_song(name):
     song = SONGS[name]()
-    write_mp3(SONG_FOLDER / f"{name}.mp3", song)
+    write_ring([song], [SONG_FOLDER / f"{name}.mp3"])
     write_mp3(SONG_FOLDER / f"{name}-preview.mp3", preview(song))
     if name in PACKS:  # a content pack that also plays this song in the menu
-        write_mp3(TREE / "server" / "packs" / PACKS[name], song * MENU_LOUDNESS / CITY_LOUDNESS)
+        write_ring([song * MENU_LOUDNESS / CITY_LOUDNESS], [TREE / "server" / "packs" / PACKS[name]])
 
 
 if __name__ == "__main__":

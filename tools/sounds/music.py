@@ -54,7 +54,7 @@ def swinging_theme():
     return [
         ("santur", asking), ("santur setar", closing),
         ("santur", rise + "4 3 2 3 - 2 | 1 - - - - - |"), ("santur setar", rise + "2 3 2 1 - 1 | 0 - - - - - |"),
-        ("setar", answer, soft), ("ney", afar, soft), ("kamancheh", near, soft), ("ney", home, soft), ("santur kamancheh", closing),
+        ("setar", answer, soft), ("ney", afar, soft), ("kamancheh", near, soft), ("ney", home, soft), ("santur setar kamancheh", closing),
     ]  # fmt: skip
 
 
