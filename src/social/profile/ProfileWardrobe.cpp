@@ -158,7 +158,7 @@ void ProfileWardrobe::Select(int id) {
 void ProfileWardrobe::Remove(int id) {
   const Ref<ProfileWardrobe> self = this;
   PopupManager::Ask(
-      {.fa = "آیا از حذف این آواتار مطمئن هستید؟", .en = "Are you sure you want to delete this avatar?"},
+      {.fa = "این آواتار برای همیشه حذف شود؟", .en = "Delete this avatar for good?"},
       [self, id] {
         if (self) self->RemoveNow(id);
       },
