@@ -32,7 +32,12 @@ void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZada
 }
 
 void ZoruZadaPlayer::Update() {
-  mark->Show(isSpeaker_ ? ZoruZadaUI::instance->voice->LookOf(id_) : VoiceLook::None, id_ == OwnId());
+  const auto& voice = *ZoruZadaUI::instance->voice;
+  const VoiceLook look = isSpeaker_ ? voice.LookOf(id_) : VoiceLook::None;
+  // Computer players stand on the stage, but aren't in the voice channel. Like everybody there who can't be heard, they
+  // are shown with their microphone off.
+  const bool isSilent = isSpeaker_ && look == VoiceLook::None && voice.LookOf(OwnId()) != VoiceLook::None;
+  mark->Show(isSilent ? VoiceLook::Muted : look, isSilent || id_ == OwnId());
 }
 
 void ZoruZadaPlayer::OnClickAvatar() { ZoruZadaUI::instance->OnClickAvatar(id_); }
