@@ -87,7 +87,7 @@ void CheckApplication(const Json& application) {
                    {"force_video", Kind::Integer},
                    {"online_active", Kind::Integer},
                    {"table_donations", Kind::List},
-                   {"admin_telegram_url", Kind::Text}});
+                   {"admin_telegram_url", Kind::PerhapsEmptyText}});
   for (const Json& amount : data["table_donations"].Entries()) {
     const bool isRight = amount.IsInteger() && amount.As<std::int64_t>() > 0;
     if (!isRight) throw Error("\"table_donations\" must be a list of whole numbers, each more than 0");

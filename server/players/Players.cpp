@@ -225,11 +225,16 @@ Ban Explain(const Core& core, Ban ban) {
   constexpr std::string_view mail = "mailto:";
   std::string contact = core.configuration.Setting("admin_telegram_url").As<std::string>();
   if (contact.starts_with(mail)) contact.erase(0, mail.size());
-  ban.reason.fa += "\nتا " + PersianDate::Of(until).Text() +
-                   " نمی‌توانید بازی کنید.\nبرای پرسش به " + contact +
-                   " پیام بدهید و این شناسه را بفرستید:";
-  ban.reason.en += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ".\nTo ask about it, write to " + contact +
-                   "\nand give this ID:";
+  ban.reason.fa += "\nتا " + PersianDate::Of(until).Text() + " نمی‌توانید بازی کنید.\n";
+  ban.reason.en += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ".\n";
+  // The game shows the player's ID below this text.
+  if (contact.empty()) {
+    ban.reason.fa += "شناسهٔ شما:";
+    ban.reason.en += "Your ID:";
+  } else {
+    ban.reason.fa += "برای پرسش به " + contact + " پیام بدهید و این شناسه را بفرستید:";
+    ban.reason.en += "To ask about it, write to " + contact + "\nand give this ID:";
+  }
   return ban;
 }
 

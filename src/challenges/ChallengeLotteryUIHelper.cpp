@@ -10,6 +10,7 @@
 #include "rewards/HonorChamberManager.h"
 #include "rewards/HonorCupHelper.h"
 #include "services/backend/Social.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
@@ -91,8 +92,8 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   sparks->SetActive(!isInWinnersList_);
   party->SetActive(isInWinnersList_);
   const std::string me = OwnId();
-  requestToAdminButtonObj->SetActive(std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) !=
-                                     raffle.Winners.end());
+  const bool hasWon = std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) != raffle.Winners.end();
+  requestToAdminButtonObj->SetActive(hasWon && !GameSettings::AdminTelegramUrl().empty());
   if (isInWinnersList_) {
     info->Set({.fa = "برندگان قرعه‌کشی", .en = "Winners of the raffle"});
   } else {

@@ -60,7 +60,7 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
     EXPECT_EQ(ban["client_id"], Json(player));
     EXPECT_EQ(ban["banned"], Json(true));
     EXPECT_EQ(ban["ban_type"], Json("full_ban"));
-    EXPECT_THAT(ban["reason_en"].As<std::string>(), AllOf(HasSubstr("rude words"), HasSubstr("support@")));
+    EXPECT_THAT(ban["reason_en"].As<std::string>(), AllOf(HasSubstr("rude words"), HasSubstr("Your ID:")));
   };
   checkRefused(client.Send("PUT", "login/", "{}"));
   client.token = core.configuration.ProductToken();
