@@ -429,6 +429,8 @@ void Settle(Core& core) {
 void SitDown(Core& core) {
   std::vector<models::RoomOnlinePlayer> people;
   core.database.Reading([&] { people = Players(core, Ids(core)); });
+  // Others rest first each time, so that players who come every evening don't always meet the same ones.
+  NewRandom().Shuffle(people);
   core.realTime->KeepRunning(Tables(core, Town(core)), std::move(people));
 }
 

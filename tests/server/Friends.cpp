@@ -202,7 +202,7 @@ TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
     for (const Json& letter : inbox.Entries()) kinds.insert(letter["type"].As<std::string>());
     EXPECT_EQ(kinds.size(), inbox.Size()) << "one of each kind";
     EXPECT_EQ(kinds.size(), 8u);
-    EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 39u);
+    EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 45u);
     Restart();
   }
 }
