@@ -57,8 +57,7 @@ void Table::OnCreated() {
   meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
   if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
 
-  const auto map = brought.find("game_mode");
-  const Promise promise = house_.promises(map == brought.end() ? "" : map->second, meta.roomCondition);
+  const Promise promise = house_.promises(room_.Map(), meta.roomCondition);
   if (promise.rounds > 0) meta.roomCondition = promise.rounds;
   if (promise.seats > 0) meta.playersCount = promise.seats;
   if (promise.ludoGameType != models::LudoGameType::None) meta.ludoGameType = promise.ludoGameType;
@@ -129,18 +128,18 @@ void Table::OnInvited(const std::string& host, const std::string& friendId, bool
   if (!isAwaited || !IsRemoved(friendId)) waitingRoom_.Await(host, friendId, isAwaited);
 }
 
-bool Table::CallOver(const std::string& host, const RoomOnlinePlayer& resident) {
-  if (meta.roomState != RoomState::Waiting) return HasCalled(resident.playerId);
+bool Table::CallOver(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
+  if (meta.roomState != RoomState::Waiting) return HasCompany(resident.playerId);
   Pardon(host, resident.playerId);
-  return !IsRemoved(resident.playerId) && waitingRoom_.CallOver(host, resident);
+  return waitingRoom_.CallOver(host, resident, isFree && !IsRemoved(resident.playerId));
 }
 
-bool Table::HasCalled(const std::string& resident) const {
+bool Table::HasCompany(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
   const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
-  // While the table waits for players, an invited computer-run player stays as long as anybody is in the room. Somebody
-  // whose game hasn't told yet who they are counts, too, since everybody there has come to play.
+  // While the table waits for players, a computer-run player stays as long as anybody is in the room. Somebody whose
+  // game hasn't told yet who they are counts, too, since everybody there has come to play.
   if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
   return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
@@ -156,8 +155,7 @@ void Table::ShowResult() {
       lookers.push_back(player.playerId);
     }
   }
-  const auto map = room_.GetProperties().find("game_mode");
-  if (map != room_.GetProperties().end()) house_.companions->ShowResult(lookers, map->second);
+  house_.companions->ShowResult(lookers, room_.Map());
 }
 
 void Table::OnInactive(const std::string& player) {
@@ -328,6 +326,7 @@ void Table::OnTick() {
   const Clock::time_point now = Clock::now();
   exits_.Tick();
   pushes_.Tick();
+  if (!pushes_.IsWaiting()) courtesy_.Tick();
   if (meta.roomState == RoomState::Waiting) {
     // Removes a player who was away for too long while the table waits for players, so that others may take the place.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
@@ -339,6 +338,7 @@ void Table::OnTick() {
     if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
     BeginClanDuel();
     OnStarted();
+    courtesy_.OnStarted();
   } else if (meta.roomState == RoomState::Started) {
     for (const auto& [player, since] : std::exchange(syncing_, {})) {
       if (now < since + syncingTakes) {
@@ -373,7 +373,9 @@ void Table::TakeSeats() {
     seats.back().firstJoinOrder = lastJoinOrder;
   }
   const bool haveTeams = seats.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
-  if (meta.playerPositionType == PlayerPositionType::None) meta.playerPositionType = waitingRoom_.Teams(seats);
+  if (haveTeams && meta.playerPositionType == PlayerPositionType::None) {
+    meta.playerPositionType = waitingRoom_.Teams(seats);
+  }
   if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeOne) {
     std::swap(seats[1], seats[2]);
   } else if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeThree) {
@@ -424,10 +426,7 @@ Duellists Table::ClanDuellists() const {
 
 void Table::BeginClanDuel() {
   if (SeatCount() != 2) return;
-  const Properties& properties = room_.GetProperties();
-  const auto map = properties.find("game_mode");
-  if (map == properties.end()) return;
-  const std::array<bool, 2> claims = house_.beginDuel(room_.Id(), map->second, ClanDuellists());
+  const std::array<bool, 2> claims = house_.beginDuel(room_.Id(), room_.Map(), ClanDuellists());
   isClanDuel_ = claims[0] || claims[1];
   for (std::size_t i = 0; i < claims.size(); ++i) meta.orderedRoomOnlinePlayers[i].canClaimDuelCups = claims[i];
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/games/Call.h"
+#include "server/games/Courtesy.h"
 #include "server/games/Exits.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
@@ -35,8 +36,8 @@ class Table : public Rules {
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
-  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) override;
-  bool HasCalled(const std::string& resident) const override;
+  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;
+  bool HasCompany(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   // Whether a player's seat is kept while they are away. After the end of a game it is, since they may still come back
@@ -111,6 +112,7 @@ class Table : public Rules {
     }
     EndClanDuel();
     ShowResult();
+    courtesy_.OnEnded();
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
@@ -162,8 +164,9 @@ class Table : public Rules {
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 
   Pushes pushes_{room_};
-  WaitingRoom waitingRoom_{house_, pushes_, meta, players, random};
+  WaitingRoom waitingRoom_{room_, house_, pushes_, meta, players, random};
   Spectators spectators_{house_, pushes_, meta, players};
+  Courtesy courtesy_{room_, players, random};
   Exits exits_{room_};
   int residents_ = 0;
   Seconds turnTime_{0};

@@ -1,7 +1,5 @@
 #include "server/games/WaitingRoom.h"
 
-#include <set>
-
 #include "base/Error.h"
 #include "base/FindBy.h"
 #include "server/Limits.h"
@@ -10,6 +8,7 @@ namespace veloria::server {
 
 using models::firstComputerOrder;
 using models::firstResidentOrder;
+using models::firstUncalledOrder;
 using models::OnlinePlayerType;
 using models::RoomOnlinePlayer;
 
@@ -18,11 +17,11 @@ namespace {
 constexpr std::size_t mostGuests = 6;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
+constexpr std::chrono::seconds refusalIsRead{15};
 
 bool IsPerson(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && !IsResident(player);
 }
-bool IsComputer(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Bot; }
 
 }  // namespace
 
@@ -82,79 +81,88 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
 
 std::size_t WaitingRoom::Persons() const { return static_cast<std::size_t>(std::ranges::count_if(players_, IsPerson)); }
 
+std::size_t WaitingRoom::FillingIn() const {
+  return static_cast<std::size_t>(std::ranges::count_if(players_, models::IsFillingIn));
+}
+
 std::size_t WaitingRoom::Taken() const {
-  return players_.size() - static_cast<std::size_t>(std::ranges::count_if(players_, IsComputer));
-}
-
-std::size_t WaitingRoom::Expected() const {
-  return static_cast<std::size_t>(std::ranges::count_if(
-      expected_, [](const auto& entry) { return Clock::now() < entry.second + introductionTakes; }));
-}
-
-std::size_t WaitingRoom::TakenOrKept() const {
-  const auto isFriend = [this](const auto& entry) {
-    const std::string& player = entry.first;
-    return !player.empty() && MayCome(player, entry.second) && !expected_.contains(player) && !Find(players_, player);
+  const auto isEntering = [this](const auto& entry) {
+    return Clock::now() < entry.second + introductionTakes && !Find(players_, entry.first);
   };
-  const auto friends = HasWaitedEnough() ? 0 : std::ranges::count_if(invited_, isFriend);
-  return Taken() + Expected() + static_cast<std::size_t>(friends);
+  return players_.size() - FillingIn() + static_cast<std::size_t>(std::ranges::count_if(here_, isEntering)) +
+         called_.size();
+}
+
+std::set<std::string> WaitingRoom::Awaited() const {
+  std::set<std::string> awaited;
+  const std::string map = room_.Map();
+  for (const auto& [player, since] : here_) awaited.merge(house_.companions->ComingTo(player, map, since));
+  for (const auto& [player, invitation] : invitations_) {
+    if (invitation.isRefused) awaited.erase(player);
+    if (Clock::now() < invitation.until && !here_.contains(player)) awaited.insert(player);
+  }
+  return awaited;
+}
+
+std::size_t WaitingRoom::Kept() const {
+  if (HasWaitedEnough()) return 0;
+  const std::set<std::string> awaited = Awaited();
+  return awaited.size() - awaited.count({});
 }
 
 bool WaitingRoom::HasPlaceFor(const std::string& player) const {
   const bool isAwaited = !player.empty() && IsAwaited(player);
-  const std::size_t taken = isAwaited ? Taken() + Expected() : TakenOrKept();
-  return taken < static_cast<std::size_t>(meta_.playersCount) && (isAwaited || IsAwaited({}) || !HasWaitedEnough());
+  return Taken() + (isAwaited ? 0 : Kept()) < Seats() && (isAwaited || IsAwaited({}) || !HasWaitedEnough());
 }
 
 bool WaitingRoom::HasWaitedEnough() const {
-  return IsOpen() && TakesComputerPlayers() && std::ranges::any_of(patient_, [](const auto& entry) {
-           return Clock::now() >= entry.second + longestPatience;
-         });
-}
-
-void WaitingRoom::Expect(const std::string& player) {
-  expected_[player] = Clock::now();
-  if (const auto host = hosts_.find(player); host != hosts_.end()) house_.companions->Follow(player, host->second);
+  return IsOpen() && TakesComputerPlayers() &&
+         std::ranges::any_of(here_, [](const auto& entry) { return Clock::now() >= entry.second + longestPatience; });
 }
 
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+  // Only players who come after an invitation have accepted it, and only they can refuse it.
+  if (Find(players_, friendId)) return;
   if (isAwaited) {
-    if (Find(players_, friendId)) return;  // only players who come after an invitation have accepted it
-    hosts_[friendId] = host;
-    invited_[friendId] = Clock::now();
-    if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
-    // If more people are invited than the table has seats for, computer-run players who are still on their way to it
-    // give up their places, the last one first.
-    while (!called_.empty() && TakenOrKept() > static_cast<std::size_t>(meta_.playersCount)) {
+    invitations_[friendId] = {host, Clock::now() + invitationStands};
+    if (const auto waiting = here_.find(host); waiting != here_.end()) waiting->second = Clock::now();
+    // If more people are invited than the table has seats for, residents who are still on their way to it give up their
+    // places, the last one first.
+    while (!called_.empty() && Taken() + Kept() > Seats()) {
       const Called last = std::move(called_.back());
       called_.pop_back();
-      expected_.erase(last.player.playerId);
-      invited_.erase(last.player.playerId);
       for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
     }
-  } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
-    // If several players have invited the same friend, only the friend's answer to the last of them counts. After a
-    // refusal the players have some time to invite somebody else before computer players come.
-    if (invited_.erase(friendId)) PostponeComputerPlayers();
+  } else if (const auto last = invitations_.find(friendId); last != invitations_.end() && last->second.host == host) {
+    // If several players have invited the same friend, only the friend's answer to the last of them counts.
+    if (std::exchange(last->second.isRefused, true)) return;
+    last->second.until = {};
+    PostponeBy(refusalIsRead);
   }
 }
 
-bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
-  if (Find(players_, resident.playerId)) return true;
+bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident, bool isFree) {
+  const std::string id = resident.playerId;
+  if (RoomOnlinePlayer* const seated = Find(players_, id)) {
+    if (!IsFillingIn(*seated)) return true;
+    seated->firstJoinOrder = NextOrder(firstResidentOrder, firstUncalledOrder);
+    invitations_[id] = {.host = host};
+    pushes_.Add({.after = apart}, data_);
+    return true;
+  }
   for (Called& called : called_) {
-    if (called.player.playerId != resident.playerId) continue;
+    if (called.player.playerId != id) continue;
     if (std::ranges::find(called.hosts, host) == called.hosts.end()) called.hosts.push_back(host);
     return true;
   }
-  if (!TakesComputerPlayers() || TakenOrKept() >= static_cast<std::size_t>(meta_.playersCount)) return false;
-  // Computer-run players can't be invited to tables for two: nobody invites friends there, and in a duel between clans
-  // the computer's defeat would cost its clan points.
-  if (meta_.playersCount == 2) return false;
-  const std::string id = resident.playerId;
+  // Residents can't be invited to tables for two: nobody invites friends there, and in a duel between clans the
+  // computer's defeat would cost its clan points.
+  if (!isFree || !TakesComputerPlayers() || Seats() == 2 || Taken() + Kept() >= Seats()) {
+    PostponeBy(refusalIsRead);
+    return false;
+  }
   const Seconds way(random_.Range(3.0f, 4.0f));
   called_.push_back({std::move(resident), Clock::now() + std::chrono::duration_cast<Clock::duration>(way), {host}});
-  Expect(id);
-  Await(host, id, true);
   return true;
 }
 
@@ -162,58 +170,51 @@ bool WaitingRoom::HasCalled(const std::string& resident) const {
   return std::ranges::any_of(called_, [&](const Called& called) { return called.player.playerId == resident; });
 }
 
-bool WaitingRoom::MayCome(const std::string& player, Clock::time_point invited) const {
-  return Clock::now() < house_.companions->ArrivesUntil(player, invited).value_or(invited + invitationStands);
-}
-
-bool WaitingRoom::IsAwaited(const std::string& player) const {
-  const auto invited = invited_.find(player);
-  return invited != invited_.end() && MayCome(player, invited->second);
-}
-
-bool WaitingRoom::IsAwaiting() const {
-  return std::ranges::any_of(invited_, [this](const auto& entry) { return MayCome(entry.first, entry.second); });
-}
-
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerId = player;
+  here_.erase(player);
   if (!Seat(std::move(profile), 1, firstResidentOrder)) return false;
+  here_[player] = Clock::now();
   // Two players become companions, who can play on together after the game, only when an invitation is accepted.
   // Otherwise anybody could become a player's companion.
-  if (const auto host = hosts_.find(player); host != hosts_.end()) house_.companions->Call(host->second, player);
-  patient_[player] = Clock::now();
+  if (const auto invitation = invitations_.find(player); invitation != invitations_.end()) {
+    invitation->second.until = {};
+    house_.companions->Call(invitation->second.host, player);
+  }
   return true;
 }
 
 bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders) {
-  const std::string player = profile.playerId;
-  expected_.erase(player);
-  invited_.erase(player);
-  const auto seats = static_cast<std::size_t>(meta_.playersCount);
-  if (Taken() >= seats) return false;
-  if (players_.size() >= seats) {
-    // A computer player gives up their seat to a person who comes. Their leaving is sent as an event of its own, since
-    // clients can show that somebody has left or that somebody has come, but not both at once.
-    RemoveLastComputerPlayer();
+  if (Taken() >= Seats()) return false;
+  if (players_.size() >= Seats()) {
+    // Whoever only fills in gives up their seat. Their leaving is sent as an event of its own, since clients can show
+    // that somebody has left or that somebody has come, but not both at once.
+    RemoveLastToFillIn();
     pushes_.Add({.after = apart}, data_);
-  }
-  int order = firstOrder;
-  for (const RoomOnlinePlayer& other : players_) {
-    if (other.firstJoinOrder < endOfOrders) order = std::max(order, other.firstJoinOrder + 1);
   }
   profile.playerType = OnlinePlayerType::Player;
   profile.playerState = models::OnlinePlayerState::Synced;
-  profile.firstJoinOrder = static_cast<std::uint8_t>(std::min(order, endOfOrders - 1));
+  profile.firstJoinOrder = NextOrder(firstOrder, endOfOrders);
   players_.push_back(std::move(profile));
   PutLeaderFirst();
   pushes_.Add({.after = apart}, data_);
-  PostponeComputerPlayers();
+  Postpone();
   return true;
 }
 
+std::uint8_t WaitingRoom::NextOrder(int first, int end) const {
+  int order = first;
+  for (const RoomOnlinePlayer& other : players_) {
+    if (other.firstJoinOrder < end) order = std::max(order, other.firstJoinOrder + 1);
+  }
+  return static_cast<std::uint8_t>(std::min(order, end - 1));
+}
+
 void WaitingRoom::SeatNextCalled() {
-  Seat(std::move(called_.front().player), firstResidentOrder, firstComputerOrder);
+  Called next = std::move(called_.front());
   called_.pop_front();
+  invitations_[next.player.playerId] = {.host = next.hosts.front()};
+  Seat(std::move(next.player), firstResidentOrder, firstUncalledOrder);
 }
 
 void WaitingRoom::Hurry() {
@@ -221,32 +222,25 @@ void WaitingRoom::Hurry() {
 }
 
 void WaitingRoom::Miss(const std::string& player) {
-  expected_.erase(player);
-  if (Find(players_, player)) missing_[player] = Clock::now();
+  if (Find(players_, player)) {
+    missing_[player] = Clock::now();
+  } else {
+    here_.erase(player);
+  }
 }
 
 void WaitingRoom::Remove(const std::string& player) {
-  expected_.erase(player);
+  here_.erase(player);
   missing_.erase(player);
-  patient_.erase(player);
-  for (Called& called : called_) {
-    const std::string id = called.player.playerId;
-    std::erase(called.hosts, player);
-    if (!called.hosts.empty()) {
-      hosts_[id] = called.hosts.front();
-    } else {
-      // If only the leaving player has invited a computer-run player who is still on their way, that invitation is
-      // cancelled, so that the player can invite them again to the next table.
-      expected_.erase(id);
-      invited_.erase(id);
-    }
-  }
+  // A resident who is on their way only for the leaving player turns back, so that the player can invite them again to
+  // the next table.
+  for (Called& called : called_) std::erase(called.hosts, player);
   std::erase_if(called_, [](const Called& called) { return called.hosts.empty(); });
   if (!Find(players_, player)) return;
   std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   PutLeaderFirst();
   pushes_.Add({.after = apart}, data_);
-  PostponeComputerPlayers();
+  Postpone();
 }
 
 void WaitingRoom::PutLeaderFirst() {
@@ -262,75 +256,97 @@ std::optional<std::string> WaitingRoom::FindLate() const {
   return late == missing_.end() ? std::nullopt : std::optional(late->first);
 }
 
-void WaitingRoom::PostponeComputerPlayers() {
-  if (HasWaitedEnough()) return;
-  Seconds pause(random_.Range(1.0f, 2.0f));
-  if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) pause = std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 30);
-  nextComputerPlayer_ = Clock::now() + std::chrono::duration_cast<Clock::duration>(pause);
+void WaitingRoom::Postpone() {
+  if (meta_.haveFirstPlayAi || meta_.isOpponentBot) return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
+  PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 30));
+}
+
+void WaitingRoom::PostponeBy(Seconds pause) {
+  if (!HasWaitedEnough()) nextToFillIn_ = Clock::now() + std::chrono::duration_cast<Clock::duration>(pause);
+}
+
+bool WaitingRoom::HasInvited(const std::string& host, const std::string& guest) const {
+  const auto invitation = invitations_.find(guest);
+  return invitation != invitations_.end() && invitation->second.host == host;
 }
 
 bool WaitingRoom::HasFriends() const {
-  return std::ranges::any_of(players_, [this](const RoomOnlinePlayer& player) {
-    const auto host = hosts_.find(player.playerId);
-    return host != hosts_.end() && IsPerson(player) && Find(players_, host->second);
+  return std::ranges::any_of(players_, [this](const RoomOnlinePlayer& guest) {
+    return IsPerson(guest) && std::ranges::any_of(players_, [&](const RoomOnlinePlayer& host) {
+             return HasInvited(host.playerId, guest.playerId) ||
+                    house_.companions->HasInvited(host.playerId, guest.playerId);
+           });
   });
 }
 
-void WaitingRoom::RemoveLastComputerPlayer() {
-  const auto last = std::find_if(players_.rbegin(), players_.rend(), IsComputer);
+void WaitingRoom::RemoveLastToFillIn() {
+  const auto last = std::find_if(players_.rbegin(), players_.rend(), models::IsFillingIn);
   players_.erase(std::next(last).base());
 }
 
 void WaitingRoom::KeepPlaces() {
-  const std::size_t others = TakenOrKept() - Taken();
   const std::size_t former = players_.size();
-  while (players_.size() > Taken() && players_.size() + others > static_cast<std::size_t>(meta_.playersCount)) {
-    RemoveLastComputerPlayer();
-  }
+  const std::size_t others = Taken() + Kept();
+  for (std::size_t left = FillingIn(); left > 0 && left + others > Seats(); --left) RemoveLastToFillIn();
   if (players_.size() < former) pushes_.Add({.after = apart}, data_);
+}
+
+std::optional<RoomOnlinePlayer> WaitingRoom::NextToFillIn() const {
+  // Residents sit down uncalled only where everybody can join: at other tables players wait for somebody they know. For
+  // tables for two, see CallOver.
+  auto resident = IsOpen() && Seats() > 2 ? house_.findCompany(room_.Id(), players_.front().level) : std::nullopt;
+  if (!resident) return NextComputerPlayer();
+  resident->playerType = OnlinePlayerType::Player;
+  resident->playerState = models::OnlinePlayerState::Synced;
+  resident->firstJoinOrder = NextOrder(firstUncalledOrder, firstComputerOrder);
+  return resident;
 }
 
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
+  if (!TakesComputerPlayers() || Persons() == 0 || now < nextToFillIn_) return;
+  if (!called_.empty() || (!Awaited().empty() && !HasWaitedEnough())) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
-  const std::size_t kept = Expected() + (missing_.empty() ? 0 : 1);
-  const bool hasPlace = players_.size() + kept < static_cast<std::size_t>(meta_.playersCount);
-  if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
-  if (IsAwaiting() && !HasWaitedEnough()) return;
-  if (auto player = NextComputerPlayer()) {
+  if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
+  if (auto player = NextToFillIn()) {
     players_.push_back(std::move(*player));
     pushes_.Add({.after = apart}, data_);
-    nextComputerPlayer_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
+    nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
   }
 }
 
 models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlayer>& seats) const {
-  const auto placeOf = [&](const std::string& player) {
-    return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
+  constexpr int strangers = 6;
+  // How far two players are from each other; residents are further away than all people.
+  const auto distance = [&](const RoomOnlinePlayer& host, const RoomOnlinePlayer& guest) {
+    const std::string &one = host.playerId, &other = guest.playerId;
+    if (!IsPerson(host) || guest.playerType == OnlinePlayerType::Bot || one == other) return strangers;
+    const int fromPeople = IsResident(guest) ? 3 : 0;
+    if (HasInvited(one, other)) return fromPeople;
+    if (house_.companions->HasInvited(one, other)) return fromPeople + 1;
+    return IsOpen() && house_.areFriends(one, other) ? fromPeople + 2 : strangers;
   };
-  std::optional<models::PlayerPositionType> withResident;
-  for (const Companions::Hosts& hosts : {std::cref(hosts_), std::cref(house_.companions->LastHosts())}) {
-    for (std::ptrdiff_t guest = 0; guest < std::ssize(seats); ++guest) {
-      const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
-      const auto invited = hosts.find(player.playerId);
-      const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
-      if (host == std::ssize(seats)) continue;  // skips players whom nobody at this table has invited
-      // How the seats are divided into teams so that a friend is the partner of the player who has invited them. In the
-      // first way seats 0 and 1 are partners, and 2 and 3; in the second 0 and 2; in the third 0 and 3.
-      const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
-      if (!IsResident(player)) return pattern;
-      withResident = withResident.value_or(pattern);
+  auto teams = models::PlayerPositionType::TypeTwo;
+  int nearest = strangers;
+  for (std::size_t guest = 0; guest < seats.size(); ++guest) {
+    for (std::size_t host = 0; host < seats.size(); ++host) {
+      const int present = distance(seats[host], seats[guest]);
+      if (present >= nearest) continue;
+      nearest = present;
+      // How the seats are divided into teams so that both are partners. In the first way seats 0 and 1 are partners,
+      // and 2 and 3; in the second 0 and 2; in the third 0 and 3.
+      teams = static_cast<models::PlayerPositionType>(guest ^ host);
     }
   }
-  return withResident.value_or(models::PlayerPositionType::TypeTwo);
+  return teams;
 }
 
 bool WaitingRoom::IsComplete() const {
-  return players_.size() == static_cast<std::size_t>(meta_.playersCount) && Persons() > 0 && Expected() == 0 &&
-         missing_.empty();
+  const bool isAnybodyComing = Taken() + FillingIn() > players_.size();
+  return players_.size() == Seats() && !isAnybodyComing && Persons() > 0 && missing_.empty();
 }
 
 Words WaitingRoom::WhoIsAwaited() const {

@@ -7,6 +7,7 @@
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
 #include "server/players/Exposed.h"
+#include "server/players/Friends.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/Guesses.h"
@@ -177,6 +178,13 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .decline = [&core, earnings](
                      auto& resident, auto& host,
                      bool isPlaying) { earnings->Store([=, &core] { Decline(core, resident, host, isPlaying); }); },
+      .areFriends =
+          [&core](auto& player, auto& other) {
+            bool areFriends = false;
+            log::Guard("Friends at a table",
+                       [&] { core.database.Reading([&] { areFriends = players::AreFriends(core, player, other); }); });
+            return areFriends;
+          },
       .isBanned = [&core](auto& player) { return IsBanned(core, player); },
       .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },

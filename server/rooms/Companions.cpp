@@ -7,9 +7,9 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostHosts = 10'000;
-// How many seconds a table waits for a friend who has closed the result of the last game, but hasn't joined the next
-// one yet.
-constexpr std::chrono::seconds wayToNextTable{12};
+// How long a table waits for a friend who still looks at the result of the last game, and how long for one who has
+// closed it. That may take a while, since windows with the player's new level or prizes come first.
+constexpr std::chrono::seconds resultIsRead{25}, wayToNextTable{14};
 // For how many minutes after a player has closed the result of a game their friends from that game are still brought to
 // the same table.
 constexpr std::chrono::minutes companionshipLasts{10};
@@ -18,60 +18,63 @@ constexpr std::chrono::minutes companionshipLasts{10};
 
 bool Companions::Result::IsOld() const { return closedAt && Clock::now() > *closedAt + companionshipLasts; }
 
+bool Companions::Result::IsAwaited(Clock::time_point since) const {
+  return !hasArrived && Clock::now() < (closedAt ? *closedAt + wayToNextTable : since + resultIsRead);
+}
+
 void Companions::Call(const std::string& host, const std::string& friendId) {
   if (hosts_.size() >= mostHosts) hosts_.clear();
   hosts_[friendId] = host;
 }
 
+std::string Companions::HostOf(const std::string& player) const {
+  const auto host = hosts_.find(player);
+  return host == hosts_.end() ? std::string() : host->second;
+}
+
 bool Companions::AreCompanions(const std::string& one, const std::string& other) const {
-  const auto hostOf = [this](const std::string& player) {
-    const auto host = hosts_.find(player);
-    return host == hosts_.end() ? std::string() : host->second;
-  };
-  const std::string host = hostOf(one), otherHost = hostOf(other);
+  const std::string host = HostOf(one), otherHost = HostOf(other);
   return host == other || otherHost == one || (!host.empty() && host == otherHost);
 }
 
 void Companions::ShowResult(const std::vector<std::string>& players, const std::string& map) {
   std::erase_if(results_, [](const auto& entry) { return entry.second.IsOld(); });
   for (const std::string& player : players) {
-    std::vector<std::string> friends;
-    std::ranges::copy_if(players, std::back_inserter(friends),
-                         [&](const std::string& other) { return other != player && AreCompanions(player, other); });
-    results_[player] = {.map = map, .friends = std::move(friends)};
+    Result& result = results_[player] = {.map = map};
+    for (const std::string& other : players) {
+      if (other != player && AreCompanions(player, other)) result.friends.insert(other);
+    }
   }
-}
-
-void Companions::Follow(const std::string& player, const std::string& host) {
-  const auto result = results_.find(player);
-  if (result == results_.end()) return;
-  const std::vector<std::string>& friends = result->second.friends;
-  if (std::ranges::find(friends, host) == friends.end()) results_.erase(result);
 }
 
 void Companions::SetLooking(const std::string& player, bool isLooking) {
   const auto result = results_.find(player);
   if (result == results_.end()) return;
-  result->second.closedAt = isLooking ? std::nullopt : std::optional(Clock::now());
+  // A player whose connection is lost is removed from the room some time later, which doesn't start the time anew.
+  auto& closedAt = result->second.closedAt;
+  closedAt = isLooking ? std::nullopt : std::optional(closedAt.value_or(Clock::now()));
 }
 
-std::vector<std::string> Companions::Of(const std::string& player, const std::string& map) const {
+void Companions::Arrive(const std::string& player) {
+  if (const auto result = results_.find(player); result != results_.end()) result->second.hasArrived = true;
+}
+
+std::set<std::string> Companions::Of(const std::string& player, const std::string& map) const {
   const auto result = results_.find(player);
   const bool isKnown = result != results_.end() && result->second.map == map && !result->second.IsOld();
-  return isKnown ? result->second.friends : std::vector<std::string>();
+  return isKnown ? result->second.friends : std::set<std::string>();
 }
 
-bool Companions::IsLooking(const std::string& friendId, const std::string& player) const {
-  const auto result = results_.find(friendId);
-  if (result == results_.end() || result->second.closedAt) return false;
-  return std::ranges::find(result->second.friends, player) != result->second.friends.end();
-}
-
-std::optional<Clock::time_point> Companions::ArrivesUntil(const std::string& player,
-                                                          Clock::time_point awaitedSince) const {
-  const auto result = results_.find(player);
-  const bool hasClosed = result != results_.end() && result->second.closedAt >= std::optional(awaitedSince);
-  return hasClosed ? std::optional(*result->second.closedAt + wayToNextTable) : std::nullopt;
+std::set<std::string> Companions::ComingTo(const std::string& player, const std::string& map,
+                                           Clock::time_point since) const {
+  std::set<std::string> coming = Of(player, map);
+  std::erase_if(coming, [&](const std::string& friendId) {
+    const auto result = results_.find(friendId);
+    if (result == results_.end() || !result->second.IsAwaited(since)) return true;
+    // A friend who has played with others since then doesn't come from this player's last game.
+    return !result->second.friends.contains(player);
+  });
+  return coming;
 }
 
 }  // namespace veloria::server

@@ -63,12 +63,16 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
+  // Finds a computer-run player who is free to sit down in this room, and whose level is near the given one. Nothing
+  // when all of them play. Set by `Rooms`.
+  std::function<std::optional<models::RoomOnlinePlayer>(const std::string& room, int level)> findCompany;
   // Sends a computer-run player's refusal to the person who has invited them to a table. `isPlaying` tells whether the
   // reason is another game.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
 
+  std::function<bool(const std::string& player, const std::string& other)> areFriends;
   // Whether a player is banned from all rooms.
   std::function<bool(const std::string& player)> isBanned;
   // Replaces the name and the badge in the data that a player's game has sent about them by the real ones, so that

@@ -114,8 +114,16 @@ net::PlayerInfo Room::InfoOf(const Seat& seat) const {
   return info;
 }
 
+std::string Room::Map() const {
+  const auto map = properties_.find("game_mode");
+  return map == properties_.end() ? std::string() : map->second;
+}
+
 Room::Seat& Room::Take(const std::string& player) {
+  house_.companions->Arrive(player);
   known_.insert(player);
+  // Friends who have just played another game with the newcomer need no password, either.
+  known_.merge(house_.companions->Of(player, Map()));
   Seat& seat = seats_[player];
   seat.info.id = player;
   seat.info.joinOrder = ++lastJoinOrder_;
@@ -128,16 +136,6 @@ void Room::Open(const std::string& creator) {
   Take(creator);
   Tell(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
   Play([&](Rules& rules) { rules.OnJoined(creator); });
-  AwaitCompanions(creator);
-}
-
-void Room::AwaitCompanions(const std::string& player) {
-  const auto map = properties_.find("game_mode");
-  if (map == properties_.end()) return;
-  for (const std::string& friendId : house_.companions->Of(player, map->second)) {
-    known_.insert(friendId);
-    if (house_.companions->IsLooking(friendId, player) && !KeepsPlaceFor(friendId)) Await(player, friendId, true);
-  }
 }
 
 void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
@@ -162,7 +160,6 @@ void Room::Join(const std::string& player, const std::string& password) {
   Tell(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
   if (wasAbsent) TellState(player, seat);
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
-  if (!wasHeld) AwaitCompanions(player);
 }
 
 bool Room::Admits(const std::string& player, const std::string& password) {
@@ -176,9 +173,9 @@ void Room::Await(const std::string& host, const std::string& friendId, bool isAw
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
-bool Room::CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) {
+bool Room::CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
   bool comes = false;
-  Play([&](Rules& rules) { comes = rules.CallOver(host, resident); });
+  Play([&](Rules& rules) { comes = rules.CallOver(host, resident, isFree); });
   return comes;
 }
 

@@ -35,6 +35,8 @@ class Room {
 
   const std::string& Id() const { return id_; }
   const Properties& GetProperties() const { return properties_; }
+  // The map, that is, the kind of table; empty when the room has none.
+  std::string Map() const;
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
@@ -72,11 +74,11 @@ class Room {
   // Tells the game's rules that a player in the room has invited a friend (`isAwaited` is true), or that the friend has
   // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Invites a computer-run player for a member. False when the computer-run player can't come; they play with people in
-  // one room at a time.
-  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident);
-  // Whether an invited computer-run player has come or is on their way, and still plays with somebody here.
-  bool HasCalled(const std::string& resident) const { return rules_->HasCalled(resident); }
+  // Invites a computer-run player for a member. False when they can't come, for example since they play with people in
+  // another room (`isFree` is false).
+  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);
+  // Whether this computer-run player plays with people here, or is on their way to them.
+  bool HasCompany(const std::string& resident) const { return rules_->HasCompany(resident); }
   // Removes what a player has said in the room; called when their account is deleted.
   void Forget(const std::string& player);
   // Removes a player from their seat, or only lets them leave it for a while. `isTold` must be false for players who
@@ -134,9 +136,6 @@ class Room {
   };
 
   Seat& Take(const std::string& player);
-  // Prepares the room for the friends with whom a newcomer has just played another game. They need no password, and a
-  // seat is kept for those who are still looking at the result of that game.
-  void AwaitCompanions(const std::string& player);
   // Makes another player the room's master: the one who has been in the room longest, and if possible is connected.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);

@@ -71,6 +71,7 @@ bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesRes
 }  // namespace
 
 Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(loop, [this] { Tick(); }) {
+  house_.findCompany = [this](auto& room, int level) { return FindCompany(room, level); };
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
@@ -94,9 +95,7 @@ std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
   std::vector<const Room*> found;
   for (const auto& [id, room] : rooms_) {
     if (!room->TakesSpectators() || !room->IsPublic() || IsDeserted(*room)) continue;
-    const Properties& properties = room->GetProperties();
-    const auto mode = properties.find("game_mode");
-    if (mode != properties.end() && (map.empty() || mode->second == map)) found.push_back(room.get());
+    if (const std::string own = room->Map(); !own.empty() && (map.empty() || own == map)) found.push_back(room.get());
   }
   return Summaries(std::move(found));
 }
@@ -392,18 +391,39 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
     if (room) room->Await(host, friendId, isAwaited);
     return;
   }
-  const bool isFree = room && (room->HasCalled(friendId) || !IsCalledAway(friendId));
-  if (!isFree || !room->CallOver(host, *resident)) house_.decline(friendId, host, IsPlaying(friendId));
+  const std::string visited = VisitedBy(friendId);
+  if (room && room->CallOver(host, *resident, visited.empty() || visited == room->Id())) {
+    visits_[friendId] = room->Id();
+  } else {
+    house_.decline(friendId, host, IsPlaying(friendId));
+  }
 }
 
-bool Rooms::IsCalledAway(const std::string& resident) const {
-  return std::ranges::any_of(rooms_, [&](const auto& entry) { return entry.second->HasCalled(resident); });
+std::optional<models::RoomOnlinePlayer> Rooms::FindCompany(const std::string& room, int level) {
+  constexpr std::size_t choice = 3;
+  std::vector<std::size_t> free;
+  for (std::size_t i = 0; i < resting_.size() && free.size() < choice; ++i) {
+    if (VisitedBy(resting_[i].playerId).empty()) free.push_back(i);
+  }
+  if (free.empty()) return std::nullopt;
+  const std::size_t nearest =
+      *std::ranges::min_element(free, {}, [&](std::size_t i) { return std::abs(resting_[i].level - level); });
+  const auto found = resting_.begin() + static_cast<std::ptrdiff_t>(nearest);
+  std::rotate(found, std::next(found), resting_.end());
+  visits_[resting_.back().playerId] = room;
+  return resting_.back();
+}
+
+std::string Rooms::VisitedBy(const std::string& resident) const {
+  const auto visit = visits_.find(resident);
+  const auto room = visit == visits_.end() ? rooms_.end() : rooms_.find(visit->second);
+  return room != rooms_.end() && room->second->HasCompany(resident) ? room->first : std::string();
 }
 
 bool Rooms::IsPlaying(const std::string& resident) const {
-  return IsCalledAway(resident) || std::ranges::any_of(running_, [&](const Running& running) {
-           return !running.table.phrases && running.Has(resident);
-         });
+  return !VisitedBy(resident).empty() || std::ranges::any_of(running_, [&](const Running& running) {
+    return !running.table.phrases && running.Has(resident);
+  });
 }
 
 void Rooms::Forget(const std::string& player) {
@@ -418,7 +438,7 @@ void Rooms::BeginNextGames() {
     if (resting_.size() < running.table.seats) continue;
     // Chooses the computer-run players for the next game at a table where they play without end. Those who are playing
     // with people elsewhere come last.
-    std::ranges::stable_partition(resting_, [this](const auto& one) { return !IsCalledAway(one.playerId); });
+    std::ranges::stable_partition(resting_, [this](const auto& one) { return VisitedBy(one.playerId).empty(); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);
     resting_.erase(resting_.begin(), last);

@@ -75,8 +75,12 @@ class Rooms : public Audience {
   // the shortest descriptions come first, and the others are left out.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Whether a computer-run player plays at a table to which people have invited them.
-  bool IsCalledAway(const std::string& resident) const;
+  // Finds a computer-run player who is free to sit down with the people in this room. Of those who have rested longest,
+  // it is the one whose level is nearest.
+  std::optional<models::RoomOnlinePlayer> FindCompany(const std::string& room, int level);
+  // The id of the room in which a computer-run player plays with people, or to which they are on their way; empty when
+  // there is none.
+  std::string VisitedBy(const std::string& resident) const;
   // Whether a computer-run player sits at a table with a game, instead of talking or resting.
   bool IsPlaying(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
@@ -91,7 +95,7 @@ class Rooms : public Audience {
   void Remove(const std::string& id);
   void BeginNextGames();
 
-  const House house_;
+  House house_;
   Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
   std::unordered_map<std::string, std::string> roomIds_;  // the id of the room in which each player has a seat
@@ -105,8 +109,10 @@ class Rooms : public Audience {
   };
   std::vector<Running> running_;
   std::vector<models::RoomOnlinePlayer> residents_;
-  // Computer-run players who play nowhere; those who have rested longest come first.
+  // Computer-run players who don't play among themselves; those who have rested longest come first.
   std::vector<models::RoomOnlinePlayer> resting_;
+  // The room in which each computer-run player has last played with people.
+  std::map<std::string, std::string> visits_;
   net::Timer ticks_;
 };
 

@@ -49,11 +49,13 @@ class Rules {
   // Called when a player in the room has invited a friend (`isAwaited` is true), or when the friend has answered
   // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
-  // Called when a member invites a computer-run player, who plays with people in one room at a time. Returns false when
-  // they can't come.
-  virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) { return false; }
-  // Whether an invited computer-run player has come or is on their way, and still plays with somebody here.
-  virtual bool HasCalled(const std::string& resident) const { return false; }
+  // Called when a member invites a computer-run player, who plays with people in one room at a time and isn't free
+  // while they do so elsewhere. Returns false when they can't come.
+  virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
+    return false;
+  }
+  // Whether this computer-run player plays with people here, or is on their way to them.
+  virtual bool HasCompany(const std::string& resident) const { return false; }
   // Called when a player's connection is lost or they go away for a while; their seat is kept.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}

@@ -75,8 +75,10 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   Pass(3);
   EXPECT_EQ(People(), "ab") << "c may still come to b";
   room->Await("b", "c", false);
-  Pass(2.5);
-  EXPECT_THAT(People(), testing::StartsWith("ab*"));
+  Pass(14.5);
+  EXPECT_EQ(People(), "ab") << "they may invite somebody else, or leave";
+  Pass(1);
+  EXPECT_EQ(People(), "ab*");
 }
 
 TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
@@ -135,7 +137,7 @@ TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
       while (People() != "a**") Pass(0.1);
       for (const char one : order) {
         if (one == 'M') {
-          EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("M")}));
+          EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("M")}, true));
         } else {
           room->Await("a", std::string(1, one), true);
         }
@@ -160,7 +162,7 @@ TEST_F(WaitingRoomTest, ATableDoesntWaitLongForAFriendWhoDoesntCome) {
     Pass(3);
     EXPECT_EQ(People(), "a*b");
     if (declines) room->Await("a", "c", false);
-    Pass(declines ? 7 : 24);
+    Pass(declines ? 17 : 24);
     EXPECT_NE(Meta().roomState, RoomState::Waiting);
   }
 }
@@ -232,15 +234,122 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   Open("FourPlayerStandardRoom", meta);
   former->Leave("b", false);
-  Pass(11.5);
+  Pass(13.5);
   EXPECT_EQ(People(), "a");
   Pass(1);
   EXPECT_THAT(People(), testing::StartsWith("a*"));
 }
 
+TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
+  using namespace std::chrono_literals;
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  std::unique_ptr<Room> former, other;
+  const std::tuple<const char*, std::function<void()>, double> deeds[] = {
+      {"has a new level to look at", [&] { former->Leave("b", false); }, 14},
+      {"is removed long after the link was lost",
+       [&] {
+         former->Drop("b");
+         Pass(5);
+         former->Leave("b", false);
+       },
+       9},
+      {"says no",
+       [&] {
+         room->Await("a", "b", true);
+         room->Await("a", "b", false);
+       },
+       15},
+      {"was invited again and closes the result",
+       [&] {
+         Pass(1);
+         room->Await("a", "b", true);
+         former->Leave("b", false);
+       },
+       25},
+      {"goes to another table",
+       [&] {
+         former->Leave("b", false);
+         std::swap(room, other);
+         Open("FourPlayerStandardRoom", meta);
+         Enter("b");
+         std::swap(room, other);
+       },
+       0}};
+  for (const auto& [what, act, seconds] : deeds) {
+    Open("FourPlayerStandardRoom", meta);
+    room->Await("a", "b", true);
+    Enter("b");
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    former = std::exchange(room, nullptr);
+    Open("FourPlayerStandardRoom", meta);
+    Pass(6);
+    EXPECT_EQ(People(), "a") << "b looks at the result";
+    act();
+    Pass(std::max(seconds - 0.5, 0.0));
+    EXPECT_EQ(People(), "a") << "b " << what;
+    Pass(1);
+    EXPECT_EQ(People(), "a*") << "b " << what;
+  }
+}
+
+TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
+  house.areFriends = [](auto& one, auto& other) { return one + other == "ac" || one + other == "ca"; };
+  for (const bool isInvited : {false, true}) {
+    Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+    for (const char* const player : {"x", "c", "y"}) {
+      if (isInvited && player[0] == 'y') room->Await("a", "y", true);
+      Enter(player);
+    }
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    EXPECT_EQ(Meta().orderedRoomOnlinePlayers[2].playerId, isInvited ? "y" : "c");
+  }
+}
+
+TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
+  std::string free;
+  house.findCompany = [&](auto&, int) {
+    if (free.empty()) return std::optional<models::RoomOnlinePlayer>();
+    const std::string next = free.substr(0, 1);
+    free.erase(0, 1);
+    return std::optional(models::RoomOnlinePlayer{.playerId = next});
+  };
+  const auto open = [&](const char* residents, models::RoomMetaData meta) {
+    free = residents;
+    meta.haveAi = true;
+    meta.roomCondition = 1;
+    Open(meta.playersCount == 2 ? "DuelRoom" : "FourPlayerStandardRoom", meta);
+  };
+  open("MN", {.playersCount = 4});
+  Pass(9.5);
+  EXPECT_EQ(People(), "aMN*") << "nobody else is free, and the table fills as fast as without them";
+
+  open("MNO", {.playersCount = 4});
+  while (People() != "aMN") Pass(0.1);
+  EXPECT_TRUE(room->HasCompany("N"));
+  Enter("b");
+  EXPECT_TRUE(room->CallOver("b", {.playerId = std::string("M")}, true)) << "she sits here already";
+  room->Await("a", "c", true);
+  Pass(2);
+  EXPECT_EQ(People(), "aMb") << "a seat is kept for c";
+  EXPECT_FALSE(room->HasCompany("N"));
+  Enter("c");
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  const auto seats = Meta().orderedRoomOnlinePlayers;
+  EXPECT_THAT((std::set<std::string>{seats[0].playerId, seats[2].playerId}),
+              testing::AnyOf(testing::ElementsAre("a", "c"), testing::ElementsAre("M", "b")));
+
+  for (const models::RoomMetaData& meta : {models::RoomMetaData{.playersCount = 2},
+                                           {.startRoomManually = true, .playersCount = 4},
+                                           {.playersCount = 4, .roomPassword = std::string("0070")}}) {
+    open("MNO", meta);
+    while (People() == "a") Pass(0.1);
+    EXPECT_EQ(People(), "a*");
+  }
+}
+
 TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   const auto call = [this](const char* host, const char* resident) {
-    return room->CallOver(host, {.playerId = std::string(resident)});
+    return room->CallOver(host, {.playerId = std::string(resident)}, true);
   };
   const auto openFor = [&](bool isManual) {
     Open("FourPlayerStandardRoom",
@@ -260,9 +369,9 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   EXPECT_THAT((std::set<std::string>{seats[0].playerId, seats[2].playerId}),
               testing::AnyOf(std::set<std::string>{"b", "Mina"}, std::set<std::string>{"a", "Ali"}));
   room->Leave("a", false);
-  EXPECT_TRUE(room->HasCalled("Mina")) << "b plays with her";
+  EXPECT_TRUE(room->HasCompany("Mina")) << "b plays with her";
   while (Meta().roomState != RoomState::Ended) Pass(1);
-  EXPECT_FALSE(room->HasCalled("Mina"));
+  EXPECT_FALSE(room->HasCompany("Mina"));
   EXPECT_EQ(People(), "*bMinaAli") << "she has played to the end";
 
   openFor(false);
@@ -285,7 +394,7 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   EXPECT_FALSE(call("b", "Mina"));
   EXPECT_TRUE(call("a", "Mina"));
   room->Leave("a", false);
-  EXPECT_FALSE(room->HasCalled("Mina")) << "whom she would have come for is gone";
+  EXPECT_FALSE(room->HasCompany("Mina")) << "whom she would have come for is gone";
   Pass(6);
   EXPECT_THAT(People(), testing::Not(testing::HasSubstr("Mina")));
 
@@ -305,7 +414,9 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
 TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   std::string declined;
   house.decline = [&](auto& resident, auto& host, bool) { declined += resident + " to " + host; };
-  const auto call = [this](const char* resident) { return room->CallOver("a", {.playerId = std::string(resident)}); };
+  const auto call = [this](const char* resident) {
+    return room->CallOver("a", {.playerId = std::string(resident)}, true);
+  };
   const auto open = [this] { Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7}); };
   open();
   room->Await("a", "friend", true);
@@ -339,11 +450,11 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
 
 TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
-  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("Mina")}));
+  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("Mina")}, true));
   Pass(6);
   room->Join("b", "");
   room->Leave("a", false);
-  EXPECT_TRUE(room->HasCalled("Mina")) << "b is here, though they have yet to say who they are";
+  EXPECT_TRUE(room->HasCompany("Mina")) << "b is here, though they have yet to say who they are";
   Introduce("b");
   Enter("c");
   Pass(1);

@@ -62,9 +62,11 @@ struct RoomOnlinePlayer {
   static const Members members;
 };
 
-// The server can fill free seats with residents, computer players that look like people. Their `firstJoinOrder` begins
-// at 80, so that they come after all real people. For ordinary computer players it begins at 100.
+// The server fills free seats with residents, computer players that look like people, and with nameless computer
+// players. Their `firstJoinOrder` begins at these numbers, so that they come after all real people: at 80 for residents
+// whom a player has called to the table, at 90 for those who have sat down uncalled, and at 100 for nameless ones.
 inline constexpr std::uint8_t firstResidentOrder = 80;
+inline constexpr std::uint8_t firstUncalledOrder = 90;
 inline constexpr std::uint8_t firstComputerOrder = 100;
 
 // Whether this player is a resident, a computer player that appears as a person.
@@ -73,11 +75,13 @@ constexpr bool IsResident(const RoomOnlinePlayer& player) {
          player.firstJoinOrder < firstComputerOrder;
 }
 
-// Players are sorted by this number before they get their seats. People come first and keep their order; the computer
-// players follow.
-constexpr int SeatingOrder(const RoomOnlinePlayer& player) {
-  return player.firstJoinOrder < firstComputerOrder ? 0 : player.firstJoinOrder;
-}
+// Whether this player only fills a seat of a waiting table until somebody comes: a resident whom nobody has called, or
+// a nameless computer player.
+constexpr bool IsFillingIn(const RoomOnlinePlayer& player) { return player.firstJoinOrder >= firstUncalledOrder; }
+
+// Players are sorted by this number before they get their seats. People and those whom they have called come first and
+// keep their order; the others follow.
+constexpr int SeatingOrder(const RoomOnlinePlayer& player) { return IsFillingIn(player) ? player.firstJoinOrder : 0; }
 
 // All players of a room. Stored in the room's property "room_players_data".
 struct RoomPlayersData {

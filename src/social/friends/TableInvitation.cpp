@@ -114,8 +114,9 @@ bool TableInvitation::IsHere(const std::string& friendId) {
   if (!players) return false;
   const auto* const person =
       FindBy(players->onlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
-  // A friend whose connection is lost stays in the room's list, marked as left, and can be called back.
-  return person && person->playerState != models::OnlinePlayerState::Left;
+  // A friend whose connection is lost stays in the room's list, marked as left, and can be called back. A resident who
+  // only fills in can be called, too: then they stay, and become the player's partner.
+  return person && person->playerState != models::OnlinePlayerState::Left && !IsFillingIn(*person);
 }
 
 bool TableInvitation::HasCalled(const std::string& friendId) {
