@@ -5,6 +5,7 @@
 #include "net/packets/Chat.h"
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
+#include "server/clans/Clans.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Exposed.h"
