@@ -134,9 +134,11 @@ void BasePlayer::DisableParticles(bool canEnable) {
 int BasePlayer::SparksOf(int level) { return level >= 749 ? 2 : level >= 299 ? 1 : level >= 99 ? 0 : -1; }
 
 void BasePlayer::SetParticles() {
-  const int kind = SparksOf(border_);
-  const bool canShow = canEnableParticle_ && border && border->IsShown();
-  for (std::size_t i = 0; i < particles.size(); ++i) Show(particles[i], canShow && static_cast<int>(i) == kind);
+  constexpr int ofSpecialBorders = 3;
+  const int kind = border_ < 0 ? ofSpecialBorders : SparksOf(border_);
+  for (std::size_t i = 0; i < particles.size(); ++i) {
+    Show(particles[i], canEnableParticle_ && static_cast<int>(i) == kind);
+  }
 }
 
 void BasePlayer::SetVip(bool vip, bool vipm) {

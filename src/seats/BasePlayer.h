@@ -44,7 +44,9 @@ class BasePlayer : public Component {
   Ref<Image> border;  // the border around the player's picture, which depends on their level
   Ref<Object> kingBorder;
   std::vector<Ref<Object>> legendaryBorders;
-  std::vector<Ref<Object>> particles;  // the sparks around the border of the player's picture
+  // The sparks around the border of the player's picture: three kinds for high levels, and then those of the king's and
+  // the legendary borders.
+  std::vector<Ref<Object>> particles;
 
   // --- The table's marks ---
   // A ring around the player's picture, which shows how much time the player has left for their move.

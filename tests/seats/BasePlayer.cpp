@@ -13,6 +13,7 @@ class BasePlayerTest : public MainScene {
     seat.border = Object::Create("border", &seat.GetObject()).Add<Image>();
     seat.kingBorder = Object::Create("king", &seat.GetObject());
     seat.vipImage = Object::Create("vip", &seat.GetObject()).Add<Image>();
+    for (int i = 0; i < 4; ++i) seat.particles.emplace_back(Object::Create("sparks", &seat.GetObject()));
     for (int i = 0; i < 2; ++i) seat.legendaryBorders.emplace_back(Object::Create("legend", &seat.GetObject()));
   }
   // Lists the borders that are visible round a player's picture: L for the border of their level, K for the king's
@@ -27,15 +28,25 @@ class BasePlayerTest : public MainScene {
     return seen;
   }
 
+  // The kind of sparks that fly out from behind the border, or -1.
+  int Sparks() const {
+    const auto shown = std::ranges::find_if(seat.particles, [](const Ref<Object>& kind) { return kind->IsShown(); });
+    return shown == seat.particles.end() ? -1 : static_cast<int>(shown - seat.particles.begin());
+  }
+
   BasePlayer& seat = Object::Create("seat").Add<BasePlayer>();
 };
 
 TEST_F(BasePlayerTest, WearsOneBorder) {
-  const std::pair<int, const char*> cases[] = {{0, "L"}, {-1, "K"}, {-2, "0"}, {-3, "1"}, {-9, "0"}, {25, "L"}};
-  for (const auto& [value, seen] : cases) {
-    seat.PlayerSetup({.border = value}, {});
+  const std::tuple<int, const char*, int> cases[] = {{0, "L", -1}, {-1, "K", 3},  {-2, "0", 3}, {-3, "1", 3},
+                                                     {-9, "0", 3}, {25, "L", -1}, {300, "L", 1}};
+  for (const auto& [value, seen, sparks] : cases) {
+    seat.PlayerSetup({.border = value}, {.particles = true});
     EXPECT_EQ(Borders(), seen) << value;
+    EXPECT_EQ(Sparks(), sparks) << value;
   }
+  seat.PlayerSetup({.border = -2}, {});
+  EXPECT_EQ(Sparks(), -1);
 }
 
 TEST_F(BasePlayerTest, TheHigherVipTierWins) {
