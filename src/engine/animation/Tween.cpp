@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/animation/Life.h"
 
 namespace veloria {
 
@@ -19,7 +20,7 @@ void DescribeEnds(Type& type) {
 }  // namespace
 
 void Tween::Describe(Type& type) {
-  VELORIA_FIELDS(Tween, duration, delay, curve, loops, playsOnEnable, finished);
+  VELORIA_FIELDS(Tween, duration, delay, curve, loops, playsOnEnable, lives, finished);
   VELORIA_OPERATIONS(Tween, PlayForward, PlayReverse, Restart);
 }
 
@@ -51,23 +52,28 @@ void Tween::ResetToBeginning() {
 }
 
 void Tween::OnEnable() {
-  if (playsOnEnable) Restart();
+  if (lives) Life::Wake();
+  if (playsOnEnable || lives) Restart();
 }
 
 void Tween::Animate() {
+  const float seconds = lives ? Life::Step() : Time::DeltaTime();
   if (direction_ == 0) return;
-  waited_ += Time::DeltaTime();
+  if (lives && (seconds == 0 || (time_ == 0 && Life::IsAtRest()))) return;
+  waited_ += seconds;
   if (waited_ < delay) return;
-  time_ += static_cast<float>(direction_) * Time::DeltaTime();
+  time_ += static_cast<float>(direction_) * seconds;
   const bool isAtEnd = direction_ > 0 ? time_ >= duration : time_ <= 0;
-  if (isAtEnd && loops) {
+  if (isAtEnd && lives) {
+    time_ = 0;
+  } else if (isAtEnd && loops) {
     time_ = direction_ > 0 ? std::fmod(time_, std::max(duration, 1e-6f)) : duration;
   } else if (isAtEnd) {
     time_ = direction_ > 0 ? duration : 0;
     direction_ = 0;
   }
   Apply(curve.Evaluate(duration > 0 ? time_ / duration : 1));
-  if (isAtEnd && !loops) finished.Invoke();
+  if (isAtEnd && !loops && !lives) finished.Invoke();
 }
 
 }  // namespace veloria

@@ -15,6 +15,9 @@ class Tween : public Component {
   Curve curve;
   bool loops = false;
   bool playsOnEnable = false;
+  // Whether the tween adorns a place: it plays again and again, and comes to rest at its beginning while nobody touches
+  // the game (`Life`). Such tweens end with the look with which they begin.
+  bool lives = false;
   Event<> finished;
 
   void PlayForward();
