@@ -15,7 +15,12 @@ constexpr const char* noFriends = "you haven't any Friends";
 constexpr const char* noRequests = "you haven't any Request";
 
 Reply GetFriends(const Call& call) {
-  const Json friends = players::Friends(call.core, call.player, true);
+  Json friends = Json::List();
+  for (Json one : players::Friends(call.core, call.player, true).Entries()) {
+    // Games offer people before computer players when a friend can be invited.
+    one.Set("resident", residents::IsResident(call.core, one["client_id"].As<std::string>()) ? "true" : "false");
+    friends.Add(std::move(one));
+  }
   if (friends.Size() == 0) throw Refusal(404, noFriends);
   return {friends.Write()};
 }

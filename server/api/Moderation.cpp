@@ -9,6 +9,7 @@
 #include "server/clans/Clans.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
+#include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server {
@@ -73,6 +74,22 @@ Reply CloseChat(const Call& call) {
   return {"ok"};
 }
 
+// If the player has written into their clan's chat, the other members' games show that somebody waits there.
+void CallClan(const Call& call, const Json::List& channels) {
+  const std::string clan = clans::Of(call.core, call.player).clan;
+  if (clan.empty() || std::ranges::find(channels, Json(clan + "-chat")) == channels.end()) return;
+  const std::string name = players::ShownName(call.core, call.player);
+  const Json orders =
+      Json::Record{{"type", "clan_call"}, {"sender_id", call.player}, {"room_id", call.Field("room_id")}};
+  for (const std::string& member : clans::MembersOf(call.core, clan)) {
+    if (member == call.player) continue;
+    push::Send(
+        call.core, member, {.fa = "دعوت از اکیپ", .en = "A call from your clan"},
+        {.fa = name + " در گفتگوی اکیپ همه را دعوت کرده است", .en = name + " calls everybody in the clan's chat"},
+        orders);
+  }
+}
+
 // Invites others to the player's table by a message in up to three chat channels.
 Reply AnnounceRoom(const Call& call) {
   constexpr std::size_t mostChannels = 3;
@@ -95,6 +112,7 @@ Reply AnnounceRoom(const Call& call) {
     (*message->properties)["channelName"] = *message->channelName;
     call.core.realTime->Publish(call.player, *message);
   }
+  CallClan(call, channels);
   // Makes the table wait a while for players who read the invitation in the chat.
   if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);
   return {"ok"};

@@ -44,7 +44,7 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
     player = players::OfDeviceToken(core, "push", token);
     calls = core.database.Query(
         "SELECT id, json_extract(properties, '$.room_id') AS room FROM notifications"
-        " WHERE player = ? AND created_at <= ? AND json_extract(properties, '$.type') = 'game' AND room != ''",
+        " WHERE player = ? AND created_at <= ? AND json_extract(properties, '$.type') IN ('game', 'clan_call') AND room != ''",
         {player, core.Now() - invitationStands.count()});
   });
   if (calls.empty()) return {};

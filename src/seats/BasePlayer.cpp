@@ -82,6 +82,7 @@ void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown
 }
 
 void BasePlayer::ShowOwn() {
+  Write(id, OwnId());
   Draw(avatarImage, AvatarUtil::GetSelectedAvatar());
   SetBorder(WornBorder());
 }

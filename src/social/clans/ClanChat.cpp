@@ -6,7 +6,9 @@
 #include "engine/Describe.h"
 #include "player/OwnId.h"
 #include "social/clans/ClansManager.h"
+#include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/NewsMark.h"
 
 namespace veloria {
 
@@ -38,6 +40,32 @@ void ClanChat::InitChat() {
 // of them, an admin may have removed the player from the clan, so the clan is loaded again.
 void ClanChat::OnUnsubscribeReceived(const std::vector<std::string>& channels) {
   if (!isGuest_ && std::ranges::find(channels, chat->channelName) != channels.end()) Clans::Load();
+}
+
+void ClanChat::OnEnable() {
+  RevavIzodaroChatSceneletCallbacks::OnEnable();
+  isSeen_ = true;
+  ShowCalls(0);
+}
+
+void ClanChat::OnDisable() {
+  RevavIzodaroChatSceneletCallbacks::OnDisable();
+  isSeen_ = false;
+}
+
+void ClanChat::HearCall() {
+  constexpr int patience = 300;  // how many seconds somebody probably waits for others
+  constexpr const char* timerName = "clan calls";
+  if (isSeen_) return;
+  ShowCalls(calls_ + 1);
+  TimeManager::instance->RemoveTimer(timerName);
+  TimeManager::instance->AddTimer(
+      {.timerName = timerName, .timerDuration = patience, .onComplete = [] { ShowCalls(0); }});
+}
+
+void ClanChat::ShowCalls(int count) {
+  calls_ = count;
+  NewsMark::Set("clan", count);
 }
 
 void ClanChat::Follow(const std::string& channel) {

@@ -20,8 +20,13 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
   // Opens the chat of any clan for a moderator of the game.
   static void Moderate(const Clan& clan);
   static void Open(const Clan& clan);
+  // Called when somebody calls the clan to a table or a talk room in this chat. Marks the keys that lead here until the
+  // player opens the chat, but only for some minutes.
+  static void HearCall();
 
   void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnUnsubscribeReceived(const std::vector<std::string>& channels) override;
   static void Describe(Type& type);
 
@@ -29,8 +34,11 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
   // Connects the chat window to the channel of the player's own clan.
   void InitChat();
   void Follow(const std::string& channel);
+  static void ShowCalls(int count);
 
-  bool isGuest_ = false;  // whether a moderator is reading the chat of another clan
+  static inline bool isSeen_ = false;  // whether the chat is open
+  static inline int calls_ = 0;        // how many calls the player hasn't seen yet
+  bool isGuest_ = false;               // whether a moderator is reading the chat of another clan
 };
 
 }  // namespace veloria

@@ -26,6 +26,7 @@ std::vector<Friend> Friend::ReadList(const Json& list) {
     read("legendary", one.legendary);
     read("accept", one.accept);
     read("seen", one.seen);
+    read("resident", one.resident);
     one.verificationType = static_cast<models::VerificationType>(std::clamp(entry.GetOr("VERIFICATION_TYPE", 0), 0, 3));
   }
   return friends;

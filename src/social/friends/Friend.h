@@ -28,6 +28,7 @@ struct Friend {
   int legendary = -1;  // the number of the legendary border around the friend's picture; below 0 if they have none
   std::string accept;
   std::string seen;
+  std::string resident;  // whether the friend is a computer player that looks like a person
   models::VerificationType verificationType = models::VerificationType::None;
 
   // The last private message between the player and this friend. The server's list of friends doesn't contain it.

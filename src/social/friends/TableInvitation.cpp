@@ -159,6 +159,8 @@ void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("ma
 void FriendWaitingList::ShowFriends(Reload how) {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
+  // People come first, since computer players can also be had without an invitation.
+  std::ranges::stable_partition(friends, [](const Friend& one) { return one.resident != "true"; });
   favourites->LoadData(std::move(friends), how);
 }
 

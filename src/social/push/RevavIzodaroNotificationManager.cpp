@@ -16,6 +16,7 @@
 #include "services/backend/VelorServices.h"
 #include "services/plugins/Notification.h"
 #include "settings/GameSettings.h"
+#include "social/clans/ClanChat.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/TableInvitation.h"
 #include "social/friends/UiFriendRequest.h"
@@ -83,6 +84,8 @@ void AskForNews(const NotifData& data, const std::string& title) {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
     if (ShopDoor::instance) ShopDoor::instance->HearOfHigherBid();
+  } else if (type == "clan_call") {
+    ClanChat::HearCall();
   } else {
     // The notification tells that somebody has accepted a friend request or has sent a private message, so the friends
     // are loaded again.
@@ -200,7 +203,9 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "donate") return;  // shows nothing, because a message in the inbox tells the player about the gift
+  // These show nothing. A message in the inbox tells the player about the gift, and a mark on the way to the clan's
+  // chat about the call.
+  if (type == "donate" || type == "clan_call") return;
   if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
