@@ -11,6 +11,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(OfflineUIHelper)
 VELORIA_COMPONENT(RejoinPanel)
+VELORIA_COMPONENT(RejoinSign)
 
 void OfflineUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OfflineUIHelper, rejoinPanel);
@@ -23,9 +24,13 @@ void OfflineUIHelper::CheckRejoin() {
   AsksToRejoin();
 }
 
+bool OfflineUIHelper::CanRejoin() {
+  return OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin && OfflineRoomManager::GetRoomMetaData() &&
+         OfflineRoomManager::GetRoomRoundData();
+}
+
 bool OfflineUIHelper::AsksToRejoin() {
-  const bool canRejoin = OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin &&
-                         OfflineRoomManager::GetRoomMetaData() && OfflineRoomManager::GetRoomRoundData();
+  const bool canRejoin = CanRejoin();
   if (canRejoin) {
     if (!rejoinPanel->IsActive()) UIManager::instance->OpenPopup(rejoinPanel);
   } else {
@@ -53,6 +58,14 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
   }
   OfflineRoomManager::ResetRejoinProperties();
   if (rejoin) UIManager::instance->ComingSoon();
+}
+
+void RejoinSign::Describe(Type& type) { VELORIA_FIELDS(RejoinSign, usual, waiting); }
+
+void RejoinSign::OnEnable() {
+  const bool isWaiting = OfflineUIHelper::CanRejoin();
+  usual->SetActive(!isWaiting);
+  waiting->SetActive(isWaiting);
 }
 
 void RejoinPanel::Describe(Type& type) { VELORIA_FIELDS(RejoinPanel, feeIsLost); }

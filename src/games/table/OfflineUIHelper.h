@@ -14,6 +14,8 @@ class OfflineUIHelper : public Component {
 
   // Opens the list of offline maps, and asks whether to continue an interrupted game, if there is one.
   void CheckRejoin();
+  // Whether a saved game can be continued.
+  static bool CanRejoin();
   // Asks whether to continue an interrupted game; returns false when there is none. A saved game that can't be read is
   // deleted.
   bool AsksToRejoin();
@@ -21,6 +23,16 @@ class OfflineUIHelper : public Component {
   void RejoinToOldRoom(bool rejoin);
 
   void Awake() override { instance = this; }
+  static void Describe(Type& type);
+};
+
+// The line below the menu's button for offline games, which tells when an interrupted game waits for the player.
+class RejoinSign : public Component {
+ public:
+  Ref<Object> usual;
+  Ref<Object> waiting;
+
+  void OnEnable() override;
   static void Describe(Type& type);
 };
 

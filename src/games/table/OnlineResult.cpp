@@ -14,6 +14,7 @@
 #include "progression/AchievementManager.h"
 #include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
+#include "progression/TutorialHint.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
@@ -70,6 +71,8 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
   Economy::IncreaseCup(result_.cups);
   if (isSupporter_) AchievementManager::CheckAchievement("Varzan");
   GameRewards::EarnExp(result_.exp);
+  // Who has played online doesn't have to be invited to practise first.
+  TutorialHint::Follow("Tutorial_Step_1");
   // The list of the player's last games only contains games that they have won or lost, and no draws.
   if (result_.outcome != Outcome::Draw) {
     const bool hasWon = result_.outcome == Outcome::Won;
