@@ -91,8 +91,8 @@ void SpinSlot::Show(const SpinGifInfo& gift, bool isGolden) {
 // --- The page ---
 
 void UISpin::Describe(Type& type) {
-  VELORIA_FIELDS(UISpin, disc, discImage, rimImage, title, glitter, spin, spinBtn, spinWithAdsBtn, goldenSpinBtn,
-                 goldenSpinPrice, goldenSpinCoin, goldenSpinTicket, spinBackBtn);
+  VELORIA_FIELDS(UISpin, disc, discImage, rimImage, title, pointer, prizeGlints, glitter, spin, spinBtn, spinWithAdsBtn,
+                 goldenSpinBtn, goldenSpinPrice, goldenSpinCoin, goldenSpinTicket, spinBackBtn);
   VELORIA_OPERATIONS(UISpin, Spin, BuyGoldenSpin, CheckCanInitGoldenSpin);
 }
 
@@ -177,7 +177,10 @@ void UISpin::OnEnable() {
   Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
 }
 
-void UISpin::Update() { VideoAdHelper::Instance->PassOnDueGift(); }
+void UISpin::Update() {
+  VideoAdHelper::Instance->PassOnDueGift();
+  LeanPointer();
+}
 
 // --- Turning ---
 
@@ -227,6 +230,8 @@ Routine UISpin::Turn(bool withAd) {
     co_await NextFrame();
   }
   disc->SetLocalEuler({0, 0, -angle});
+  prizeGlints->SetActive(false);
+  prizeGlints->SetActive(true);
   const SpinGifInfo prize = wheel_.Prize();
   const bool isSpin = prize.giftType == GiftType::Spin;
   if (!withAd) {
@@ -241,6 +246,18 @@ Routine UISpin::Turn(bool withAd) {
     co_return;
   }
   SpinManager::Instance->GiveGift(prize, !withAd, isGoldenSpinState_);
+}
+
+void UISpin::LeanPointer() {
+  // A pin touches the pointer from some degrees before the top of the wheel to some behind it.
+  constexpr float before = 2, touched = 7;
+  constexpr float farthest = 22;     // how far a pin turns the pointer, in degrees
+  constexpr float swingsBack = 170;  // how fast the pointer returns, in degrees a second
+  const float turned = 360 - disc->LocalEuler().z;
+  const float way = std::fmod(turned + SpinWheel::slotAngle / 2.0f + before, static_cast<float>(SpinWheel::slotAngle));
+  const float pushed = way < touched ? farthest * way / touched : 0;
+  lean_ = std::max(pushed, lean_ - swingsBack * Time::DeltaTime());
+  pointer->SetLocalEuler({0, 0, lean_});
 }
 
 // --- The golden wheel ---

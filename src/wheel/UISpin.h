@@ -34,7 +34,9 @@ class UISpin : public Component, public BackListener {
   Ref<Image> discImage;
   Ref<Image> rimImage;
   Ref<Translation> title;
-  Ref<Object> glitter;  // the glitter that is visible while the silver wheel becomes a golden one
+  Ref<Object> pointer;      // the pointer above the wheel, which shows the prize
+  Ref<Object> prizeGlints;  // the glints above the prize when the wheel has stopped
+  Ref<Object> glitter;      // the glitter that is visible while the silver wheel becomes a golden one
   std::vector<Ref<SpinSlot>> spin;
   Ref<Object> spinBtn;
   Ref<Object> spinWithAdsBtn;
@@ -80,12 +82,15 @@ class UISpin : public Component, public BackListener {
   void ShowSlots();
   Routine IEInitGoldenSpin(bool isOwned);
   Routine Turn(bool withAd);
+  // Lets the pins between the wheel's slots push the pointer aside when they pass it.
+  void LeanPointer();
   void TellItIsOffline() const;
 
   SpinWheel wheel_;
   bool wheelInit_ = false;  // whether the wheel of fortune was filled with prizes, and hasn't been turned since
   bool normalSpinOnce_ = false;
   bool isGoldenSpinState_ = false;
+  float lean_ = 0;  // by how many degrees the pointer leans aside
   bool isTurning_ = false;
 };
 

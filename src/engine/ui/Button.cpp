@@ -18,12 +18,13 @@ constexpr Color pressTint{0.93f, 0.91f, 0.9f};
 
 }  // namespace
 
-void Button::Describe(Type& type) { VELORIA_FIELDS(Button, interactable, leadsBack, tap); }
+void Button::Describe(Type& type) { VELORIA_FIELDS(Button, interactable, leadsBack, tap, press); }
 
 void Button::OnPress(const PointerEvent&) {
   if (!interactable) return;
   isPressed_ = true;
   changedAt_ = Time::SinceStart();
+  press.Invoke();
 }
 
 void Button::OnRelease(const PointerEvent&) {

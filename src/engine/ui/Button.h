@@ -17,6 +17,7 @@ class Button : public Visual, public PressHandler, public TapHandler {
   // through several pages.
   bool leadsBack = false;
   Event<> tap;
+  Event<> press;  // raised as soon as the button is pressed, which may also become a drag
   // Called at every tap on any button or switch, after its own listeners. Used to play the sound of a click.
   static inline std::function<void()> anyTap;
 

@@ -6,6 +6,7 @@
 #include "cosmetics/DieModel.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
 #include "social/profile/ProfileHelper.h"
@@ -61,7 +62,10 @@ void WardrobeCell::ShowFace() {
   face->picture = AvatarUtil::GetAvatarSpriteById(shown.Seat().avatar);
 }
 
-void WardrobeCell::Select() { GetObject().FindAbove<ProfileWardrobe>()->Select(id_); }
+void WardrobeCell::Select() {
+  if (GetObject().FindAbove<ProfileWardrobe>()->Select(id_)) GetObject().Get<Animation>().Play();
+}
+
 void WardrobeCell::Remove() { GetObject().FindAbove<ProfileWardrobe>()->Remove(id_); }
 
 // --- One kind ---
@@ -133,15 +137,15 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
   return all;
 }
 
-void ProfileWardrobe::Select(int id) {
-  if (!isOwn_) return;
+bool ProfileWardrobe::Select(int id) {
+  if (!isOwn_) return false;
   ShopInfo& own = *ShopInfo::instance;
   // The player can't choose an avatar or a card design whose pictures aren't on this device.
   if (const auto set = SetOf(kind)) {
-    if (!own.SelectCard(*set, id)) return;
+    if (!own.SelectCard(*set, id)) return false;
     shop_.SelectedCard(*set) = id;
   } else if (kind == WardrobeKind::Avatar) {
-    if (!own.SelectAvatar(id)) return;
+    if (!own.SelectAvatar(id)) return false;
     shop_.SelectedAvatar = id;
   } else if (kind == WardrobeKind::Dice) {
     own.SelectDice(id);
@@ -153,6 +157,7 @@ void ProfileWardrobe::Select(int id) {
   PlaySound(AudioManager::instance->selectItem);
   own.SaveShopData();
   Refresh(Reload::InPlace);
+  return true;
 }
 
 void ProfileWardrobe::Remove(int id) {

@@ -69,7 +69,8 @@ class ProfileWardrobe : public Component, public ProfileSection {
   Ref<DieModel> showcase;  // a turning 3D model of the dice that the player uses
 
   void Fill(const Profile& profile) override;
-  void Select(int id);
+  // Lets the player wear an item. Gives false if they can't, for example because its pictures aren't here yet.
+  bool Select(int id);
   // Asks the player to confirm, and then removes an avatar from those that they own.
   void Remove(int id);
   static void Describe(Type& type);
