@@ -11,18 +11,18 @@ namespace veloria {
 void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   if (!AdsManager::Instance->onlineDoubleGift || multiplier <= 1) return;
   if (ExpManager::instance->IsComplete()) return;
-  const std::string times = FormatNumber(static_cast<double>(multiplier), 2) + "X";
+  const std::string times = FormatNumber(static_cast<double>(multiplier), 2);
   // How many more experience points the player gets for watching the advert. After an offline game the multiplied
   // points are added to the ordinary ones; after an online game only the difference between both is added.
   const int whole = static_cast<int>(multiplier * static_cast<float>(experience));
   const int bonus = isOnline ? whole - experience : whole;
-  PopupManager::Ask(
-      {.fa = times + "\nمی‌خواهید XP بیشتری بگیرید؟", .en = times + "\nDo you want more XP?"},
-      [isOnline, bonus] {
-        AdsManager::RequestVideoAd(
-            {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
-            [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoReward);
-      });
+  PopupManager::Ask({.fa = times + " برابر\nبرای تجربهٔ بیشتر یک ویدیو می‌بینید؟",
+                     .en = times + "X\nWatch a video for more XP?"},
+                    [isOnline, bonus] {
+                      AdsManager::RequestVideoAd(
+                          {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
+                          [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoReward);
+                    });
 }
 
 }  // namespace veloria

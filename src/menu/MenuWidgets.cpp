@@ -39,6 +39,12 @@ void MenuWidgets::Describe(Type& type) {
   VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance);
 }
 
+// Hides the number of online players while there is no connection, because it would no longer be true.
+void MenuWidgets::Update() {
+  const bool isReachable = Application::IsReachable();
+  if (std::exchange(isReachable_, isReachable) != isReachable) SetOnlinePlayersObjectInOnlineMenu();
+}
+
 void MenuWidgets::ShowVersion() { version->text = "v" + std::string(Application::Version()); }
 
 void MenuWidgets::SetPublisherOptions() {
@@ -65,7 +71,7 @@ void MenuWidgets::CheckForCityShortcut() {
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
   // Whether online games can be played, which is so unless the notice about maintenance covers their button.
   const bool isOpen = !underMaintain->IsActive();
-  const bool isShown = isOpen && GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
+  const bool isShown = isOpen && isReachable_ && GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
   onlinePlayersIngame->GetObject().Parent()->SetActive(isShown);
   withWhom->SetActive(isOpen && !isShown);
 }

@@ -30,10 +30,12 @@ class MenuWidgets : public Component {
   void ShowOnlinePlayers(int players);
 
   void Awake() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:
   int onlinePlayers_ = 0;
+  bool isReachable_ = true;
 };
 
 }  // namespace veloria

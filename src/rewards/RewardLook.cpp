@@ -11,6 +11,7 @@
 #include "music/MusicCover.h"
 #include "music/MusicManager.h"
 #include "services/packs/AssetBundleManager.h"
+#include "text/Factors.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -94,7 +95,8 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
   // The value of a tournament booster has the form "24-1.5", which means a factor of 1.5 for 24 hours.
-  if (type == tournament_booster) return {Picture::Named("icons/booster"), {}, value.substr(value.find('-') + 1) + "x"};
+  if (type == tournament_booster)
+    return {Picture::Named("icons/booster"), {}, FactorText(value.substr(value.find('-') + 1))};
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());
     const auto face = [](std::string_view id) { return AvatarUtil::GetAvatarSpriteById(IntegerOrNone(id)); };

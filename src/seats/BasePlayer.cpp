@@ -13,6 +13,7 @@
 #include "engine/platform/Application.h"
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
+#include "text/Factors.h"
 #include "tournament/TournamentManager.h"
 #include "ui/doors/ProfileDoor.h"
 #include "ui/doors/TableDoor.h"
@@ -153,7 +154,7 @@ void BasePlayer::SetLevel(bool canShowLevel) {
 }
 
 void BasePlayer::SetTournamentBooster(float multiplier) {
-  Write(tournamentBoosterMultiplierText, FormatNumber(multiplier, 2) + "x");
+  Write(tournamentBoosterMultiplierText, ShortFactorText(FormatNumber(multiplier, 2)));
   Show(tournamentBoosterObj, TournamentManager::isTournamentRunning && multiplier > 0);
 }
 

@@ -34,7 +34,7 @@ TEST_F(TournamentNews, TheBadgeThatABoosterPromisesIsOneThatIsSold) {
   TournamentManager::isTournamentRunning = true;
   auto& page = Panels::Page<TournamentBoosterPage>("main/boosters");
   page.Fill({{.enable = true, .id = "booster_1", .multiplier = 1.5f}, {.id = "booster_3", .multiplier = 3}});
-  EXPECT_EQ(page.me->tournamentBoosterMultiplierText->text, "1.5x");
+  EXPECT_EQ(page.me->tournamentBoosterMultiplierText->text, "1.5×");
   TournamentManager::isTournamentRunning = false;
 }
 

@@ -66,6 +66,7 @@ void CinemaNewsPanelUIHelper::Init(const models::VelorCinemaContent& news) {
 
 void CinemaNewsPanelUIHelper::ShowCounters() {
   views->text = StringExtensionsUtil::FormatNumber(news_.seenCount);
+  views->GetObject().Parent()->SetActive(news_.seenCount > 0);
   likes->text = StringExtensionsUtil::FormatNumber(news_.likeCount);
   for (const Ref<Text>& count : commentCounts) count->text = StringExtensionsUtil::FormatNumber(news_.commentCount);
   liked->SetActive(CinemaReactionUtil::IsSendReactionBefore(news_.id));

@@ -29,6 +29,8 @@ void ContentHelper::SetData(const CinemaFeed::Item& item) {
   picture->Show(item.previewURL);
   title->Set({.fa = item.titleFa, .en = item.titleEn});
   views->text = StringExtensionsUtil::FormatNumber(item.seenCount);
+  // A new item has no views yet, but may have comments, so a 0 would look wrong.
+  views->GetObject().Parent()->SetActive(item.seenCount > 0);
   likes->text = StringExtensionsUtil::FormatNumber(item.likeCount);
   if (!comments) return;
   comments->GetObject().Parent()->SetActive(!IOSFeatureManager::isCinemaCommentDisableForIOS);

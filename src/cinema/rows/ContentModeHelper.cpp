@@ -19,19 +19,19 @@ struct LiveTitle {
   Words title;
 };
 const LiveTitle liveTitles[] = {
-    {MapType::Hokm, {.fa = "بازی‌های زنده در حکم", .en = "Live games in Hokm"}},
-    {MapType::Duel, {.fa = "بازی‌های زنده در دوئل", .en = "Live games in Duel"}},
+    {MapType::Hokm, {.fa = "بازی‌های زندهٔ حکم", .en = "Live games in Hokm"}},
+    {MapType::Duel, {.fa = "بازی‌های زندهٔ دوئل", .en = "Live games in Duel"}},
     {MapType::SevenDevils,
-     {.fa = "بازی‌های زنده در زویز ایزواد", .en = "Live games in Zeviz Izevad"}},
-    {MapType::HokmThree, {.fa = "بازی‌های زنده در سنگ سرا", .en = "Live games in Stone House"}},
-    {MapType::Shelem, {.fa = "بازی‌های زنده در شلم", .en = "Live games in Shelem"}},
-    {MapType::FourBarg, {.fa = "بازی‌های زنده در چهار سنگ", .en = "Live games in Four Stones"}},
-    {MapType::UNO, {.fa = "بازی‌های زنده در اونو", .en = "Live games in Uno"}},
-    {MapType::Mafia, {.fa = "بازی‌های زنده در مافیا", .en = "Live games in Mafia"}},
-    {MapType::Daberna, {.fa = "بازی‌های زنده در دبرنا", .en = "Live games in Bingo"}},
-    {MapType::Mench, {.fa = "بازی‌های زنده در منچ", .en = "Live games in Ludo"}},
-    {MapType::Domino, {.fa = "بازی‌های زنده در دومینو", .en = "Live games in Domino"}},
-    {MapType::ZoruZada, {.fa = "اتاق‌های زنده در دارو رایز", .en = "Live talks in Daro Rize"}},
+     {.fa = "بازی‌های زندهٔ زویز ایزواد", .en = "Live games in Zeviz Izevad"}},
+    {MapType::HokmThree, {.fa = "بازی‌های زندهٔ سنگ سرا", .en = "Live games in Stone House"}},
+    {MapType::Shelem, {.fa = "بازی‌های زندهٔ شلم", .en = "Live games in Shelem"}},
+    {MapType::FourBarg, {.fa = "بازی‌های زندهٔ چهار سنگ", .en = "Live games in Four Stones"}},
+    {MapType::UNO, {.fa = "بازی‌های زندهٔ اونو", .en = "Live games in Uno"}},
+    {MapType::Mafia, {.fa = "بازی‌های زندهٔ مافیا", .en = "Live games in Mafia"}},
+    {MapType::Daberna, {.fa = "بازی‌های زندهٔ دبرنا", .en = "Live games in Bingo"}},
+    {MapType::Mench, {.fa = "بازی‌های زندهٔ منچ", .en = "Live games in Ludo"}},
+    {MapType::Domino, {.fa = "بازی‌های زندهٔ دومینو", .en = "Live games in Domino"}},
+    {MapType::ZoruZada, {.fa = "اتاق‌های زندهٔ دارو رایز", .en = "Live talks in Daro Rize"}},
 };
 
 std::pair<std::string, int> IdOf(const CinemaFeed::Row& row) { return {row.shown.titleEn, row.namesakes}; }

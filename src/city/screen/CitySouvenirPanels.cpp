@@ -9,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
+#include "text/Factors.h"
 
 namespace veloria {
 
@@ -22,7 +23,8 @@ void CityOptionsPanelHelper::Describe(Type& type) {
 
 void CityOptionsPanelHelper::SetupPanel(const CityTileController& tile) {
   const bool isLargest = tile.scaleMultiplier >= tile.maxScaleMultiplier;
-  currentScaleText->text = isLargest ? "MAX" : std::to_string(tile.scaleMultiplier) + "x";
+  currentScaleText->text = isLargest ? Present({.fa = "بزرگ‌ترین", .en = "MAX"})
+                                     : FactorText(std::to_string(tile.scaleMultiplier));
   btnScale->interactable = tile.maxScaleMultiplier > 1 && tile.CanChangeScale();
 }
 

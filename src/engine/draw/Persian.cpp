@@ -37,9 +37,8 @@ void UsePersianDigits(std::u32string& drawn) {
       character += U'۰' - U'0';
       hasDigits = true;
     }
-    if (!hasDigits) continue;
     std::ranges::replace(word, U'%', U'٪');
-    if (isDecimal) std::ranges::replace(word, U'.', U'٫');
+    if (isDecimal && hasDigits) std::ranges::replace(word, U'.', U'٫');
   }
 }
 

@@ -285,7 +285,7 @@ void UiFriendRequest::ShowLock() {
   inviteBtn->SetActive(left <= 0 && canCome);
   whyNot->GetObject().SetActive(isHere || (left <= 0 && !canCome));
   const std::string number = std::to_string(level);
-  whyNot->Set(isHere ? Words{.fa = "اینجاست", .en = "Is here"}
+  whyNot->Set(isHere ? Words{.fa = "این‌جاست", .en = "Is here"}
                      : Words{.fa = "از سطح " + number, .en = "From level " + number});
   if (left > 0) timer->text = Present(GetTimeInString(left));
 }

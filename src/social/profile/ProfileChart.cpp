@@ -43,8 +43,7 @@ std::vector<MatchRecord> OfflineRecords(const ClientData& data) {
     const int wins = ClientData::CountOf(data.winOffline, map->id);
     const int loses = ClientData::CountOf(data.loseOffline, map->id);
     if (wins + loses <= 0) continue;
-    records.push_back(
-        GraphHelper::AddMatchData({.fa = map->name.fa, .en = map->id}, wins, loses, false, models::MapType::Hokm));
+    records.push_back(GraphHelper::AddMatchData(map->name, wins, loses, false, models::MapType::Hokm));
   }
   return records;
 }

@@ -14,6 +14,7 @@
 #include "seats/BasePlayer.h"
 #include "social/push/NotificationsManager.h"
 #include "social/tournament/TournamentUIHelper.h"
+#include "text/Factors.h"
 #include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "tournament/TournamentBoosterManager.h"
@@ -78,7 +79,7 @@ void TournamentBoosterHelper::Init(const TournamentBoosterInfo& pack) {
                             .en = TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, true)});
   boosterMultiplierText->Set({.fa = "<color=#FFE9A8>" + factor + "</color> برابر امتیاز",
                               .en = "<color=#FFE9A8>" + factor + "x</color> points"});
-  boosterMultiplier->text = factor + "x";
+  boosterMultiplier->text = ShortFactorText(factor);
   boosterPriceText->text = UIManager::SetNut(pack.price);
   currency->picture = Picture::Named(pack.currency == "ticket" ? "icons/ticket" : "icons/coin");
   tournamentIconImage->picture = TournamentManager::BadgeIcon();
@@ -149,7 +150,7 @@ void TournamentBoosterUIHelper::Follow() {
   }
   if (!canBuy && page_ && page_->GetObject().IsActive()) UIManager::instance->ClosePanel(page_->GetObject());
   mainBasePlayerTournamentBoosterIconObj->SetActive(isRunning && multiplier > 0);
-  mainBasePlayerTournamentBoosterMultiplierText->text = FormatNumber(multiplier, 2) + "x";
+  mainBasePlayerTournamentBoosterMultiplierText->text = ShortFactorText(FormatNumber(multiplier, 2));
   if (multiplier == 0) mainBasePlayerTournamentBoosterRemainingInfoObj->SetActive(false);
   ScheduleBoosterFinishSoonPopup();
 }

@@ -15,7 +15,8 @@ inline const Words congratulations{.fa = "مبارک باشد", .en = "Congratul
 inline const Words politeWordsOnly{.fa = "لطفاً از کلمات بهتری استفاده کنید", .en = "Please use polite words"};
 inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می‌شود",
                                       .en = "Due to a violation in the chat, your chat is disabled"};
-inline const Words playerIsGone{.fa = "این بازیکن دیگر اینجا نیست", .en = "This player is no longer here"};
+inline const Words playerIsGone{.fa = "این بازیکن دیگر این‌جا نیست",
+                                .en = "This player is no longer here"};
 inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد.\nلطفاً دوباره تلاش کنید.",
                             .en = "Cannot connect to server.\nPlease try later."};
 
