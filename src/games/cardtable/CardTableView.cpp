@@ -195,6 +195,11 @@ void CardTableView::TuckHands() {
   }
 }
 
+void CardTableView::Flash(Object& effect) {
+  effect.SetActive(false);
+  effect.SetActive(true);
+}
+
 void CardTableView::Throw(Card& card, Blow blow) {
   if (isSyncing) return card.Arrive();
   card.speed = 4;  // lets the card arrive when it falls onto the table
@@ -205,9 +210,8 @@ void CardTableView::Throw(Card& card, Blow blow) {
     co_await Seconds(AudioManager::cardFlight);
     if (!thrown) co_return;
     Object& light = blow == Blow::Lands ? *landing : blow == Blow::Strikes ? *strike : *aceStrike;
-    light.SetActive(false);  // ends the light of an earlier card, which may still shine
     light.SetPosition(thrown->GetObject().Parent()->Position() + Vec3(thrown->target));
-    light.SetActive(true);
+    Flash(light);
     if (blow == Blow::Lands) {
       light.SetLocalEuler({0, 0, thrown->rot});
       light.SetLocalScale(thrown->scale.x);

@@ -115,6 +115,8 @@ class CardTableView : public TableView {
   // The point on the table where played cards gather, relative to the middle of the page.
   static constexpr Vec2 feltMiddle{0, 95};
 
+  // Shows an object whose effect begins whenever it is shown, and may still run.
+  static void Flash(Object& effect);
   // The angle by which a card turns while it flies from the deck to this seat, in degrees.
   virtual float DealtTurn(int seat) const { return 0; }
   // Whether a card that the player has played lies in the middle of the table.

@@ -13,7 +13,7 @@ namespace veloria {
 
 void TeamTableView::Describe(Type& type) {
   CardTableView::Describe(type);
-  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb);
+  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb, scoreParticleA, scoreParticleB);
   VELORIA_OPTIONAL_FIELDS(TeamTableView, endGamePanel, yourScore, opponentScore);
 }
 
@@ -60,8 +60,12 @@ void TeamTableView::SetMainScore(std::array<int, 2> points) {
 
 void TeamTableView::ScoreUp(std::array<bool, 2> rises) {
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
-  if (rises[own]) mainScoreALb->GetObject().Get<Animation>().Play();
-  if (rises[1 - own]) mainScoreBLb->GetObject().Get<Animation>().Play();
+  const auto rise = [](const Text& score, Object& light) {
+    score.GetObject().Get<Animation>().Play();
+    Flash(light);
+  };
+  if (rises[own]) rise(*mainScoreALb, *scoreParticleA);
+  if (rises[1 - own]) rise(*mainScoreBLb, *scoreParticleB);
   if (rises[0] || rises[1]) Play(AudioManager::instance->scoreUp);
 }
 

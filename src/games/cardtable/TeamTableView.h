@@ -16,6 +16,8 @@ class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
+  Ref<Object> scoreParticleA;  // the light that shines behind the score of the player's own team when it has won points
+  Ref<Object> scoreParticleB;
   Ref<Object> endGamePanel;  // the panel with the final score of a game that had several rounds
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
