@@ -44,6 +44,7 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"سلامتی مهمه", nullptr},
                                                            {"آیا با آدم حرف می‌زنم؟", "کامپیوتری"},
                                                            {"Am I talking to a person?", "computer player"},
+                                                           {"Where do you live?", "computer player"},
                                                            {"Shall we play Hokm now?", "all me|nvite me"},
                                                            {"الان حکم بازی کنیم؟", "صدام کن|دعوتم کن|صدام کنی"},
                                                            {"شب بخیر", "شب"},
