@@ -25,6 +25,8 @@ constexpr const char* presentKey = "active_offer";
 // The key under which the device stores how many seconds the daily offer still lasts.
 constexpr const char* leftKey = "offer_availability_time";
 constexpr const char* avatarOfDayKey = "bought_avatar";
+// The key that exists when the player has seen the window with the present daily offer.
+constexpr const char* seenKey = "daily_offer_seen";
 constexpr const char* dailyTimer = "DailyOffer";
 
 bool IsAnotherDay(DateTime last, DateTime now) {
@@ -79,13 +81,14 @@ void DailyOffer::LoadOfferPack() {
     Preferences::SetInt(leftKey, 0);
     if (place >= 0 && !IsAnotherDay(TimeManager::LastGameTime(), DateTime::Now())) return;
     Preferences::SetInt(presentKey, World::Get().random.Range(0, static_cast<int>(packs.size())));
+    Preferences::Delete(seenKey);
   }
   isPresent_ = true;
   const OfferPackInfo& pack = *Present();
   ChooseAvatar(pack);
   StartTimer(goesOn ? left - static_cast<int>(passed) : pack.availabilityTime);
   changed.Invoke();
-  StartRoutine(OpenByItself());
+  if (!Preferences::Has(seenKey)) StartRoutine(OpenByItself());
 }
 
 void DailyOffer::StartTimer(int seconds) {
@@ -131,7 +134,9 @@ Routine DailyOffer::OpenByItself() {
   co_await Seconds(2.5f);
   const WindowTurn turn(WindowTurn::Rank::Offer);
   co_await turn.Comes();
-  if (isPresent_ && Economy::Level() >= leastLevel) OfferPack::OpenPage();
+  if (!isPresent_ || Economy::Level() < leastLevel) co_return;
+  co_await While([window = Ref<Object>(OfferPack::OpenPage())] { return window && window->IsActive(); });
+  Preferences::SetInt(seenKey, 1);
 }
 
 void DailyOffer::Give() {
@@ -148,18 +153,20 @@ void DailyOffer::Give() {
     Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
     rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
   }
-  Economy::IncreaseTicket(static_cast<float>(pack.ticket), "Shop");
-  Checkout::SaveLastTicketGet(pack.ticket);
+  if (pack.ticket > 0) {
+    Economy::IncreaseTicket(static_cast<float>(pack.ticket), "Shop");
+    Checkout::SaveLastTicketGet(pack.ticket);
+    report(GameAnalyticsCurrencyType::Ticket, pack.ticket);
+  }
   Economy::IncreaseCoin(pack.coin, "Shop");
   Economy::IncreaseLucky(pack.lucky);
   UserAudienceManager::DropUserGroup(Group::tiny_buyer);
   UserAudienceManager::SetUserGroup(Group::normal_buyer);
-  report(GameAnalyticsCurrencyType::Ticket, pack.ticket);
   report(GameAnalyticsCurrencyType::Coin, pack.coin);
   report(GameAnalyticsCurrencyType::Lucky, pack.lucky);
   OfferSold_Timeout();
   rewards.push_back({lucky, std::to_string(pack.lucky)});
-  rewards.push_back({ticket, std::to_string(pack.ticket)});
+  if (pack.ticket > 0) rewards.push_back({ticket, std::to_string(pack.ticket)});
   rewards.push_back({coin, std::to_string(pack.coin)});
   GiftPanelUIHelper::Init(rewards, congratulations);
 }

@@ -25,7 +25,11 @@ void OfferPack::Awake() {
   Init();
 }
 
-void OfferPack::OpenPage() { UIManager::instance->ShowOver(Panels::Page("shop/daily-page")); }
+Object& OfferPack::OpenPage() {
+  Object& page = Panels::Page("shop/daily-page");
+  UIManager::instance->ShowOver(page);
+  return page;
+}
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();

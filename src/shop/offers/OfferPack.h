@@ -24,7 +24,8 @@ class OfferPack : public Component {
   Ref<Text> realPrice;
   Ref<Image> currency;
 
-  static void OpenPage();
+  // Opens the window with the daily offer, and returns it.
+  static Object& OpenPage();
   void Buy();
   void Awake() override;
   static void Describe(Type& type);
