@@ -172,6 +172,8 @@ Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> poi
 // --- The hakem and the trump ---
 
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
+  constexpr float step = 0.3f, look = 0.65f, timeToRead = 1.7f;
+  TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند", .en = "The first ace makes the hakem"});
   for (const rules::Play& draw : draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
     Card& card = DealCard(*tmpPlaces, draw.card.Index(), false);
@@ -181,9 +183,10 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
     AudioManager::instance->PlayRandomHokmSound();
     co_await Seconds(0.1f);
     card.TurnOver(false);
-    co_await Seconds(0.2f);
+    co_await Seconds(step - 0.1f);
   }
-  co_await Seconds(0.65f);
+  co_await Seconds(std::max(look, timeToRead - step * static_cast<float>(draws.size())));
+  EndTableNews();
   co_await GatherCards();
 }
 

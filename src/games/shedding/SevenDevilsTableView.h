@@ -15,6 +15,7 @@ class SevenDevilsTableView : public SheddingTableView {
   int SuitOf(int card) const override;
   Sign SignOf(int card) const override;
   Picture SuitPicture(int suit) const override;
+  Words HowToMatch() const override { return {.fa = "خال یا عدد باید یکی باشد", .en = "Match the suit or the number"}; }
   const char* SuitSign() const override { return "suit"; }
 };
 

@@ -157,6 +157,13 @@ Card* SheddingTableView::CardToFit() const {
   return cards.empty() ? nullptr : cards.back().Get();
 }
 
+Words SheddingTableView::Refusal() const {
+  const bool canPlay =
+      std::ranges::any_of(Hand().Cards(), [](const Card* card) { return card->GetMark() == Card::Mark::Playable; });
+  if (takeCardImage->IsActive() && !canPlay) return {.fa = "اول کارت بردارید", .en = "Draw first"};
+  return HowToMatch();
+}
+
 void SheddingTableView::PutOnPile(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;

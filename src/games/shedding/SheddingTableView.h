@@ -91,9 +91,13 @@ class SheddingTableView : public CardTableView {
   // The name of the picture that appears beside a player while they choose a suit or a colour.
   virtual const char* SuitSign() const = 0;
 
+  // Tells the player in which way a card has to match the last one.
+  virtual Words HowToMatch() const = 0;
+
   std::vector<int> PlacesFor(int count) const override;
   float DealtTurn(int seat) const override;
   Card* CardToFit() const override;
+  Words Refusal() const override;
 
  private:
   // Called when the player taps the stock, a suit to choose, or another player.

@@ -14,6 +14,9 @@ class UnoTableView : public SheddingTableView {
   int SuitOf(int card) const override;
   Sign SignOf(int card) const override;
   Picture SuitPicture(int suit) const override;
+  Words HowToMatch() const override {
+    return {.fa = "رنگ یا علامت باید یکی باشد", .en = "Match the colour or the sign"};
+  }
   const char* SuitSign() const override { return "colour"; }
 };
 

@@ -1,5 +1,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "games/shedding/OfflineSevenDevilsHelper.h"
 #include "games/shedding/OfflineUnoHelper.h"
@@ -119,6 +120,19 @@ TEST_F(SheddingTableTest, AtTheTableOfSixACardTurnsOnlyOnItsWay) {
   const float turned = card.LocalEuler().z;
   Run(1);
   EXPECT_GT(turned, card.LocalEuler().z + 10);
+}
+
+TEST_F(SheddingTableTest, ARefusedCardTellsWhatToDo) {
+  const auto refuse = [](int index) {
+    for (Card* card : View().Hand().Cards()) {
+      if (card->index == index) View().playCard(*card);
+    }
+    return Ui().errorText->en;
+  };
+  GoOn(DevilsGame(Hand({3, 20})), models::MapType::SevenDevils);
+  EXPECT_EQ(refuse(20), "Match the suit or the number");
+  GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
+  EXPECT_EQ(refuse(20), "Draw first");
 }
 
 TEST_F(SheddingTableTest, WhoHasNoCardThatFitsDrawsByItself) {
