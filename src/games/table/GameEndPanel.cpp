@@ -74,6 +74,7 @@ bool GameEndPanel::IsOpen() {
 GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
                                     bool isTicketFee, int piggyTicketAmount) {
   GameEndPanel& panel = Open(Panel::Win);
+  panel.GetObject().Get("party").SetActive(!isDraw);
   if (isDraw) {
     panel.SetTitle({.fa = "مساوی شد", .en = "It's a draw"});
   } else {

@@ -3,6 +3,7 @@
 #include "ads/GameAds.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Words.h"
+#include "cosmetics/AvatarUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/VipManager.h"
@@ -194,8 +195,12 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> play
 }
 
 std::vector<int> OfflineStart::SetPlayerIndexes(int aiPlayerCount) {
-  std::vector<int> all(AiPlayers().size());
-  for (std::size_t i = 0; i < all.size(); ++i) all[i] = static_cast<int>(i);
+  // Computer players who look like the player stay away, so that nobody sits across from their own face.
+  const Picture own = AvatarUtil::GetSelectedAvatar();
+  std::vector<int> all;
+  for (std::size_t i = 0; i < AiPlayers().size(); ++i) {
+    if (AiPlayers()[i].avatar != own) all.push_back(static_cast<int>(i));
+  }
   World::Get().random.Shuffle(all);
   all.resize(std::min(all.size(), static_cast<std::size_t>(std::max(aiPlayerCount, 0))));
   return all;

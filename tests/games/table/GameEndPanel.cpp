@@ -88,6 +88,7 @@ TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
   Run(1);
   EXPECT_FALSE(Win().Get("coins/vip").IsShown());
   EXPECT_EQ(TextOf(Win(), "title"), "مساوی شد");
+  EXPECT_FALSE(Win().Get("party").IsShown());
   EXPECT_EQ(TextOf(Win(), "piggyTickets/number"), "+4");
 }
 

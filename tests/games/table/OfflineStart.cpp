@@ -1,6 +1,7 @@
 #include "games/table/OfflineStart.h"
 
 #include "ads/VideoAdHelper.h"
+#include "cosmetics/AvatarUtil.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/animation/Animation.h"
@@ -9,6 +10,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Text.h"
+#include "games/table/AiPlayers.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
@@ -53,6 +55,16 @@ TEST_F(OfflineStartTest, TakesTheFeeOnlyForAGameThatBegins) {
   MapCatalogue::offlineGameModeInfo[0]->lvlNeed = 1;
   EXPECT_TRUE(Begins(Map(100)));
   EXPECT_EQ(Economy::Coin(), 0);
+}
+
+TEST_F(OfflineStartTest, NobodyAtTheTableHasThePlayersFace) {
+  const auto all = static_cast<int>(AiPlayers().size());
+  const auto hasFace = [](int player) { return AiPlayers().at(player).avatar == AvatarUtil::GetSelectedAvatar(); };
+  Preferences::SetInt("avatarselected", 5);
+  ASSERT_EQ(AvatarUtil::GetSelectedAvatar(), Picture::Named("avatars/05"));
+  const std::vector<int> opponents = OfflineStart::SetPlayerIndexes(all);
+  EXPECT_EQ(opponents.size(), AiPlayers().size() - 1);
+  EXPECT_TRUE(std::ranges::none_of(opponents, hasFace));
 }
 
 TEST_F(OfflineStartTest, WhoeverIsCalledAwayFromTheOfferOfLuckPaysNothingAndStartsAgain) {
@@ -120,7 +132,7 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
 }
 
 // Checks that nothing on a table moves while a player thinks, because every change makes the device draw the whole
-// window again. Only in Ludo the lamps of the player on turn may move.
+// window again. Only a light runs around the player on turn now and then.
 TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
   for (const MapType game : {MapType::Hokm, MapType::Shelem, MapType::FourBarg, MapType::UNO}) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
@@ -130,6 +142,8 @@ TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
     ASSERT_TRUE(Begins(map.index));
     ASSERT_TRUE(LuckyCards::instance->isLucky) << "as at everybody's first table";
     Run(30);
+    const auto isAtRest = [](const BeadRing* ring) { return !ring->IsShown() || ring->light < 0; };
+    while (!std::ranges::all_of(Ui().table->AllBelow<BeadRing>(), isAtRest)) Run(0.05);
     Textures textures;
     Painter before(textures), after(textures);
     DrawOrder order;
