@@ -9,8 +9,7 @@ namespace veloria::rules::ludo {
 // in the yard, a six is more likely.
 int RollDice(const Game& game, Random& random);
 
-// Chooses a piece in an online room: the first one that can send another player's piece back to its yard, or else the
-// first that can move.
+// Chooses a piece in an online room: the one after whose move the player's side stands best.
 int ChooseNut(const Game& game);
 
 // Makes a computer player's move in an offline game: rolls the die, or moves the first piece that can move.

@@ -108,6 +108,8 @@ struct Game {
   bool CheckPlayerNut(int seat) const;
 
   int NutCount() const;
+  // The side for which a seat plays: its team in a friendly game, otherwise the seat itself.
+  int SideOf(int seat) const;
   Board GetBoard() const { return {settings.seats > 4 ? 6 : 4}; }
   // The corner of the board at which a seat has its entry and safe house.
   int BoardSeat(int seat) const { return settings.online && settings.seats == 2 ? 2 * seat : seat; }
@@ -121,7 +123,6 @@ struct Game {
   std::optional<Nut> FindNut(int place) const;
   bool CanLand(int seat, int place) const;
   bool CanMove(int nut, int moveAmount) const;
-  int SideOf(int seat) const;
   void Do(int seat, const Roll& move, Events& events);
   void Do(int seat, const MoveNut& move, Events& events);
   void EndTurn();

@@ -71,12 +71,27 @@ Game Start(Settings settings, int turn, const std::vector<std::vector<int>>& pla
   return game;
 }
 
-TEST(LudoGame, InARoomTheComputerTakesWhatLiesBeforeIt) {
-  Game game = Start({.online = true}, 0, {{5, 8, 15}, {18}});
-  game.Apply(0, Roll{3});
-  EXPECT_EQ(ChooseNut(game), 2);
-  game.table.places[1][0] = 30;
-  EXPECT_EQ(ChooseNut(game), 1) << "the first would land on the second";
+TEST(LudoGame, InARoomTheComputerPlaysForItsPosition) {
+  const Settings all{.online = true}, friendly{.isFriendly = true, .online = true};
+  const struct {
+    const char* why;
+    Settings settings;
+    std::vector<std::vector<int>> places;
+    int dice, nut;
+  } cases[] = {
+      {"sends a piece back", all, {{5, 8, 15}, {18}}, 3, 2},
+      {"the one that has come further", all, {{25, 15}, {28}, {18}}, 3, 1},
+      {"flees", all, {{32, 22}, {20}}, 5, 1},
+      {"stays behind others", all, {{22, 12}, {25}}, 4, 1},
+      {"is safe in its house", all, {{37, 20}, {35}}, 5, 0},
+      {"lets another piece out", all, {{5, -2}}, 6, 1},
+      {"guards its partner", friendly, {{5, 15}, {18}, {20}}, 3, 1},
+  };
+  for (const auto& c : cases) {
+    Game game = Start(c.settings, 0, c.places);
+    game.Apply(0, Roll{c.dice});
+    EXPECT_EQ(ChooseNut(game), c.nut) << c.why;
+  }
 }
 
 TEST(LudoGame, FindsThePiecesThatMayMove) {
