@@ -20,4 +20,8 @@ Card AiPlayCard(const Cards& table, const Cards& hand, Random& random);
 // Chooses the computer player's next move, whatever kind of move the game expects from this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 
+// Chooses a computer player's next move at an online table, whatever kind of move the game expects from this seat.
+// There, they also think of what they leave to the next player.
+Move MoveInRoom(const Game& game, int seat, Random& random);
+
 }  // namespace veloria::rules::fourstones
