@@ -37,12 +37,34 @@ void MeasureGames(const char* name, void (*deal)(Game& game, Random& random)) {
   });
 }
 
+// Measures a single move of a computer player at an online table.
+template <typename Game>
+void MeasureMovesInRoom(const char* name, void (*deal)(Game& game, Random& random)) {
+  benchmark::RegisterBenchmark(name, [=](benchmark::State& state) {
+    using Phase = decltype(Game().table.phase);
+    Random random(1);
+    Game game;
+    for (auto _ : state) {
+      if (game.table.phase == Phase::Over) game = Game();
+      if (game.table.phase == Phase::Deal) deal(game, random);
+      const int seat = game.table.turn;
+      game.Apply(seat, MoveInRoom(game, seat, random));
+    }
+  });
+}
+
 VELORIA_AT_START {
-  MeasureGames<hokm::Game>("Rules/hokm_game", [](auto& game, Random& random) { game.Deal(ShuffledDeck(random)); });
-  MeasureGames<shelem::Game>("Rules/shelem_game",
-                             [](auto& game, Random& random) { game.Deal(ShuffledDeck(random), random.Range(0, 4)); });
-  MeasureGames<fourstones::Game>("Rules/four_stones_game",
-                                 [](auto& game, Random& random) { game.Deal(game.NewDeck(random)); });
+  const auto dealHokm = [](hokm::Game& game, Random& random) { game.Deal(ShuffledDeck(random)); };
+  const auto dealShelem = [](shelem::Game& game, Random& random) {
+    game.Deal(ShuffledDeck(random), random.Range(0, 4));
+  };
+  const auto dealStones = [](fourstones::Game& game, Random& random) { game.Deal(game.NewDeck(random)); };
+  MeasureGames<hokm::Game>("Rules/hokm_game", dealHokm);
+  MeasureGames<shelem::Game>("Rules/shelem_game", dealShelem);
+  MeasureGames<fourstones::Game>("Rules/four_stones_game", dealStones);
+  MeasureMovesInRoom<hokm::Game>("Rules/hokm_move_in_room", dealHokm);
+  MeasureMovesInRoom<shelem::Game>("Rules/shelem_move_in_room", dealShelem);
+  MeasureMovesInRoom<fourstones::Game>("Rules/four_stones_move_in_room", dealStones);
   const auto dealOnce = [](auto& game, Random& random) {
     game.Deal(game.NewDeck(random), 0, shedding::Direction::Clockwise);
   };

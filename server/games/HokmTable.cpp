@@ -4,7 +4,6 @@
 #include "records/Cards.h"
 #include "records/Symbols.h"
 #include "rules/hokm/ComputerPlayer.h"
-#include "rules/hokm/MatchPlayer.h"
 
 namespace veloria::server {
 
@@ -16,13 +15,6 @@ namespace {
 // long a computer player thinks about it: one second in all, since each hand has 21 pairs.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
 constexpr int tricksInHand = 13;
-
-// Computer players play their cards in the same way here as at the match server's tables. Those of offline games would
-// play badly: they keep back their Aces, and count on a partner, whom they don't have in the game for two.
-rules::hokm::Move ChooseFor(const Game& game, int seat, Random& random) {
-  if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
-  return PlayCard{MatchPlayer(game.table, seat, game.hands[seat], random).Choose()};
-}
 
 }  // namespace
 
@@ -97,7 +89,7 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
 
 void HokmTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
-  do Make(seat, ChooseFor(game_, seat, random), author, pace);
+  do Make(seat, MoveInRoom(game_, seat, random), author, pace);
   while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
   Tell(pace);
 }

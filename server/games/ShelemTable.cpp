@@ -21,11 +21,6 @@ std::optional<Obligate> ReadBid(const models::ShelemObligation& bid) {
   return bid.type == ObligateType::Obligate && bid.value > 0 ? std::optional(Obligate{bid.value}) : std::nullopt;
 }
 
-Move ChooseFor(const Game& game, int seat, Random& random) {
-  if (game.table.phase != Phase::PlayCard) return AiMove(game, seat, random);
-  return PlayCard{PlayInRoom(game.table, seat, game.hands[seat], random)};
-}
-
 }  // namespace
 
 Properties ShelemTable::Create() {
@@ -78,13 +73,11 @@ void ShelemTable::OnMove(int seat, const RoomCall& call) {
 
 void ShelemTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
-  if (game_.table.phase == Phase::Obligation) {
-    const bool isIdle = !IsLeftToComputer(seat);
-    Make(seat, isIdle ? Obligate{0} : ObligateByHand(game_.table, seat, game_.hands[seat]), author, pace);
-  } else {
-    do Make(seat, ChooseFor(game_, seat, random), author, pace);
-    while (game_.table.phase == Phase::SelectFourCard);
-  }
+  const bool isBidding = game_.table.phase == Phase::Obligation;
+  // An idle person passes, since nobody should bid in their place.
+  const bool passes = isBidding && !IsLeftToComputer(seat);
+  do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, random), author, pace);
+  while (!isBidding && game_.table.phase == Phase::SelectFourCard);
   Tell(pace);
 }
 

@@ -2,6 +2,8 @@
 
 #include "base/Error.h"
 #include "rules/TrickPlayer.h"
+#include "rules/TrickThinker.h"
+#include "rules/hokm/MatchPlayer.h"
 
 namespace veloria::rules::hokm {
 
@@ -37,6 +39,19 @@ Move AiMove(const Game& game, int seat, Random& random) {
     default:
       throw Error("Hokm: nobody has to move");
   }
+}
+
+Move MoveInRoom(const Game& game, int seat, Random& random) {
+  if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
+  const TrickView view(game.table, seat, game.hands[seat]);
+  const Card habit = MatchPlayer(view.table, seat, view.hand, random).Choose();
+  // Besides the points of the hand each trick counts a little, so that nobody gives up a lost hand.
+  const auto worth = [hakem = game.table.hakem](const Taken& taken, int team) {
+    const HandEnded hand = CalculateHandScore(taken.tricks, hakem);
+    return (hand.team == team ? hand.points : -hand.points) + 0.1 * (taken.tricks[team] - taken.tricks[1 - team]);
+  };
+  constexpr int deals = 200;
+  return PlayCard{ThinkAhead(view, habit, {.tricksToWin = tricksToWin, .worth = worth}, deals, random)};
 }
 
 }  // namespace veloria::rules::hokm

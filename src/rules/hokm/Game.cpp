@@ -3,11 +3,6 @@
 #include "base/Error.h"
 
 namespace veloria::rules::hokm {
-namespace {
-
-constexpr int tricksToWin = 7;
-
-}  // namespace
 
 HandEnded CalculateHandScore(const std::array<int, 2>& tricks, int hakem) {
   const int team = tricks[0] > tricks[1] ? 0 : 1;

@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "rules/TrickPlayer.h"
+#include "rules/TrickThinker.h"
 
 namespace veloria::rules::shelem {
 namespace {
@@ -43,7 +44,7 @@ class PointPlayer : public TrickPlayer {
 // few deals for which nobody bids.
 int HighestBid(const Cards& hand) {
   std::array<int, suitCount> lengths{};
-  int bid = 85;
+  int bid = 90;
   for (const Card card : hand) {
     ++lengths[static_cast<std::size_t>(card.suit)];
     bid += card.value == ace ? 5 : card.value == king ? 2 : 0;
@@ -60,6 +61,19 @@ Card FirstLead(const Cards& hand) {
     if (card.suit == suit && CalculateCardScore(card) == 0 && (!lowest || card < *lowest)) lowest = card;
   }
   return lowest.value_or(hand.back());
+}
+
+// The card that the hakem, the player with the highest bid, puts away next in a room. The future trump and Aces stay.
+// Of the other suits the shortest goes first, so that the hakem can soon play trumps on it.
+Card RemoveInRoom(const Cards& hand) {
+  const Suit trump = FindMaxValueKhal(hand);
+  std::array<int, suitCount> lengths{};
+  for (const Card card : hand) ++lengths[static_cast<int>(card.suit)];
+  // These are the reasons to keep a card; the first weighs most.
+  return *std::ranges::min_element(hand, {}, [&](Card card) {
+    return std::tuple(card.suit == trump, card.value == ace, lengths[static_cast<int>(card.suit)],
+                      -CalculateCardScore(card), card.value);
+  });
 }
 
 }  // namespace
@@ -112,6 +126,26 @@ Move AiMove(const Game& game, int seat, Random& random) {
     default:
       throw Error("Shelem: nobody has to move");
   }
+}
+
+Move MoveInRoom(const Game& game, int seat, Random& random) {
+  const Cards& hand = game.hands[seat];
+  const Table& table = game.table;
+  if (table.phase == Phase::Obligation) return ObligateByHand(table, seat, hand);
+  if (table.phase == Phase::SelectFourCard) return RemoveCard{RemoveInRoom(hand)};
+  if (table.phase != Phase::PlayCard || !table.trump) return AiMove(game, seat, random);
+
+  const TrickView view(table, seat, hand);
+  const Card habit = PlayInRoom(view.table, seat, view.hand, random);
+  const auto worth = [&](const Taken& taken, int team) {
+    std::array<int, 2> points = table.roundScores;
+    for (const int each : {0, 1}) points[each] += taken.points[each] + 5 * (taken.tricks[each] - table.tricks[each]);
+    const HandEnded ended = CalculateHandScore(points, *table.hakem, table.bid, game.settings.haveYasa);
+    return ended.results[team] - ended.results[1 - team];
+  };
+  constexpr int deals = 200;
+  return PlayCard{
+      ThinkAhead(view, habit, {.pointsOf = CalculateCardScore, .worth = worth, .lostGift = 30}, deals, random)};
 }
 
 }  // namespace veloria::rules::shelem

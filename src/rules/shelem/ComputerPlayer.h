@@ -30,4 +30,8 @@ Card PlayInRoom(const TrickTable& table, int seat, const Cards& hand, Random& ra
 // Chooses the computer player's next move, whatever kind of move the game expects from this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 
+// Chooses a computer player's next move at an online table, whatever kind of move the game expects from this seat.
+// There they think ahead before they play a card.
+Move MoveInRoom(const Game& game, int seat, Random& random);
+
 }  // namespace veloria::rules::shelem

@@ -41,8 +41,8 @@ TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
   } cases[] = {
       {"nothing to bid on", weak, 0, {}, 0},
       {"opens", good, 0, {}, 100},
-      {"raises", good, 100, {}, 105},
-      {"too high", good, 105, {}, 0},
+      {"raises", good, 105, {}, 110},
+      {"too high", good, 110, {}, 0},
       {"the opponent's bid behind his partner's pass", good, 100, {false, false, true, true}, 105},
       {"the partner's stands", good, 100, {false, false, false, true}, 0},
   };
