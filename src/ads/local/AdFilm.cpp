@@ -9,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "pictures/FilmPlayer.h"
 #include "ui/UIManager.h"
@@ -37,8 +38,9 @@ void AdFilm::Play(const AdCampaign& campaign, std::function<void()> onClicked,
   title->Set(campaign.title);
   film->GetObject().SetActive(!campaign.film.empty());
   if (!campaign.film.empty()) {
-    const auto file = ReadFile(Application::AssetsFolder() + "/" + campaign.film);
-    film->Open(std::make_shared<const std::string>(file.value_or("")), campaign.film);
+    const std::string path = Present({.fa = "/films/fa/", .en = "/films/en/"}) + campaign.film;
+    const auto file = ReadFile(Application::AssetsFolder() + path);
+    film->Open(std::make_shared<const std::string>(file.value_or("")), path);
   }
   UIManager::instance->cover = GetObject();
 }

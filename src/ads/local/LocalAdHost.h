@@ -22,7 +22,7 @@ struct AdCampaign {
   Words button;
   std::string icon;
   std::string picture;  // the name of the large picture in this made-up advert, which is never cropped
-  std::string film;     // the name of the video that this made-up advert plays; may be empty
+  std::string film;     // the video that this made-up advert plays, from assets/films/fa or en; may be empty
   std::string opens;    // the function that a tap on the advert's button calls, such as "ShopManager.Open"
   // The name of the game's page that the advert is for; while that page is open, other adverts are preferred.
   std::string page;
