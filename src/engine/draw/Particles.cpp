@@ -101,8 +101,10 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
       age < 0.5f ? Lerp(overLife.top, overLife.middle, age * 2) : Lerp(overLife.middle, overLife.bottom, age * 2 - 1);
   const float seconds = particle.lifetime - particle.remaining;
   const auto turns = [&](float period) { return period > 0 ? seconds / period + particle.phase : 0; };
-  const float aside = sway.x * std::sin(turns(sway.y) * 2 * std::numbers::pi_v<float>) * scale;
-  painter.Within(Matrix::From(place + Vec2{aside, 0}, Quaternion::FromEuler({0, 0, particle.angle}), {1, 1, 1}));
+  constexpr float round = 2 * std::numbers::pi_v<float>;
+  const float aside = sway.x * std::sin(turns(sway.y) * round) * scale;
+  const float width = tumble > 0 ? std::cos(turns(tumble) * round) : 1;
+  painter.Within(Matrix::From(place + Vec2{aside, 0}, Quaternion::FromEuler({0, 0, particle.angle}), {width, 1, 1}));
   const Rect rect{-drawnSize / 2, -drawnSize / 2, drawnSize, drawnSize};
   if (pictures.empty()) {
     painter.DrawShape({.rect = rect, .radius = drawnSize, .fill = particle.color * tint});
@@ -120,7 +122,7 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
 void Particles::Describe(Type& type) {
   Graphic::Describe(type);
   VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, lifetime, speed, direction, acceleration, drag,
-                 size, endSize, blooms, spin, sway, fillsArea, pictures, cycle, colors, mixesColors, overLife);
+                 size, endSize, blooms, spin, sway, tumble, fillsArea, pictures, cycle, colors, mixesColors, overLife);
   VELORIA_OPERATIONS(Particles, Play, Stop, Emit);
 }
 

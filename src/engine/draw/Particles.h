@@ -21,7 +21,7 @@ class Particles : public Graphic {
     Color color;
     int picture = 0;
     float drag = 0;
-    float phase = 0;      // where `sway` and `cycle` begin for this particle, from 0 to 1
+    float phase = 0;      // where `sway`, `tumble` and `cycle` begin for this particle, from 0 to 1
     float cycle = 0;      // in how many seconds the particle shows all pictures
     float lifetime = 0;   // how long the particle exists, in seconds
     float remaining = 0;  // the seconds until the particle disappears
@@ -43,7 +43,8 @@ class Particles : public Graphic {
   float endSize = 1;    // a particle's size at the end of its life, as a factor of its first size
   bool blooms = false;  // whether particles grow until half of their life, and shrink again, as twinkling stars do
   Vec2 spin;
-  Vec2 sway;  // how far particles swing to both sides on their way, and how many seconds they need to come back
+  Vec2 sway;         // how far particles swing to both sides on their way, and how many seconds they need to come back
+  float tumble = 0;  // if above 0, in how many seconds particles turn over, as falling leaves do
   bool fillsArea = false;         // whether particles appear anywhere in the object's rectangle, and not in its middle
   std::vector<Picture> pictures;  // the particles' pictures; without any they are round dots
   // If above 0, each particle shows all pictures one after another, as often as these seconds say, such as the beats of
