@@ -66,6 +66,7 @@ void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown
   ShowName(player.name);
   if (shown.name) Show(nickNameParent, true);
   isBot = player.playerType == models::OnlinePlayerType::Bot;
+  isResident = models::IsResident(player);
   Draw(avatarImage, AvatarUtil::GetAvatarSpriteById(player.avatar));
 
   isGold = player.verificationType == models::VerificationType::Gold;
@@ -262,7 +263,8 @@ void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
 }
 
 void BasePlayer::OnClickAvatar(bool goToAvatarSection) {
-  if (!isBot && !dontShowProfile && ProfileDoor::instance) ProfileDoor::instance->Open(playerId, goToAvatarSection);
+  const bool hasProfile = (!isBot || isResident) && !dontShowProfile;
+  if (hasProfile && ProfileDoor::instance) ProfileDoor::instance->Open(playerId, goToAvatarSection);
 }
 
 void BasePlayer::OpenPlayerPanel() {

@@ -27,6 +27,7 @@ class BasePlayer : public Component {
   int nutId = 0;
   int order = 0;
   bool isBot = false;
+  bool isResident = false;  // whether this is a computer player with a profile of their own
   bool isGold = false;
   bool isBlue = false;
   bool isKing = false;

@@ -7,6 +7,7 @@
 #include "seats/BasePlayer.h"
 #include "services/backend/VelorServices.h"
 #include "tests/MainScene.h"
+#include "ui/doors/ProfileDoor.h"
 
 namespace veloria {
 namespace {
@@ -17,26 +18,33 @@ class AroundTableTest : public MainScene {
  protected:
   ~AroundTableTest() override { VelorServices::Setting().purchaseType = usual; }
 
-  // Shows a table of Hokm with so many people. Tells for each seat whether it has the sign for a computer player.
-  std::vector<bool> Marked(std::size_t count) {
+  // Shows a table of Hokm at which the first of these players is the local one.
+  void Show(std::vector<models::RoomOnlinePlayer> people, bool isForBeginners = false) {
     models::RoomMetaData meta;
     models::RoomPlayersData players;
-    for (const char* id : {"a", "b", "c", "d"}) {
-      if (meta.orderedRoomOnlinePlayers.size() == count) break;
-      meta.orderedRoomOnlinePlayers.push_back({.playerId = id, .playerType = models::OnlinePlayerType::Player});
-    }
+    meta.orderedRoomOnlinePlayers.assign(people.begin(), people.end());
+    meta.haveFirstPlayAi = isForBeginners;
     players.onlinePlayers = meta.orderedRoomOnlinePlayers;
     RoomMoment now;
-    now.localPlayerId = "a";
+    now.localPlayerId = people.front().playerId;
     now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
                                {"room_players_data", models::Serialize(players)},
                                {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
                                {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
-    table.OnlinePlayersSetup({players.onlinePlayers.begin(), players.onlinePlayers.end()});
+    table.OnlinePlayersSetup(people);
     OnlineGameModeInfo map;
     map.mapType = MapType::Hokm;
     around.Show(RoomView(now), map);
     Run(0.1);
+  }
+
+  // Tells for each of so many people at a table whether they have the sign for a computer player.
+  std::vector<bool> Marked(std::size_t count) {
+    std::vector<models::RoomOnlinePlayer> people;
+    for (const char* id : {"a", "b", "c", "d"}) {
+      if (people.size() < count) people.push_back({.playerId = id, .playerType = models::OnlinePlayerType::Player});
+    }
+    Show(people);
     std::vector<bool> marked;
     for (const int seat : table.Seats()) {
       const BasePlayer& player = *table.Seat(seat).basePlayer;
@@ -57,6 +65,33 @@ TEST_F(AroundTableTest, OneMarketShowsOpponentsAsComputerPlayers) {
   VelorServices::Setting().purchaseType = PurchaseType::cafebazaar;
   EXPECT_EQ(Marked(4), (std::vector<bool>{false, true, false, true}));
   EXPECT_EQ(Marked(2), (std::vector<bool>{false, true}));
+}
+
+// A resident is a computer player with a name and a profile.
+TEST_F(AroundTableTest, ResidentsDontPretendToBePeople) {
+  struct Profiles : ProfileDoor {
+    std::string opened;
+    void Open(const std::string& playerId, bool) override { opened = playerId; }
+  } profiles;
+  ProfileDoor* const usualDoor = std::exchange(ProfileDoor::instance, &profiles);
+  table.TableInit();
+  using enum models::OnlinePlayerType;
+  const models::RoomOnlinePlayer me{.playerId = "a", .playerType = Player};
+  const models::RoomOnlinePlayer person{.playerId = "b", .firstJoinOrder = 2, .playerType = Player};
+  const models::RoomOnlinePlayer called{.playerId = "c", .firstJoinOrder = 80, .playerType = Player};
+  const models::RoomOnlinePlayer uncalled{.playerId = "d", .firstJoinOrder = 90, .playerType = Player};
+  for (const bool isForBeginners : {false, true}) {
+    Show({me, person, called, uncalled}, isForBeginners);
+    for (const int seat : {1, 2, 3}) {
+      BasePlayer& player = *table.Seat(seat).basePlayer;
+      const bool isResident = seat > 1;
+      EXPECT_EQ(player.isBotObj->IsActive(), isResident && !isForBeginners) << seat;
+      EXPECT_EQ(player.reportBtn->IsActive(), !isResident) << seat;
+      player.OpenPlayerPanel();
+      EXPECT_EQ(profiles.opened, player.playerId);
+    }
+  }
+  ProfileDoor::instance = usualDoor;
 }
 
 }  // namespace

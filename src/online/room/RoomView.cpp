@@ -77,8 +77,8 @@ std::vector<RoomView::TableSeat> RoomView::TableSeats() const {
     if (IsLocal(seated)) mine = seats.size();
     const RoomOnlinePlayer* const player = FindPlayer(seated.playerId);
     const bool isAway = !player || player->playerType == OnlinePlayerType::Visitor;
-    seats.push_back({isAway ? &seated : player,
-                     !meta.haveFirstPlayAi && (isAway || player->playerType == OnlinePlayerType::Bot),
+    const bool isBot = isAway || player->playerType == OnlinePlayerType::Bot || models::IsResident(*player);
+    seats.push_back({isAway ? &seated : player, !meta.haveFirstPlayAi && isBot,
                      !isAway && player->playerState == OnlinePlayerState::Syncing});
   }
   std::ranges::rotate(seats, seats.begin() + static_cast<std::ptrdiff_t>(mine));

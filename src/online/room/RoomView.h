@@ -43,7 +43,9 @@ struct RoomView {
   // --- At the table ---
   struct TableSeat {
     const models::RoomOnlinePlayer* player;
-    bool isBot;  // whether the computer plays for the player on this seat, because they are absent
+    // Whether to show that the computer plays on this seat: for an absent player, as a nameless computer player, or as
+    // a resident. At beginners' tables nobody is marked.
+    bool isBot;
     bool isSyncing;
   };
   // The seats in the order in which the players take their turns. The local player's seat comes first, if they have
