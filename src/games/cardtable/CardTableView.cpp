@@ -220,7 +220,8 @@ void CardTableView::Throw(Card& card, Blow blow) {
     Play(AudioManager::instance->breaking);
     ShakeTable();
     for (Card* other : thrown->GetObject().Parent()->AllBelow<Card>()) {
-      if (other != thrown.Get()) other->GetObject().Get<Animation>().Play("card-hops");
+      Animation& animation = other->GetObject().Get<Animation>();
+      if (!animation.IsPlaying()) animation.Play("card-hops");
     }
   });
 }
