@@ -60,6 +60,25 @@ TEST(ShelemComputerPlayer, PutsTensAndFivesAway) {
   EXPECT_EQ(ToString(GetBestRemoveCard(ReadCards("D3 PK K2 G2"))), "K2");
 }
 
+TEST(ShelemComputerPlayer, EmptiesItsShortestSuitsInARoom) {
+  const struct {
+    const char *why, *hand, *away;
+  } cases[] = {
+      {"the shortest, points first", "DA DK DQ D9 D7 D4 P10 P7 G10 G9 G5 K9 K8 K4 K3 K2", "P10 P7 G10 G5"},
+      {"not what wins", "DQ DJ D10 D9 D8 D7 D6 PA PK P4 GA G3 K9 K8 K4 K2", "G3 P4 K2 K4"},
+  };
+  for (const auto& c : cases) {
+    Game game;
+    game.table.phase = Phase::SelectFourCard;
+    game.hands[0] = ReadCards(c.hand);
+    Random random;
+    while (game.table.phase == Phase::SelectFourCard) game.Apply(0, MoveInRoom(game, 0, random));
+    Cards away;
+    for (const Play& play : game.table.played) away.push_back(play.card);
+    EXPECT_EQ(ToString(away), c.away) << c.why;
+  }
+}
+
 struct Case {
   const char* why;
   const char* hand;
