@@ -129,7 +129,8 @@ void MapCard::ShowState() {
   const bool hasLevel = HasLevel();
   lvlCondition->SetActive(!hasLevel);
   uIAchievement->GetObject().SetActive(hasLevel && hasAchievement_);
-  for (const auto& effect : mapImage->GetObject().Children()) effect->SetActive(hasLevel);
+  const bool isOpen = hasLevel && !noFlight->IsActive();
+  for (const auto& effect : mapImage->GetObject().Children()) effect->SetActive(isOpen);
 }
 
 void MapCard::PlayVipAnimation() {
