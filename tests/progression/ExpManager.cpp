@@ -107,7 +107,7 @@ TEST_F(ExperienceTest, MapsThatAnOlderVersionLeftUntoldAreTold) {
 }
 
 TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) {
-  const Object& picture = ExpManager::instance->animation->GetObject();
+  const Object& picture = ExpManager::instance->animation->GetObject().Get("avatar");
   const float before = picture.LocalScale().x;
   GameRewards::instance->IncreaseExp(167);
   for (int i = 0; i < 200 && picture.LocalScale().x == before; ++i) Run(0.02);
