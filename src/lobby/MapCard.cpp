@@ -82,7 +82,7 @@ void MapCard::ShowEffect() {
   AddMapEffect(Map().particle, mapImage->GetObject());
   for (Particles* particles : mapImage->GetObject().AllBelow<Particles>()) {
     particles->playsAtOnce = false;
-    effect_.emplace_back(*particles);
+    effect_.emplace_back(*particles, particles->color.a);
   }
 }
 
@@ -150,10 +150,12 @@ void MapCard::LateUpdate() {
   const float distance = Clamp01((1 - GetObject().LocalScale().x) / (1 - scaleOfSideCards));
   shade->color.a = distance * shadeOfSideCards;
   if (mapShine) mapShine->color.a = 1 - distance;
-  // Only the picture of the card in the middle moves.
+  // Only the picture of the card in the middle moves. What still flies over it fades while the card leaves the middle.
   const bool isPresent = distance < 0.6f;
-  for (const Ref<Particles>& particles : effect_) {
+  for (const auto& [particles, opacity] : effect_) {
+    particles->color.a = opacity * (1 - distance);
     if (particles->IsPlaying() != isPresent) isPresent ? particles->Play() : particles->Stop();
+    if (distance >= 1) particles->Clear();
   }
   // If only a part of a map's card is visible at the edge of the window, the lock on the card moves to the middle of
   // that part.

@@ -79,7 +79,8 @@ class MapCard : public Component {
   // Whether the player has the VIP membership that this map requires. True if it requires none.
   bool IsEntitled() const;
 
-  std::vector<Ref<Particles>> effect_;
+  // What moves over the map's picture, and how opaque that is while the card is in the middle of the list.
+  std::vector<std::pair<Ref<Particles>, float>> effect_;
   bool hasAchievement_ = false;
 };
 
