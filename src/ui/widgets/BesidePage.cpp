@@ -1,5 +1,7 @@
 #include "ui/widgets/BesidePage.h"
 
+#include <algorithm>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/DrawList.h"
