@@ -4,8 +4,9 @@
 
 namespace veloria::rules::hokm {
 
-// How computer players choose their cards at online Hokm tables. Unlike those of offline games, they play their Aces as
-// soon as they lead a trick, save their trumps for longer, and leave little to chance.
+// How computer players choose their cards at the match server's Hokm tables. Unlike those of offline games, they play
+// their Aces as soon as they lead a trick, save their trumps for longer, and leave little to chance. In online rooms
+// these are their habits, from which they depart when thinking ahead shows a better card.
 class MatchPlayer : TrickMind {
  public:
   using TrickMind::TrickMind;

@@ -81,6 +81,25 @@ Card RemoveInRoom(const Cards& hand) {
   });
 }
 
+// The card that a computer player plays in a room once the trump is known.
+Card ThinkInRoom(const Game& game, int seat, Random& random) {
+  const Table& table = game.table;
+  const TrickView view(table, seat, game.hands[seat]);
+  const auto isSideAce = [&](Card card) { return card.value == ace && !IsTrump(card, *table.trump); };
+  const auto sideAce = std::ranges::find_if(view.hand, isSideAce);
+  if (table.trick.empty() && sideAce != view.hand.end()) return *sideAce;
+
+  const auto worth = [&](const Taken& taken, int team) {
+    std::array<int, 2> points = table.roundScores;
+    for (const int each : {0, 1}) points[each] += taken.points[each] + 5 * (taken.tricks[each] - table.tricks[each]);
+    const HandEnded hand = CalculateHandScore(points, *table.hakem, table.bid, game.settings.haveYasa);
+    return hand.results[team] - hand.results[1 - team];
+  };
+  const Card habit = AiPlayCard(view.table, seat, view.hand, random);
+  constexpr int deals = 200;
+  return ThinkAhead(view, habit, {.pointsOf = CalculateCardScore, .worth = worth, .lostGift = 30}, deals, random);
+}
+
 }  // namespace
 
 Obligate ObligateByAi(const Table& table, int seat, Random& random) {
@@ -113,12 +132,6 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
   return table.trump ? PointPlayer(table, seat, hand, random).Choose() : FirstLead(hand);
 }
 
-Card PlayInRoom(const TrickTable& table, int seat, const Cards& hand, Random& random) {
-  const auto isSideAce = [&](Card card) { return card.value == ace && !IsTrump(card, *table.trump); };
-  const auto found = table.trump && table.trick.empty() ? std::ranges::find_if(hand, isSideAce) : hand.end();
-  return found == hand.end() ? AiPlayCard(table, seat, hand, random) : *found;
-}
-
 Move AiMove(const Game& game, int seat, Random& random) {
   const Cards& hand = game.hands[seat];
   switch (game.table.phase) {
@@ -134,23 +147,14 @@ Move AiMove(const Game& game, int seat, Random& random) {
 }
 
 Move MoveInRoom(const Game& game, int seat, Random& random) {
-  const Cards& hand = game.hands[seat];
-  const Table& table = game.table;
-  if (table.phase == Phase::Obligation) return ObligateByHand(table, seat, hand);
-  if (table.phase == Phase::SelectFourCard) return RemoveCard{RemoveInRoom(hand)};
-  if (table.phase != Phase::PlayCard || !table.trump) return AiMove(game, seat, random);
-
-  const TrickView view(table, seat, hand);
-  const Card habit = PlayInRoom(view.table, seat, view.hand, random);
-  const auto worth = [&](const Taken& taken, int team) {
-    std::array<int, 2> points = table.roundScores;
-    for (const int each : {0, 1}) points[each] += taken.points[each] + 5 * (taken.tricks[each] - table.tricks[each]);
-    const HandEnded ended = CalculateHandScore(points, *table.hakem, table.bid, game.settings.haveYasa);
-    return ended.results[team] - ended.results[1 - team];
-  };
-  constexpr int deals = 200;
-  return PlayCard{
-      ThinkAhead(view, habit, {.pointsOf = CalculateCardScore, .worth = worth, .lostGift = 30}, deals, random)};
+  switch (game.table.phase) {
+    case Phase::Obligation:
+      return ObligateByHand(game.table, seat, game.hands[seat]);
+    case Phase::SelectFourCard:
+      return RemoveCard{RemoveInRoom(game.hands[seat])};
+    default:
+      return game.table.trump ? PlayCard{ThinkInRoom(game, seat, random)} : AiMove(game, seat, random);
+  }
 }
 
 }  // namespace veloria::rules::shelem

@@ -23,10 +23,6 @@ Suit FindMaxValueKhal(const Cards& hand);
 // The card to play now; always a legal one. The hand must not be empty.
 Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
-// The card that a computer player plays in an online room. It is chosen by AiPlayCard, except that an Ace that is no
-// trump is led at once.
-Card PlayInRoom(const TrickTable& table, int seat, const Cards& hand, Random& random);
-
 // Chooses the computer player's next move, whatever kind of move the game expects from this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 

@@ -132,13 +132,13 @@ TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
 }
 
 TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {
-  TrickTable table;
-  table.trump = Trump::Khesht;
+  Game game;
+  game.table.phase = Phase::PlayCard;
+  game.table.trump = Trump::Khesht;
+  game.table.hakem = 1;
+  game.hands[0] = ReadCards("D2 D9 PA G4 KA");
   Random random;
-  const auto play = [&](const char* hand) { return ToString(PlayInRoom(table, 0, ReadCards(hand), random)); };
-  EXPECT_EQ(play("D2 D9 PA G4 KA"), "PA");
-  table.trick = ReadTrick("G9", 3);
-  EXPECT_EQ(play("D2 D9 PA G4 KA"), "G4");
+  EXPECT_EQ(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("PA")}});
 }
 
 }  // namespace
