@@ -16,8 +16,8 @@ Routine TurnLight::Run() {
   constexpr float round = 1.6f, rest = 3.2f;
   BeadRing& ring = GetObject().Get<BeadRing>();
   const int steps = ring.count + BeadRing::tail;
+  begins.Invoke();
   while (true) {
-    begins.Invoke();
     // The light moves from bead to bead, and not smoothly, since every frame that shows a change costs computing time.
     // While nobody touches the game, it only shines on every second bead.
     const int pace = Life::IsAtRest() ? 2 : 1;
@@ -26,6 +26,7 @@ Routine TurnLight::Run() {
     }
     ring.light = -1;
     co_await Seconds(rest);
+    if (!Life::IsAtRest()) begins.Invoke();
   }
 }
 
