@@ -393,30 +393,34 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   }
   const std::string visited = VisitedBy(friendId);
   if (room && room->CallOver(host, *resident, visited.empty() || visited == room->Id())) {
-    visits_[friendId] = room->Id();
+    NoteVisit(friendId, room->Id());
   } else {
     house_.decline(friendId, host, IsPlaying(friendId));
   }
 }
 
 std::optional<models::RoomOnlinePlayer> Rooms::FindCompany(const std::string& room, int level) {
-  constexpr std::size_t choice = 3;
-  std::vector<std::size_t> free;
-  for (std::size_t i = 0; i < resting_.size() && free.size() < choice; ++i) {
-    if (VisitedBy(resting_[i].playerId).empty()) free.push_back(i);
-  }
+  std::vector<models::RoomOnlinePlayer> free;
+  std::ranges::copy_if(resting_, std::back_inserter(free),
+                       [this](const auto& resident) { return VisitedBy(resident.playerId).empty(); });
   if (free.empty()) return std::nullopt;
-  const std::size_t nearest =
-      *std::ranges::min_element(free, {}, [&](std::size_t i) { return std::abs(resting_[i].level - level); });
-  const auto found = resting_.begin() + static_cast<std::ptrdiff_t>(nearest);
-  std::rotate(found, std::next(found), resting_.end());
-  visits_[resting_.back().playerId] = room;
-  return resting_.back();
+  std::ranges::stable_sort(free, {}, [this](const auto& resident) { return visits_[resident.playerId].number; });
+  // Leaves out the last three, who may just have played with the same people, unless nobody else is free.
+  constexpr std::size_t few = 3;
+  free.resize(std::clamp<std::size_t>(free.size(), few + 1, 2 * few) - few);
+  const auto nearest =
+      std::ranges::min_element(free, {}, [&](const auto& resident) { return std::abs(resident.level - level); });
+  NoteVisit(nearest->playerId, room);
+  return *nearest;
+}
+
+void Rooms::NoteVisit(const std::string& resident, const std::string& room) {
+  visits_[resident] = {room, ++lastVisit_};
 }
 
 std::string Rooms::VisitedBy(const std::string& resident) const {
   const auto visit = visits_.find(resident);
-  const auto room = visit == visits_.end() ? rooms_.end() : rooms_.find(visit->second);
+  const auto room = visit == visits_.end() ? rooms_.end() : rooms_.find(visit->second.room);
   return room != rooms_.end() && room->second->HasCompany(resident) ? room->first : std::string();
 }
 
@@ -434,10 +438,13 @@ void Rooms::BeginNextGames() {
   for (Running& running : running_) {
     const auto present = rooms_.find(running.room);
     if (present != rooms_.end() && present->second->HasResidents()) continue;
+    // Chooses the computer-run players for the next game at a table where they play without end. Those who have just
+    // played with people come first, so that these people meet others at their next table. Those who still play with
+    // people come last.
+    std::ranges::stable_sort(resting_, std::greater(),
+                             [this](const auto& one) { return visits_[one.playerId].number; });
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
-    // Chooses the computer-run players for the next game at a table where they play without end. Those who are playing
-    // with people elsewhere come last.
     std::ranges::stable_partition(resting_, [this](const auto& one) { return VisitedBy(one.playerId).empty(); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);

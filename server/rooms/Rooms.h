@@ -75,9 +75,10 @@ class Rooms : public Audience {
   // the shortest descriptions come first, and the others are left out.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Finds a computer-run player who is free to sit down with the people in this room. Of those who have rested longest,
-  // it is the one whose level is nearest.
+  // Finds a computer-run player who is free to sit down with the people in this room. Of those who have played with
+  // people longest ago, it is the one whose level is nearest.
   std::optional<models::RoomOnlinePlayer> FindCompany(const std::string& room, int level);
+  void NoteVisit(const std::string& resident, const std::string& room);
   // The id of the room in which a computer-run player plays with people, or to which they are on their way; empty when
   // there is none.
   std::string VisitedBy(const std::string& resident) const;
@@ -109,10 +110,15 @@ class Rooms : public Audience {
   };
   std::vector<Running> running_;
   std::vector<models::RoomOnlinePlayer> residents_;
-  // Computer-run players who don't play among themselves; those who have rested longest come first.
+  // Computer-run players who don't play among themselves.
   std::vector<models::RoomOnlinePlayer> resting_;
-  // The room in which each computer-run player has last played with people.
-  std::map<std::string, std::string> visits_;
+  // The last time that a computer-run player has played with people.
+  struct Visit {
+    std::string room;
+    int number = 0;  // all such visits are counted; 0 for whoever hasn't played with people yet
+  };
+  std::map<std::string, Visit> visits_;
+  int lastVisit_ = 0;
   net::Timer ticks_;
 };
 

@@ -163,6 +163,32 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
   for (const net::RoomInfo& room : later) EXPECT_EQ(sitsAt(room, "0"), room.id == table);
 }
 
+TEST_F(ResidentTablesTest, WhoeverSitsDownUncalledPlaysWithPeopleAtOneTableOnly) {
+  const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 7};
+  const net::RoomOption option{.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}};
+  std::vector<models::RoomOnlinePlayer> people(5);
+  for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
+  RealTime& realTime = *services->Shared().realTime;
+  realTime.KeepRunning({}, people);
+  Peer shirin(*services, "realtime", "Shirin"), farhad(*services, "realtime", "Farhad");
+  const auto sitDown = [&](Peer& player) {
+    const net::CreateRoomRequestPacket request{"FourPlayerStandardRoom", option};
+    Introduce(player, player.Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id);
+  };
+  sitDown(shirin);
+  WaitFor([](const auto& rooms) { return rooms.size() == 1; });
+  sitDown(farhad);
+  realTime.Await("Farhad", "0", true);  // plays with Shirin
+  std::vector<std::string> residents;
+  for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 2; })) {
+    const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
+    for (const models::RoomOnlinePlayer& player : record->onlinePlayers) {
+      if (IsResident(player)) residents.push_back(player.playerId);
+    }
+  }
+  EXPECT_THAT(residents, testing::UnorderedElementsAre("0", "1", "2", "3", "4"));
+}
+
 TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSheIs) {
   const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 7};
   const Player host(*services, "host");
