@@ -16,9 +16,22 @@ namespace veloria {
 
 VELORIA_COMPONENT(NotifPanel)
 
+namespace {
+
+// A friend's answer appears so much lower than other notifications: players who wait at a table may want to leave it
+// now, and the button for that stands at the upper edge.
+constexpr Vec2 belowKeys{0, -116};
+
+}  // namespace
+
 void NotifPanel::Describe(Type& type) {
   VELORIA_FIELDS(NotifPanel, yesBtn, noBtn, getBtn, okBtn, panel, faTitle, faMsg, logo);
   VELORIA_OPERATIONS(NotifPanel, OnSubmit);
+}
+
+void NotifPanel::Awake() {
+  instance = this;
+  place_ = panel->AnchoredPosition();
 }
 
 void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
@@ -37,6 +50,7 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
   const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
   notice.isAnswer_ = answerer.has_value();
+  notice.panel->SetAnchoredPosition(notice.isAnswer_ ? notice.place_ + belowKeys : notice.place_);
   const std::string shown = answerer ? push::Say(push::Sentence::from, *answerer) : title;
   notice.faTitle->Set({.fa = shown, .en = push::InEnglish(title)});
   notice.faMsg->Set(msg);

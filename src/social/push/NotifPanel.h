@@ -41,7 +41,7 @@ class NotifPanel : public Component, public ShiftingKeys {
   // Whether the notification that is shown is a friend's answer to an invitation from this player.
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 
-  void Awake() override { instance = this; }
+  void Awake() override;
   // Hides the notification while the player is at a game's table, where it would cover their cards. An invitation from
   // a friend is declined then, and a friend's answer is dropped; other notifications are shown after the game.
   void Update() override;
@@ -50,6 +50,7 @@ class NotifPanel : public Component, public ShiftingKeys {
  private:
   void Show(bool isShown);
 
+  Vec2 place_;  // where most notifications appear
   type kind_ = type::Normal;
   bool isOpen_ = false;
   bool isAnswer_ = false;
