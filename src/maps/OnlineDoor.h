@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <variant>
 
 #include "engine/ui/Event.h"
 #include "maps/CustomTable.h"
@@ -24,6 +25,18 @@ struct OwnRoom {
   CustomTable table = {};  // the rules and the fee of the new table, if the player has chosen them
 };
 
+// The next room of another player, in whose last room this player was a guest.
+struct HostsRoom {
+  std::string hostId;
+  std::string hostName;
+  std::string password;  // that of the last room; most hosts keep it
+  int fee = 0;
+};
+
+// What comes after a game in a room that a player has made: its maker is offered to make it again, and the guests wait
+// for that. After other games it is nothing.
+using NextRoom = std::variant<std::monostate, OwnRoom, HostsRoom>;
+
 // The functions of online play that other parts of the game use.
 class OnlinePlay {
  public:
@@ -40,10 +53,8 @@ class OnlinePlay {
   // there returns to the main menu.
   virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
   virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
-  // Begins another game on the map on which the player has just played. If the player had made the last table
-  // themselves, they can make a new one with the same settings.
-  virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
-                         const std::optional<OwnRoom>& made) = 0;
+  // Begins another game on the map on which the player has just played.
+  virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) = 0;
 
  protected:
   ~OnlinePlay() = default;

@@ -186,8 +186,8 @@ bool OnlineUIHelper::GoesOver() {
   return true;
 }
 
-void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made) {
-  made_ = std::move(made);
+void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, NextRoom next) {
+  next_ = std::move(next);
   // Connects to the server again if the player has left a waiting room while the connection was lost.
   const OnlineCoreManager& core = GetOnline().core;
   if (core.service.IsConnected()) return GetOnline().games.SelectGameMode(map);
@@ -205,12 +205,11 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
   });
 }
 
-void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
-                               const std::optional<OwnRoom>& made) {
+void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) {
   // Begins another game at the same kind of table as the last one. The settings come from the list of all tables,
   // because `map` holds those of the last game.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
-  OpenCategory(serverId, [this, map = listed ? *listed : map, made] { OpenMap(map, made); });
+  OpenCategory(serverId, [this, map = listed ? *listed : map, next] { OpenMap(map, next); });
 }
 
 void OnlineUIHelper::ConnectToMatches() {
@@ -378,7 +377,9 @@ void OnlineUIHelper::OpenOnlinePanel() {
 void OnlineUIHelper::OpenVipPanel() {
   if (!rooms_) rooms_ = BuildPart("tablelist/list", *onlineRooms).Get<RoomList>();
   rooms_->Open(*online_->games.Info());
-  if (const auto made = std::exchange(made_, std::nullopt)) rooms_->OfferAgain(*made);
+  const NextRoom next = std::exchange(next_, {});
+  if (const auto* const own = std::get_if<OwnRoom>(&next)) rooms_->OfferAgain(*own);
+  if (const auto* const hosts = std::get_if<HostsRoom>(&next)) rooms_->Await(*hosts);
 }
 
 bool OnlineUIHelper::IsChoosing() const { return rooms_ && rooms_->IsShown(); }

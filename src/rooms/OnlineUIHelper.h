@@ -45,8 +45,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void OpenMap(const OnlineGameModeInfo& map) override { OpenMap(map, {}); }
   void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) override;
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override;
-  void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
-                 const std::optional<OwnRoom>& made) override;
+  void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) override;
   // Connects to the server for one of the lobby's categories of tables. The player must already have been let into
   // online play.
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
@@ -119,7 +118,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   bool MayEnter();
   // Opens the kind of table (map) that the player has chosen in the lobby. `made` holds the settings of the room that
   // they created there before, if they want to play in such a room again.
-  void OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made);
+  void OpenMap(const OnlineGameModeInfo& map, NextRoom next);
   // Connects to the match server, if some of the lobby's tables need it.
   void ConnectToMatches();
   void Close();
@@ -145,8 +144,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
   Ref<RoomList> rooms_;
-  // The settings of the last room that the player created, which they are offered to create again.
-  std::optional<OwnRoom> made_;
+  NextRoom next_;                  // the room that follows the one in which the player has just played
   std::function<void()> onReady_;  // called once the game is connected to the server for online play
   // whether the player is in online play: from the tap on its button in the menu until they are back in the menu
   bool isInside_ = false;

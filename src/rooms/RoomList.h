@@ -15,6 +15,8 @@ class RoomList : public Component {
   virtual void Open(const OnlineGameModeInfo& map) = 0;
   // Offers the player to create a room with the same settings as the one in which they have just played.
   virtual void OfferAgain(const OwnRoom& room) = 0;
+  // Waits a while for this room, and brings the player into it as soon as it exists.
+  virtual void Await(const HostsRoom& room) = 0;
   virtual void Show(const std::vector<RealTimeRoomInfo>& rooms) = 0;
   // Tells the player why they couldn't enter the room that they had chosen. They may choose another one.
   virtual void ShowRefusal(const Words& why) = 0;

@@ -34,6 +34,8 @@ namespace {
 // After the player has loaded the list of tables again, the button for it is hidden for this many seconds.
 constexpr double refreshRests = 5;
 constexpr double emptyListStands = 3;
+// For so many seconds after a game at a friend's own table the player waits for that friend's next one.
+constexpr double tableIsAwaited = 20;
 
 OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
 
@@ -64,6 +66,8 @@ void OnlineVipUIHelper::Describe(Type& type) {
 
 void OnlineVipUIHelper::Awake() {
   rooms->join = liveRooms->join = [this](const ListedRoom& room) { JoinRoom(room); };
+  const Translation& words = *rooms->noContentObj->FindBelow<Translation>();
+  whenEmpty_ = {.fa = words.fa, .en = words.en};
 }
 
 void OnlineVipUIHelper::GoToCinemaFromVipLobby() { CinemaDoor::instance->OpenTables(map_.id); }
@@ -99,6 +103,7 @@ void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
 }
 
 void OnlineVipUIHelper::ShowTab(bool visitor) {
+  StopAwaiting();
   isVisitor_ = visitor;
   roomListButton->SetSilently(!visitor);
   visitorListButton->SetSilently(visitor);
@@ -136,6 +141,10 @@ void OnlineVipUIHelper::RestRefresh() {
 
 void OnlineVipUIHelper::Update() {
   const double now = Time::SinceStart();
+  if (awaited_ && now >= awaitedUntil_) {
+    StopAwaiting();
+    Games().GetVipRooms();
+  }
   if (!refreshBtn->IsActive() && now >= refreshRestsUntil_) refreshBtn->SetActive(true);
   // If the list is empty, loads it again every few seconds, because the player may be waiting for a table that a friend
   // is about to make.
@@ -143,6 +152,33 @@ void OnlineVipUIHelper::Update() {
   if (!list.noContentObj->IsActive() || now < asksAgainAt_) return;
   asksAgainAt_ = now + emptyListStands;
   Games().GetVipRooms();
+}
+
+void OnlineVipUIHelper::Await(const HostsRoom& room) {
+  awaited_ = room;
+  awaitedUntil_ = Time::SinceStart() + tableIsAwaited;
+  rooms->noContentObj->FindBelow<Translation>()->Set(
+      {.fa = "در انتظار میز " + room.hostName, .en = "Waiting for " + room.hostName + "'s table"});
+  rooms->noContentObj->SetActive(true);
+}
+
+void OnlineVipUIHelper::StopAwaiting() {
+  awaited_.reset();
+  rooms->noContentObj->FindBelow<Translation>()->Set(whenEmpty_);
+}
+
+bool OnlineVipUIHelper::EnterAwaited(const std::vector<ListedRoom>& list) {
+  const auto isHosts = [this](const ListedRoom& room) {
+    return room.meta.roomState == models::RoomState::Waiting && !room.people.empty() &&
+           room.people.front().playerId == awaited_->hostId;
+  };
+  const auto room = std::ranges::find_if(list, isHosts);
+  if (room == list.end()) return true;
+  const HostsRoom awaited = *std::exchange(awaited_, std::nullopt);
+  const bool hasSameFee = room->meta.roomFee == awaited.fee;
+  // If the table has another fee now, the player decides.
+  hasSameFee ? Games().JoinRoom(room->id, room->meta, awaited.password) : StopAwaiting();
+  return hasSameFee;
 }
 
 void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {
@@ -172,7 +208,7 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
   if (isVisitor_) {
     liveRooms->LetPin(std::move(list));
     liveRooms->LoadData(RoomsToWatch(std::move(read)));
-  } else {
+  } else if (!awaited_ || !EnterAwaited(read)) {
     rooms->joinUnseen = nullptr;
     if (ChatManager::instance->configs.IsModerator(viewer.id)) {
       rooms->joinUnseen = [](const ListedRoom& room) { Games().JoinUnseen(room.id); };
@@ -184,6 +220,7 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
 // --- Into a table ---
 
 void OnlineVipUIHelper::OpenCreateRoomPanel() {
+  StopAwaiting();
   if (!form_) form_ = BuildPart("tablelist/create", *GetObject().Parent()).Get<CustomRoomHelper>();
   form_->Init(map_);
 }
@@ -221,6 +258,7 @@ void OnlineVipUIHelper::ShowRefusal(const Words& why) {
   const Ref<Object> top = UIManager::instance->Topmost();
   if (auto* const password = top->Find<RoomPassword>()) return password->ShowRefusal(why);
   if (auto* const preview = top->Find<RoomPreview>()) return preview->ShowRefusal(why);
+  StopAwaiting();
   Tell(why);
   // Loads the list of tables again, because it may be outdated if the player couldn't join a table.
   Games().GetVipRooms();

@@ -32,6 +32,7 @@ class OnlineVipUIHelper : public RoomList {
 
   void Open(const OnlineGameModeInfo& map) override;
   void OfferAgain(const OwnRoom& room) override;
+  void Await(const HostsRoom& room) override;
   void Show(const std::vector<RealTimeRoomInfo>& list) override;
   void ShowRefusal(const Words& why) override;
 
@@ -49,6 +50,10 @@ class OnlineVipUIHelper : public RoomList {
  private:
   void ShowCondition(const CategoryModel& game);
   void ShowTab(bool visitor);
+  // Ends the wait for a friend's next table, and shows the usual list.
+  void StopAwaiting();
+  // Enters the awaited table if it is among these. Returns false if the player has to choose from the list.
+  bool EnterAwaited(const std::vector<ListedRoom>& list);
   void RestRefresh();
   Routine Read(std::vector<RealTimeRoomInfo> list);
   // Called when the player taps a table. Spectators, and players who return to their game, enter at once. Others may
@@ -62,6 +67,9 @@ class OnlineVipUIHelper : public RoomList {
   Ref<RoomPassword> password_;
   // Whether the player has opened the tab with games to watch instead of the tab with tables to join.
   bool isVisitor_ = false;
+  std::optional<HostsRoom> awaited_;
+  double awaitedUntil_ = 0;
+  Words whenEmpty_;  // what usually stands below an empty list
   double refreshRestsUntil_ = 0;
   double asksAgainAt_ = 0;
   // The server's list of tables, if it came while this page was hidden. It is read when the page is shown again.

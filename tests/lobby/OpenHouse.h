@@ -21,8 +21,7 @@ class OpenHouse : public OnlinePlay {
   void OpenMap(const OnlineGameModeInfo& map) override { entered.push_back(map.id); }
   void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) override {}
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override {}
-  void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
-                 const std::optional<OwnRoom>& made) override {}
+  void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) override {}
 
   std::vector<std::string> entered;  // the ids of the kinds of online table that the player has entered
 };

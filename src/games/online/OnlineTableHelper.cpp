@@ -1,5 +1,6 @@
 #include "games/online/OnlineTableHelper.h"
 
+#include "base/FindBy.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Window.h"
@@ -114,7 +115,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
 void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) {
   using Outcome = OnlineResult::Outcome;
   ended_.reset();
-  made_.reset();
+  next_ = FindNext(room);
   if (!games_->Info() || result.isVisitor) return;
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
@@ -124,10 +125,18 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
-  const auto& recipe = core_->currentGameModeData;
-  if (room.IsCreator() && recipe) made_ = {room.meta.roomName, recipe->password, veloria::TableOf(room.meta)};
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
   ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner);
+}
+
+NextRoom OnlineTableHelper::FindNext(const RoomView& room) const {
+  const auto& recipe = core_->currentGameModeData;
+  if (!recipe || !room.meta.startRoomManually) return {};
+  if (room.IsCreator()) return OwnRoom{room.meta.roomName, recipe->password, veloria::TableOf(room.meta)};
+  const auto* const host =
+      FindBy(room.players.onlinePlayers, &models::RoomOnlinePlayer::firstJoinOrder, std::uint8_t{1});
+  if (!host || host->playerType != models::OnlinePlayerType::Player) return {};
+  return HostsRoom{host->playerId, host->name, recipe->password, room.meta.roomFee};
 }
 
 Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
@@ -143,10 +152,10 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
                                           result.winner);
     co_await Seconds(visitorsLook);
   }
-  const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
+  const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), next = next_] {
     // If the player wants another duel between clans, all conditions are checked again. The season may be over, or the
     // clan may have played all duels that it is allowed today.
-    map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, made);
+    map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, next);
   };
   // Leaving the room removes the table, and this routine would stop at its next pause. So the lines below must not wait
   // for anything.

@@ -53,11 +53,12 @@ class OnlineTableHelper : public Component {
   Routine RunTime(int seat, std::vector<int> seconds);
   // Gives the player the prize of a finished game immediately, although the table may still be showing the last moves.
   void Settle(const RoomView& room, const TableResult& result);
+  // The room that may follow this one, if a player has made it.
+  NextRoom FindNext(const RoomView& room) const;
 
   models::MapType table_ = models::MapType::None;  // the game that is played at this table
   std::unique_ptr<OnlineResult> ended_;            // the player's result and prize after the game; null for spectators
-  // The name, password and rules of the online table, if the player has created it.
-  std::optional<OwnRoom> made_;
+  NextRoom next_;
   RoutineHandle time_;
 };
 
