@@ -155,7 +155,7 @@ void Table::ShowResult() {
       lookers.push_back(player.playerId);
     }
   }
-  house_.companions->ShowResult(lookers, room_.Map());
+  house_.companions->ShowResult(lookers, room_.Map(), house_.areFriends);
 }
 
 void Table::OnInactive(const std::string& player) {

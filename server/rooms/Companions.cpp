@@ -37,12 +37,14 @@ bool Companions::AreCompanions(const std::string& one, const std::string& other)
   return host == other || otherHost == one || (!host.empty() && host == otherHost);
 }
 
-void Companions::ShowResult(const std::vector<std::string>& players, const std::string& map) {
+void Companions::ShowResult(const std::vector<std::string>& players, const std::string& map,
+                            const AreFriends& areFriends) {
   std::erase_if(results_, [](const auto& entry) { return entry.second.IsOld(); });
   for (const std::string& player : players) {
     Result& result = results_[player] = {.map = map};
     for (const std::string& other : players) {
-      if (other != player && AreCompanions(player, other)) result.friends.insert(other);
+      if (other == player) continue;
+      if (AreCompanions(player, other) || areFriends(player, other)) result.friends.insert(other);
     }
   }
 }

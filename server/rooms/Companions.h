@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -19,16 +20,17 @@ class Companions {
   bool HasInvited(const std::string& host, const std::string& friendId) const { return HostOf(friendId) == host; }
 
   // Notes that these players have finished a game on this map (a kind of table), and now see its result on their
-  // screens.
-  void ShowResult(const std::vector<std::string>& players, const std::string& map);
+  // screens. Friends count as companions, even if nobody has invited them.
+  using AreFriends = std::function<bool(const std::string& player, const std::string& other)>;
+  void ShowResult(const std::vector<std::string>& players, const std::string& map, const AreFriends& areFriends);
   // Notes whether a player looks at the result of their last game: they stop when they close it or lose their
   // connection, and look again when they are back.
   void SetLooking(const std::string& player, bool isLooking);
   // Notes that a player has entered a room, so that no other table waits for them.
   void Arrive(const std::string& player);
 
-  // Lists the friends with whom a player came to their last game by an invitation. The list is empty if that game
-  // wasn't played on this map (a kind of table).
+  // Lists the companions with whom a player has played their last game. The list is empty if that game wasn't played on
+  // this map (a kind of table).
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
   // Lists those of these friends who may still be on their way from the last game to the table at which the player
   // waits since this time.
@@ -47,9 +49,9 @@ class Companions {
     bool IsOld() const;
     bool IsAwaited(Clock::time_point since) const;
   };
-  std::map<std::string, std::string>
-      hosts_;  // for each friend who was invited to a table, by their id: the player who has invited them
-  // The last game of each player, with the friends with whom they came to it by an invitation.
+  // For each friend who was invited to a table, by their id: the player who has invited them.
+  std::map<std::string, std::string> hosts_;
+  // The last game of each player, with their companions there.
   std::map<std::string, Result> results_;
 };
 

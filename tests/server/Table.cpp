@@ -303,6 +303,11 @@ TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
     while (Meta().roomState != RoomState::Started) Pass(0.1);
     EXPECT_EQ(Meta().orderedRoomOnlinePlayers[2].playerId, isInvited ? "y" : "c");
   }
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  EXPECT_TRUE(room->KeepsPlaceFor("c"));
+  EXPECT_FALSE(room->KeepsPlaceFor("x"));
 }
 
 TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
