@@ -48,22 +48,14 @@ TEST_F(RateUsTest, InTheAppStoreRatingOpensItsPage) {
   Application::addressOpener = {};
 }
 
-TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndThenPlaysOn) {
+TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndNotOverAHint) {
   Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
   Configuration::Read();
-  bool playsOn = false;
-  EXPECT_FALSE(RateUsHelper::AskAfterWin({})) << "a hint is seen";
-  Ui().mainMenu->SetActive(false);
-  EXPECT_FALSE(RateUsHelper::IsDue()) << "the table would lead them over the menu for nothing";
-  Ui().mainMenu->SetActive(true);
+  EXPECT_FALSE(RateUsHelper::AskAfterWin()) << "a hint is seen";
   TutorialHint::Follow("Tutorial_Step_1");
-  ASSERT_TRUE(RateUsHelper::AskAfterWin([&] { playsOn = true; }));
-  Run(1);
-  EXPECT_FALSE(playsOn);
+  EXPECT_TRUE(RateUsHelper::AskAfterWin());
   RateUsHelper::Instance->OnClickSkip();
-  Run(1);
-  EXPECT_TRUE(playsOn);
-  EXPECT_FALSE(RateUsHelper::AskAfterWin({}));
+  EXPECT_FALSE(RateUsHelper::AskAfterWin());
 }
 
 TEST_F(RateUsTest, AWordThatWasSentIsGone) {

@@ -115,7 +115,7 @@ bool OnlineResult::MayAskForRating() const {
 
 bool OnlineResult::LeadsOverMenu() const {
   return (HasPrize() && map_.IsClanWar()) || ExpManager::instance->ReachesLevel() ||
-         !WindowTurn::IsNext(WindowTurn::Rank::WayBack) || (MayAskForRating() && RatingDoor::instance->IsDue());
+         !WindowTurn::IsNext(WindowTurn::Rank::WayBack);
 }
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
@@ -139,12 +139,11 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     }
   }
   const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
-    // After a won game, the player may be asked to rate the app. If another window is shown first, the question waits
-    // until the next won game.
-    if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask(onDone)) return;
-    // Players who want another game can begin it immediately. The others may be offered a reward for watching an
-    // advert.
+    // Players who want another game begin it immediately, because friends may wait for them there.
     if (onDone) return onDone();
+    // The others may be asked to rate the app after a won game, or be offered a reward for watching an advert. If
+    // another window is shown first, the question waits until the next won game.
+    if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask()) return;
     VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
   if (!HasPrize() || map_.IsForCupsAlone()) return rewards.IncreaseExp(0, end);

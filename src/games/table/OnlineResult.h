@@ -29,7 +29,7 @@ class OnlineResult {
   // Shows the result until the player continues.
   Routine Show(Ref<TableView> table);
   // Whether the player has to return to the menu before the next game, because something is shown there: cups for their
-  // clan, a new level, a friend's invitation, or the request to rate the app.
+  // clan, a new level, or a friend's invitation.
   bool LeadsOverMenu() const;
   // Whether the player has chosen to play another game at the same kind of table.
   bool PlaysAgain() const { return playsAgain_; }

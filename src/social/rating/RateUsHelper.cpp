@@ -38,8 +38,7 @@ constexpr const char* askedKey = "last_show_rate_us";
 class RatingDoorKeeper final : public RatingDoor {
  public:
   RatingDoorKeeper() { instance = this; }
-  bool IsDue() const override { return RateUsHelper::IsDue(); }
-  bool Ask(std::function<void()> onAnswered) override { return RateUsHelper::AskAfterWin(std::move(onAnswered)); }
+  bool Ask() override { return RateUsHelper::AskAfterWin(); }
 } ratingDoor;
 
 // Whether the main menu shows a hint for new players. The window that asks for a rating waits then, because it would
@@ -98,8 +97,6 @@ void RateUsHelper::CheckRatingPanel() {
   Preferences::SetString(askedKey, DateTime::Now().Format(storedDatePattern));
 }
 
-bool RateUsHelper::IsDue() { return !HasMenuHint() && (IsTime() || (CanShowRateUs() && IsWanted())); }
-
 void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
   if (alwaysShow) Preferences::SetInt(ratedKey, 0);
   if (!IsWanted() || !CanShowRateUs()) return;
@@ -107,16 +104,11 @@ void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
   Show();
 }
 
-bool RateUsHelper::AskAfterWin(std::function<void()> onAnswered) {
-  if (!IsDue()) return false;
+bool RateUsHelper::AskAfterWin() {
+  const bool isDue = IsTime() || (CanShowRateUs() && IsWanted());
+  if (!isDue || HasMenuHint()) return false;
   CheckRatingPanel();
   ShowRatingPanel(false);
-  if (!onAnswered) return true;
-  UIManager::instance->StartRoutine(
-      [onAnswered = std::move(onAnswered), panel = Ref<Object>(Instance->GetObject())]() -> Routine {
-        co_await While([panel] { return panel->IsActive(); });
-        onAnswered();
-      });
   return true;
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/Component.h"
 
 namespace veloria {
@@ -26,15 +24,13 @@ class RateUsHelper : public Component {
   // Called when the player has won an online game. Allows the game to ask for a rating, at most every five days.
   static void CheckRatingPanel();
   static bool CanShowRateUs();
-  // Whether the game will ask the player for a rating when they win the next time.
-  static bool IsDue();
   // Asks the player for a rating if enough time has passed since the last question. With `alwaysShow` also asks those
   // who have already rated the game.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();
-  // Asks the player to rate the game after they have won online and seen their prizes. `onAnswered` is called when they
-  // have answered. Returns false if the player isn't asked this time.
-  static bool AskAfterWin(std::function<void()> onAnswered);
+  // Asks the player to rate the game after they have won online and seen their prizes. Returns false if the player
+  // isn't asked this time.
+  static bool AskAfterWin();
 
   void OnClickStar(int index);
   void OnClickSkip();

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 namespace veloria {
 
 // The interface through which other parts of the game ask the player for a rating of the game, for example after a
@@ -11,10 +9,8 @@ class RatingDoor {
   // The window that asks for a rating; null in a program without it.
   static inline RatingDoor* instance = nullptr;
 
-  virtual bool IsDue() const { return false; }
-  // Asks the player how they like the game, and calls `onAnswered` after the answer. Gives false if the player
-  // shouldn't be asked now.
-  virtual bool Ask(std::function<void()> onAnswered) { return false; }
+  // Asks the player how they like the game. Gives false if the player shouldn't be asked now.
+  virtual bool Ask() { return false; }
 
  protected:
   ~RatingDoor() = default;

@@ -80,8 +80,7 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
   Run(3);
   struct Rating final : RatingDoor {
     int questions = 0;
-    bool IsDue() const override { return true; }
-    bool Ask(std::function<void()>) override { return ++questions > 0; }
+    bool Ask() override { return ++questions > 0; }
   } rating;
   RatingDoor* const usual = std::exchange(RatingDoor::instance, &rating);
   for (const auto& [game, pays] : {std::pair(models::MapType::Hokm, false), {models::MapType::UNO, true}}) {
@@ -100,7 +99,7 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
     EXPECT_EQ(rating.questions, pays ? 1 : 0);
     result.ShowGain([] {});
     Run(8);
-    EXPECT_EQ(rating.questions, pays ? 2 : 0) << "also before the player plays on";
+    EXPECT_EQ(rating.questions, pays ? 1 : 0) << "whoever plays on isn't asked";
   }
   RatingDoor::instance = usual;
 }
