@@ -47,6 +47,8 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"Where do you live?", "computer player"},
                                                            {"Shall we play Hokm now?", "all me|nvite me"},
                                                            {"الان حکم بازی کنیم؟", "صدام کن|دعوتم کن|صدام کنی"},
+                                                           {"چطور باهات بازی کنم؟", "صدام کن|دعوتم کن|صدام کنی"},
+                                                           {"سلام، من تازه‌کارم", "خوش اومدی|همسایه"},
                                                            {"شب بخیر", "شب"},
                                                            {"Bye everybody", "Bye|care|next time|Next time"},
                                                            {"How do I get coins?", "coins|gift|wheel"},
