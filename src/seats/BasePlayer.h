@@ -52,7 +52,7 @@ class BasePlayer : public Component {
   // --- The table's marks ---
   // A ring around the player's picture, which shows how much time the player has left for their move.
   Ref<BeadRing> myTurnImage;
-  Ref<Particles> myTurnParticle;
+  Ref<Particles> myTurnParticle;  // a wave that spreads from the ring when the player's turn begins
   Ref<Object> syncingBanner;
   Ref<Object> playerDC;
   Ref<Object> playerKick;  // the button for voting against a player who keeps the table waiting

@@ -71,6 +71,7 @@ void TeamTableView::ScoreUp(std::array<bool, 2> rises) {
 
 void TeamTableView::ChangeKingImage(int seat) {
   for (const int other : Seats()) Seat(other).kingImage->SetActive(other == seat);
+  if (isSyncing) Seat(seat).kingImage->Get<Animation>().PlayFrom("", 1);  // the crown has fallen long ago
   Play(Seat(seat).index == 0 ? AudioManager::instance->uhakem : AudioManager::instance->magic);
 }
 

@@ -50,7 +50,6 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play, Blow blow) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z + static_cast<float>(World::Get().random.Range(-3, 4));
   card.scale = place.LocalScale().Xy();
-  card.speed = 4;
   card.SetMark(play.holdsTrick ? Card::Mark::Best : Card::Mark::None);
   if (player.index != 0 || !ShowsHand()) TuckHands();
   Throw(card, blow);
