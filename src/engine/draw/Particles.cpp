@@ -112,11 +112,15 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
     // A particle's picture isn't rendered for each of its sizes, only for the largest one and for a half, a quarter and
     // so on of that. If the largest one were drawn much smaller, only a few scattered points of it would be seen.
     const float largest = std::max(size.x, size.y) * std::exp2(std::ceil(std::log2(scale)));
-    const float rendered = largest / std::exp2(std::clamp(std::floor(std::log2(largest / drawnSize)), 0.0f, 4.0f));
+    const auto rendered = [largest](float drawn) {
+      return largest / std::exp2(std::clamp(std::floor(std::log2(largest / drawn)), 0.0f, 4.0f));
+    };
     const auto count = static_cast<float>(pictures.size());
     const int next = static_cast<int>(turns(particle.cycle) * count);
     painter.DrawPicture(pictures[static_cast<std::size_t>(particle.picture + next) % pictures.size()],
-                        {.rect = rect, .shownSize = {rendered, rendered}, .tint = particle.color * tint});
+                        {.rect = rect,
+                         .shownSize = {rendered(drawnSize * std::abs(width)), rendered(drawnSize)},
+                         .tint = particle.color * tint});
   }
 }
 
