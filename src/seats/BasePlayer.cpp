@@ -126,7 +126,8 @@ void BasePlayer::SetVerifyImage(models::VerificationType type) {
   const bool isVerified =
       type == VerificationType::Blue || type == VerificationType::Gold || type == VerificationType::Green;
   if (isVerified) Draw(verifyClient, Picture::Named(names[static_cast<int>(type)]));
-  Show(verifyClient, isVerified);
+  isVerified_ = isVerified;
+  ShowMarks();
 }
 
 void BasePlayer::DisableParticles(bool canEnable) {
@@ -170,7 +171,13 @@ void BasePlayer::ShowReaction(const Picture& reaction) {
 void BasePlayer::ShowBot(bool state, bool isMasked) {
   isBot = state;
   dontShowProfile = isMasked;
-  Show(isBotObj, state || isMasked);
+  looksLikeBot_ = state || isMasked;
+  ShowMarks();
+}
+
+void BasePlayer::ShowMarks() {
+  Show(isBotObj, looksLikeBot_);
+  Show(verifyClient, isVerified_ && !looksLikeBot_);
 }
 
 void BasePlayer::ShowOtherPlayerSyncingUI(bool state) { Show(syncingBanner, state); }
@@ -195,10 +202,11 @@ void BasePlayer::ResetPlayer() {
   playerIndex = -1;
   playerId.clear();
   for (const Ref<Object>& mark :
-       {playerDC, syncingBanner, isBotObj, playerKick, playerKickTimer, reportBtn, tournamentBoosterObj}) {
+       {playerDC, syncingBanner, playerKick, playerKickTimer, reportBtn, tournamentBoosterObj}) {
     Show(mark, false);
   }
-  Show(verifyClient, false);
+  isVerified_ = looksLikeBot_ = false;
+  ShowMarks();
   Show(myTurnImage, false);
   if (myTurnParticle) myTurnParticle->Stop();
 }

@@ -152,10 +152,14 @@ class BasePlayer : public Component {
 
  private:
   void SetParticles();
+  // Shows the mark of computer players, or otherwise the badge of a verified player: both have the same place.
+  void ShowMarks();
 
   std::string reportedId_;
   bool canEnableParticle_ = false;
   bool showsObligate_ = false;
+  bool isVerified_ = false;
+  bool looksLikeBot_ = false;
   int border_ = 0;  // the number of the border that is shown around the player's picture now
 };
 

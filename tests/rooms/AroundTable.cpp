@@ -1,5 +1,6 @@
 #include "rooms/AroundTable.h"
 
+#include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
@@ -79,13 +80,15 @@ TEST_F(AroundTableTest, ResidentsDontPretendToBePeople) {
   const models::RoomOnlinePlayer me{.playerId = "a", .playerType = Player};
   const models::RoomOnlinePlayer person{.playerId = "b", .firstJoinOrder = 2, .playerType = Player};
   const models::RoomOnlinePlayer called{.playerId = "c", .firstJoinOrder = 80, .playerType = Player};
-  const models::RoomOnlinePlayer uncalled{.playerId = "d", .firstJoinOrder = 90, .playerType = Player};
+  const models::RoomOnlinePlayer uncalled{
+      .playerId = "d", .firstJoinOrder = 90, .playerType = Player, .verificationType = models::VerificationType::Blue};
   for (const bool isForBeginners : {false, true}) {
     Show({me, person, called, uncalled}, isForBeginners);
     for (const int seat : {1, 2, 3}) {
       BasePlayer& player = *table.Seat(seat).basePlayer;
       const bool isResident = seat > 1;
       EXPECT_EQ(player.isBotObj->IsActive(), isResident && !isForBeginners) << seat;
+      EXPECT_EQ(player.verifyClient->IsShown(), seat == 3 && isForBeginners) << "the mark has the badge's place";
       EXPECT_EQ(player.reportBtn->IsActive(), !isResident) << seat;
       player.OpenPlayerPanel();
       EXPECT_EQ(profiles.opened, player.playerId);
