@@ -103,8 +103,9 @@ std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
 models::CounterResponse Rooms::CountAll() const {
   models::CounterResponse counters;
   for (const auto& [id, room] : rooms_) {
-    if (room->IsGivenUp()) continue;
     const int players = room->PlayerCount();
+    // A finished game's room stays for some minutes after everybody has left, but is no table for the lobby any more.
+    if (players == 0 || room->IsGivenUp()) continue;
     ++counters.allRooms;
     counters.allPlayers += players;
     const Properties& properties = room->GetProperties();

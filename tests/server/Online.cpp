@@ -32,6 +32,9 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatTheyMayAndHowManyPlay) {
   EXPECT_EQ(counters->allRooms, 1);
   EXPECT_EQ(counters->categoriesCounter.at(models::MapType::Hokm).roomCounter, 1);
   EXPECT_EQ(counters->gameModesCounter.at(models::MapType::Hokm).at(0).gameMode, "Hokm7");
+  Peer(*services, "realtime", shirin.id)
+      .Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{room.id});
+  EXPECT_EQ(models::FromJson<models::CounterResponse>(shirin.Get("get_counters/").Data())->allRooms, 0);
 }
 
 TEST_F(ServicesTest, AnOrderlyEndTakesARoomOnlyFromThoseWhoHadASeat) {
