@@ -14,7 +14,7 @@ constexpr const char* seatsName = "SeatActions";
 const Words requested{.fa = "درخواست دوستی انجام شد", .en = "Friend request sent"};
 const Words requestedBefore{.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend request already sent"};
 const Words requestFailed{.fa = "ارتباط با سرور انجام نشد", .en = "Friend request not sent"};
-const Words reported{.fa = "گزارش نت ضعیف ارسال شد", .en = "Report sent"};
+const Words reported{.fa = "گزارش نت ضعیف ارسال شد", .en = "Slow connection reported"};
 const Words reportFailed{.fa = "ارتباط با سرور انجام نشد", .en = "Report not sent"};
 const Words voiceReported{.fa = "گزارش صدا ارسال شد", .en = "Voice report sent"};
 const Words voiceReportFailed{.fa = "ارسال گزارش صدا انجام نشد", .en = "Voice report not sent"};
