@@ -14,6 +14,7 @@
 #include "base/Log.h"
 #include "base/Sleep.h"
 #include "engine/World.h"
+#include "engine/animation/Life.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/StillGround.h"
@@ -97,6 +98,7 @@ struct Window::Inside {
   StillGround ground;
   // During a change of pages: whether the page that the player has left is still seen below the new one.
   bool isTurning = false;
+  double changedAt = 0;       // when the picture last changed, in seconds since the start
   std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
   bool isBehind = true;  // whether the window still has to show the last drawn frame
@@ -192,6 +194,7 @@ struct Window::Inside {
     ground.Watch(changes.moving);
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
+    changedAt = Time::SinceStart();
     if (std::exchange(isTurning, isLeft) != isLeft) {
       // If the last frame shows the page that the player has left, that frame is kept as a picture, so that the page
       // needn't be drawn again.
@@ -351,9 +354,13 @@ void Window::Run() {
     // Averages the processor's work over many frames, so that a single slow one, in which something is loaded, hardly
     // counts.
     work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
-    // Draws half as many frames if each takes too much work, because a crowded screen would keep several cores busy on
-    // a machine without a graphics card.
-    const auto frame = work > limit ? usual * 2 : usual;
+    // Half as many frames are enough to notice the next touch or message while nobody has touched the game for some
+    // time, and nothing on the screen moves.
+    constexpr double still = 0.3;
+    const bool isAtRest = Life::IsAtRest() && Time::SinceStart() - inside_->changedAt > still;
+    // Draws half as many frames, too, if each takes too much work, because a crowded screen would keep several cores
+    // busy on a machine without a graphics card.
+    const auto frame = isAtRest || work > limit ? usual * 2 : usual;
     // Sleeps until the next frame is due. Usually the display has already made the game wait, but not for still
     // screens, and not long enough if the display is very quick.
     const auto left = now + frame - Clock::now();
