@@ -34,9 +34,9 @@ Json Describe(const Json& row, const std::string& player) {
       {"created_at", date("created_at")}};
 }
 
-// Finds invitations that come too late, since the room to which a friend has invited the player doesn't wait for them
-// any more. While rooms are asked about that, no database transaction may run, since they may be waiting for the
-// database.
+// Finds invitations that come too late, since the room to which a friend or a member of their clan has invited the
+// player doesn't wait for them any more. While rooms are asked about that, no database transaction may run, since they
+// may be waiting for the database.
 std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::string player;
   Json::List calls;
@@ -44,7 +44,8 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
     player = players::OfDeviceToken(core, "push", token);
     calls = core.database.Query(
         "SELECT id, json_extract(properties, '$.room_id') AS room FROM notifications"
-        " WHERE player = ? AND created_at <= ? AND json_extract(properties, '$.type') IN ('game', 'clan_call') AND room != ''",
+        " WHERE player = ? AND created_at <= ? AND json_extract(properties, '$.type') IN ('game', 'clan_call')"
+        " AND room != ''",
         {player, core.Now() - invitationStands.count()});
   });
   if (calls.empty()) return {};
