@@ -50,6 +50,7 @@ void MenuWidgets::ShowVersion() { version->text = "v" + std::string(Application:
 void MenuWidgets::SetPublisherOptions() {
   const bool isOpen = GameSettings::IsOnlineOpen();
   onlineButton->interactable = isOpen;
+  onlineButton->GetObject().Get("gleam").SetActive(isOpen);
   onlineGuide->SetActive(isOpen);
   underMaintain->SetActive(!isOpen);
   SetOnlinePlayersObjectInOnlineMenu();
