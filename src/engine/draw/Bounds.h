@@ -21,15 +21,21 @@ struct Bounds {
     right = std::max(right, other.right);
     top = std::max(top, other.top);
   }
+  constexpr bool Meets(const Bounds& other) const {
+    return left < other.right && other.left < right && bottom < other.top && other.bottom < top;
+  }
   constexpr float Size() const { return IsEmpty() ? 0 : (right - left) * (top - bottom); }
   constexpr bool operator==(const Bounds&) const = default;
 };
 
-// The areas of the screen that must be drawn anew, as a few rectangles. Changes that lie far apart get separate
+// The areas of a picture that must be drawn anew, as a few rectangles. Changes that lie far apart get separate
 // rectangles, so that the area between them needn't be drawn.
 class Areas {
  public:
   Areas() = default;
+  // Two changed areas are joined into one rectangle if this adds no more unchanged area than `worthwhile`, because each
+  // separate rectangle costs some time, too.
+  explicit Areas(float worthwhile) : worthwhile_(worthwhile) {}
   Areas(const Bounds& one) { Include(one); }
 
   void Include(Bounds change) {
@@ -38,7 +44,7 @@ class Areas {
       Bounds both = boxes_[i];
       both.Include(change);
       const bool isFull = boxes_.size() == most && i + 1 == boxes_.size();
-      if (!isFull && both.Size() > boxes_[i].Size() + change.Size() + worthwhile) {
+      if (!isFull && both.Size() > boxes_[i].Size() + change.Size() + worthwhile_) {
         ++i;
         continue;
       }
@@ -56,10 +62,8 @@ class Areas {
 
  private:
   static constexpr std::size_t most = 12;
-  // Two changed areas are joined into one rectangle if this adds no more unchanged area than this number of square
-  // canvas units, because each separate rectangle costs some time, too.
-  static constexpr float worthwhile = 60 * 60;
 
+  float worthwhile_ = 60 * 60;  // in square units of the canvas
   std::vector<Bounds> boxes_;
 };
 

@@ -124,17 +124,18 @@ Changes DrawList::ChangesSince(const DrawList& before, const std::vector<int>& r
   // Even if the same rectangles are drawn as before, they look different when the pixels of their texture have changed.
   for (std::size_t i = 0; i < batches_.size(); ++i) {
     const int texture = batches_[i].texture;
-    Bounds moved;
-    if (std::ranges::count(refreshed, texture) > 0) moved = {-1, -1, 1, 1};
+    Areas moved;
+    if (std::ranges::count(refreshed, texture) > 0) moved = Bounds{-1, -1, 1, 1};
     if (texture >= Textures::firstSpace) {
       const std::size_t space = static_cast<std::size_t>(texture - Textures::firstSpace);
       moved = spaces[space].ChangesSince(before.spaces[space]);
     }
-    if (moved.IsEmpty()) continue;
-    for (const Quad& quad : batches_[i].quads) {
-      const Bounds area = BoundsOf(PartOf(quad, moved));
-      changes.all.Include(area);
-      if (i < layerStart_) changes.below.Include(area);
+    for (const Bounds& part : moved.Boxes()) {
+      for (const Quad& quad : batches_[i].quads) {
+        const Bounds area = BoundsOf(PartOf(quad, part));
+        changes.all.Include(area);
+        if (i < layerStart_) changes.below.Include(area);
+      }
     }
   }
   return changes;

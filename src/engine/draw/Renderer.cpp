@@ -202,7 +202,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
 void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Changes& changes) {
   for (const SpacePicture& picture : list.spaces) {
     const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
-    const Bounds moved = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
+    const Areas moved = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
     if (moved.IsEmpty()) continue;
     if (!inside_->space) inside_->space = std::make_unique<SpaceRenderer>();
     inside_->space->Draw(picture, inside_->textures, moved);

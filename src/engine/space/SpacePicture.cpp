@@ -27,24 +27,17 @@ Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
           std::min(seen.right + margin, 1.0f), std::min(seen.top + margin, 1.0f)};
 }
 
-Bounds SeenOf(std::span<const SpacePicture::Part> parts) {
-  Bounds seen;
-  for (const SpacePicture::Part& part : parts) {
-    for (const SpacePicture::Copy& copy : part.copies) seen.Include(copy.seen);
-  }
-  return seen;
-}
-
 }  // namespace
 
-Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
+Areas SpacePicture::ChangesSince(const SpacePicture& before) const {
   // The whole scene must be drawn again if the texture's size has changed, because the new texture is empty, or if the
   // camera has started or stopped moving, because the picture is then sharper or less sharp than before.
-  if (width != before.width || height != before.height || isFlight != before.isFlight) return {-1, -1, 1, 1};
+  if (width != before.width || height != before.height || isFlight != before.isFlight) return Bounds{-1, -1, 1, 1};
   const bool isSameView = unit == before.unit && light == before.light && up == before.up &&
                           lightColor == before.lightColor && shade == before.shade;
   const auto isAlike = [](const Part& a, const Part& b) { return a.IsLike(b) && a.copies.size() == b.copies.size(); };
-  Bounds changes;
+  constexpr float worthwhile = 0.015f;  // one part in 270 of the picture
+  Areas changes(worthwhile);
   const auto compare = [&changes](const Part& now, const Part& old) {
     for (std::size_t i = 0; i < now.copies.size(); ++i) {
       if (now.copies[i] == old.copies[i]) continue;
@@ -64,8 +57,11 @@ Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
     now = now.first(now.size() - 1);
     old = old.first(old.size() - 1);
   }
-  changes.Include(SeenOf(now));
-  changes.Include(SeenOf(old));
+  for (const std::span<const Part> rest : {now, old}) {
+    for (const Part& part : rest) {
+      for (const Copy& copy : part.copies) changes.Include(copy.seen);
+    }
+  }
   return changes;
 }
 

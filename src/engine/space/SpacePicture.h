@@ -52,9 +52,9 @@ struct SpacePicture {
   // Adds a model to the scene. The camera's perspective (`unit`) must be set before. Transparent models are drawn after
   // all others, in the order in which they were added.
   void Add(Part part, Copy copy);
-  // Finds the part of this picture that differs from an earlier picture, so that only this part has to be drawn again.
-  // The picture's edges are at -1 and 1. The result is empty if both pictures are equal.
-  Bounds ChangesSince(const SpacePicture& before) const;
+  // Finds the parts of this picture that differ from an earlier picture, so that only they have to be drawn again. The
+  // picture's edges are at -1 and 1. The result is empty if both pictures are equal.
+  Areas ChangesSince(const SpacePicture& before) const;
   bool operator==(const SpacePicture&) const = default;
 };
 

@@ -216,15 +216,22 @@ struct SpaceRenderer::Inside {
     return shape;
   }
 
-  // Sends the position, colour and gloss of every model in a picture to the graphics card.
-  void SendInstances(const SpacePicture& picture) {
+  // Sends the position, colour and gloss of every model that is seen in this area of a picture to the graphics card.
+  // Gives how many copies each part of the picture has there.
+  std::vector<std::size_t> SendInstances(const SpacePicture& picture, const Bounds& area) {
     std::vector<Instance> all;
+    std::vector<std::size_t> counts;
     for (const SpacePicture::Part& part : picture.parts) {
-      for (const SpacePicture::Copy& copy : part.copies) all.push_back(ToInstance(copy));
+      const std::size_t before = all.size();
+      for (const SpacePicture::Copy& copy : part.copies) {
+        if (copy.seen.Meets(area)) all.push_back(ToInstance(copy));
+      }
+      counts.push_back(all.size() - before);
     }
     if (!instances) glGenBuffers(1, &instances);
     glBindBuffer(GL_ARRAY_BUFFER, instances);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.size() * sizeof(Instance)), all.data(), GL_STREAM_DRAW);
+    return counts;
   }
 
   Target& Prepare(const SpacePicture& picture, GLuint& texture) {
@@ -280,37 +287,58 @@ SpaceRenderer::~SpaceRenderer() {
 }
 
 void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures,
-                         const Bounds& changes) {
+                         const Areas& changes) {
   const Target& target = inside_->Prepare(picture, textures[picture.target]);
+  float size = 0;
+  for (const Bounds& area : changes.Boxes()) size += area.Size();
+  // For graphics cards, drawing the whole picture anew is faster than changing a large part of it.
+  constexpr float large = 1.2f;
+  const std::vector<Bounds> areas = size < large ? changes.Boxes() : std::vector{Bounds::Everywhere()};
   const auto pixel = [](float place, int size) {
     return static_cast<int>(std::lround((std::clamp(place, -1.0f, 1.0f) + 1) / 2 * static_cast<float>(size)));
   };
-  // For graphics cards, drawing the whole picture anew is faster than changing a large part of it.
-  const bool isSmall = (changes.right - changes.left) * (changes.top - changes.bottom) < 1.2f;
-  const Bounds& drawn = isSmall ? changes : Bounds::Everywhere();
-  const int left = pixel(drawn.left, target.width);
-  const int bottom = pixel(drawn.bottom, target.height);
-  const int right = pixel(drawn.right, target.width);
-  const int top = pixel(drawn.top, target.height);
+  struct Box {
+    int left, bottom, right, top;
+  };
+  std::vector<Box> boxes;
   glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
   glViewport(0, 0, target.width, target.height);
-  isSmall ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);
-  glScissor(left, bottom, right - left, top - bottom);
+  glEnable(GL_SCISSOR_TEST);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glClearColor(0, 0, 0, 0);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  for (const Bounds& area : areas) {
+    const Box& box = boxes.emplace_back(pixel(area.left, target.width), pixel(area.bottom, target.height),
+                                        pixel(area.right, target.width), pixel(area.top, target.height));
+    glScissor(box.left, box.bottom, box.right - box.left, box.top - box.bottom);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    DrawModels(picture, textures, area);
+  }
+  glDisable(GL_SCISSOR_TEST);
+  glDisable(GL_DEPTH_TEST);
 
+  // Copies the areas together at the end: it takes some time whenever drawing goes on in another framebuffer.
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.result);
+  for (const auto& [left, bottom, right, top] : boxes) {
+    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+}
+
+void SpaceRenderer::DrawModels(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures,
+                               const Bounds& area) {
   std::size_t sent = 0;  // where the data of the next models begin in the graphics card's buffer, in bytes
-  inside_->SendInstances(picture);
-  for (const SpacePicture::Part& part : picture.parts) {
+  const std::vector<std::size_t> counts = inside_->SendInstances(picture, area);
+  for (std::size_t i = 0; i < picture.parts.size(); ++i) {
+    if (counts[i] == 0) continue;
+    const SpacePicture::Part& part = picture.parts[i];
     const Shape& shape = inside_->Get(part.mesh);
     inside_->Use(LooksOf(part), picture);
     const int used[] = {part.texture, part.bumps, part.glossiness};
-    for (int i = 0; i < 3; ++i) {
-      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
-      glBindTexture(GL_TEXTURE_2D, used[i] >= 0 ? textures[used[i]] : 0);
+    for (int unit = 0; unit < 3; ++unit) {
+      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+      glBindTexture(GL_TEXTURE_2D, used[unit] >= 0 ? textures[used[unit]] : 0);
     }
     glDepthMask(part.isClear ? GL_FALSE : GL_TRUE);
     glBindVertexArray(shape.arrays);
@@ -319,16 +347,11 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
     TellPoint(6, 4, sizeof(Instance), sent + offsetof(Instance, color));
     TellPoint(7, 1, sizeof(Instance), sent + offsetof(Instance, gloss));
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr,
-                            static_cast<GLsizei>(part.copies.size()));
-    sent += part.copies.size() * sizeof(Instance);
+                            static_cast<GLsizei>(counts[i]));
+    sent += counts[i] * sizeof(Instance);
   }
   glActiveTexture(GL_TEXTURE0);
   glDepthMask(GL_TRUE);
-  glDisable(GL_DEPTH_TEST);
-
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.result);
-  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 }  // namespace veloria
