@@ -257,11 +257,12 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   ShowTurn({});
   setText->GetObject().Parent()->SetActive(false);
   tableCards->DestroyChildren();
-  SetMainScore(table.points);
-  ScoreUp({ended.scores[0] > 0, ended.scores[1] > 0});
   for (const int team : {0, 1}) SetSoorUI(team, 0);
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
   co_await fourStoneEndRound->Show(deck, table.won[own], table.won[1 - own]);
+  // The points light up only now, because the panel has covered them.
+  SetMainScore(table.points);
+  ScoreUp({ended.scores[0] > 0, ended.scores[1] > 0});
 }
 
 // --- The player's choice ---

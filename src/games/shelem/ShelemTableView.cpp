@@ -196,9 +196,12 @@ Routine ShelemTableView::EndHand(HandEnded hand, std::array<int, 2> totals) {
   ShowTableNews({.fa = teamFa + outcomeFa + result, .en = team + outcome + result});
   co_await Pause(2);
   shelemUiHelper->AddScoreItem(hand, OwnTeam());
-  SetTotals(totals);
-  ScoreUp({hand.results[0] != 0, hand.results[1] != 0});
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  shelemUiHelper->SetTotalScore(totals[own], totals[1 - own]);
   co_await shelemUiHelper->ShowEndRound();
+  // The points light up only now, because the panel has covered them.
+  SetMainScore(totals);
+  ScoreUp({hand.results[0] != 0, hand.results[1] != 0});
 }
 
 void ShelemTableView::DisableObligations() {
