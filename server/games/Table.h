@@ -31,8 +31,10 @@ class Table : public Rules {
     return meta.roomState == models::RoomState::Waiting && waitingRoom_.IsAwaited(player) && !IsRemoved(player) &&
            waitingRoom_.HasPlaceFor(player);
   }
-  bool HasPlace() const override { return meta.roomState == models::RoomState::Waiting && waitingRoom_.HasPlace(); }
-  bool IsFull() const override { return !HasPlace(); }
+  std::size_t Places() const override {
+    return meta.roomState == models::RoomState::Waiting ? waitingRoom_.Places() : 0;
+  }
+  bool IsFull() const override { return Places() == 0; }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;

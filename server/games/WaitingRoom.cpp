@@ -110,9 +110,10 @@ std::size_t WaitingRoom::Kept() const {
   return awaited.size() - awaited.count({});
 }
 
-bool WaitingRoom::HasPlaceFor(const std::string& player) const {
-  const bool isAwaited = !player.empty() && IsAwaited(player);
-  return Taken() + (isAwaited ? 0 : Kept()) < Seats() && (isAwaited || IsAwaited({}) || !HasWaitedEnough());
+std::size_t WaitingRoom::Places() const {
+  const std::size_t taken = Taken() + Kept();
+  const bool isOpen = !HasWaitedEnough() || IsAwaited({});
+  return isOpen && taken < Seats() ? Seats() - taken : 0;
 }
 
 bool WaitingRoom::HasWaitedEnough() const {

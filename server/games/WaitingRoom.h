@@ -46,10 +46,10 @@ class WaitingRoom {
   // Whether a seat is kept for this player: somebody at this table has invited them or comes from the same game, and
   // still waits for them.
   bool IsAwaited(const std::string& player) const { return Awaited().contains(player); }
-  // Whether there is a seat for a newcomer. Seats that are kept for friends are free only to them, and once somebody at
-  // the table has waited long enough, only friends can still come.
-  bool HasPlace() const { return HasPlaceFor({}); }
-  bool HasPlaceFor(const std::string& player) const;
+  // How many seats are free to anybody. Seats that are kept for friends are free only to them, and once somebody at the
+  // table has waited long enough, only friends can still come.
+  std::size_t Places() const;
+  bool HasPlaceFor(const std::string& player) const { return Places() > 0 || (IsAwaited(player) && Taken() < Seats()); }
   // Notes that a player has entered the room; their game will now send their name and picture.
   void Expect(const std::string& player) { here_[player] = Clock::now(); }
   // Called when a player has invited a friend to the table (`isAwaited`), or the friend has answered. Without a

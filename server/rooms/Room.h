@@ -48,8 +48,8 @@ class Room {
   // Whether a search for rooms of this class with these properties finds this room. If `isRequired` is set, the room
   // must have all these properties. Otherwise some may be missing, but the others must have the same values.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
-  // Whether the game waits for one more player.
-  bool HasPlace() const { return rules_->HasPlace(); }
+  // For how many more players the game waits.
+  std::size_t Places() const { return rules_->Places(); }
   // Whether the game keeps a place for this player, whom somebody in the room has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
   // Whether players who look for a seat can't get one here any more.

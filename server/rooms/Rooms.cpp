@@ -56,7 +56,7 @@ bool WaitsForAnybody(const Room& room) {
   const auto category = room.GetProperties().find("category_type");
   const bool isClanWar = category != room.GetProperties().end() &&
                          category->second == std::to_string(static_cast<int>(models::MapType::ClanWars));
-  return room.IsPublic() && room.HasPlace() && !isClanWar;
+  return room.IsPublic() && room.Places() > 0 && !isClanWar;
 }
 
 // Whether all players of a room have been away for longer than a moment.
@@ -258,11 +258,17 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
 bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
   std::vector<const Room*> found;
   const std::string type = request.roomType.value_or("");
+  // Friends who come from the same game want to sit at one table, so a player only gets one with seats for all of them.
+  const std::size_t friends =
+      Seekers::LooksForSeat(request)
+          ? house_.companions->ComingTo(player, request.properties->at("game_mode"), Clock::now()).size()
+          : 0;
   const auto keepsPlace = [&](const Room* room) { return room->IsPublic() && room->KeepsPlaceFor(player); };
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
     if (!isWanted) continue;
-    const bool isFree = (!room->IsFull() && room->IsPublic()) || keepsPlace(room.get());
+    const bool hasSeats = !room->IsFull() && (friends == 0 || room->Places() > friends);
+    const bool isFree = (hasSeats && room->IsPublic()) || keepsPlace(room.get());
     const bool isOfUse = !IsDeserted(*room) && (isFree || !Seekers::LooksForSeat(request));
     if (isOfUse || room->HasSeat(player) || room->IsOwnedBy(player)) found.push_back(room.get());
   }

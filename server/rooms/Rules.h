@@ -39,8 +39,8 @@ class Rules {
   virtual bool Invites(const std::string& player) { return false; }
   // Whether the game waits for this player, whom a member of the room has invited.
   virtual bool KeepsPlaceFor(const std::string& player) const { return false; }
-  // Whether the game waits for one more player.
-  virtual bool HasPlace() const { return false; }
+  // For how many more players the game waits.
+  virtual std::size_t Places() const { return 0; }
   // Whether players who look for a seat can't get one here any more.
   virtual bool IsFull() const { return false; }
   // Whether the game has begun and takes spectators.

@@ -221,6 +221,39 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
   EXPECT_THAT(answers[1], testing::HasSubstr(Say(Sentence::notNow)));
 }
 
+TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
+  const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 1};
+  const net::TextMap game = {{{"game_mode", "Own"}}};
+  net::RoomOption option{.properties = game};
+  option.properties->emplace("room_meta_data", models::Serialize(meta));
+  std::vector<std::unique_ptr<Peer>> people;
+  for (const char* const name : {"Shirin", "Farhad", "a", "b", "c", "stranger"}) {
+    people.push_back(std::make_unique<Peer>(*services, "realtime", name));
+  }
+  const auto open = [&](std::size_t first, std::size_t last) {
+    const net::CreateRoomRequestPacket request{"FourPlayerStandardRoom", option};
+    const net::Text id = people[first]->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id;
+    Introduce(*people[first], id);
+    if (first == 0) services->Shared().realTime->Await("Shirin", "Farhad", true);
+    for (std::size_t i = first + 1; i <= last; ++i) {
+      people[i]->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = id});
+      Introduce(*people[i], id);
+    }
+  };
+  open(0, 1);
+  WaitFor([](const auto& rooms) { return rooms.size() == 1; });
+  WaitFor([](const auto& rooms) { return rooms.empty(); });
+  const net::Text played = services->Shared().realTime->SeatOf("Shirin")->room;
+  people[0]->Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{played});
+  open(2, 4);
+  const auto findsTable = [&](std::size_t player) {
+    const net::FindRoomsRequestPacket search{"FourPlayerStandardRoom", true, game};
+    return !people[player]->Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search).roomInfos->empty();
+  };
+  EXPECT_TRUE(findsTable(5));
+  EXPECT_FALSE(findsTable(0)) << "Farhad would find no seat there";
+}
+
 TEST_F(ResidentTablesTest, AWatcherWhoClosedTheWindowIsSoonForgotten) {
   options.isLivedIn = true;
   Restart();

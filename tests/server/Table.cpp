@@ -219,7 +219,7 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
     Enter("x");
     Enter("y");
     EXPECT_EQ(Refusal("z"), RoomRefusal::RoomIsNotOpen);
-    EXPECT_FALSE(room->HasPlace());
+    EXPECT_EQ(room->Places(), 0u);
     Pass(10);
     former->Leave(second, false);
     Pass(3);
