@@ -15,7 +15,7 @@ namespace veloria {
 VELORIA_COMPONENT(Comeback)
 
 void Comeback::Describe(Type& type) {
-  VELORIA_FIELDS(Comeback, picture, mapName, fee);
+  VELORIA_FIELDS(Comeback, picture, mapName, fee, isGameOver);
   VELORIA_OPERATIONS(Comeback, RejoinToOldRoom);
 }
 
@@ -46,8 +46,11 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   // Players who give up a talk aren't warned, because they can still return to it from the list of rooms.
   if (map_.mapType == MapType::ZoruZada) return GiveUp();
   // Asks whether the player is sure that they want to give up their interrupted game.
-  const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
-                       .en = "You won't be able to go back.\n" + areYouSure.en};
+  const Words loss =
+      isGameOver ? Words{.fa = "نتیجه و جایزه‌اش را از دست می‌دهید.",
+                         .en = "You'll miss the result and its prize."}
+                 : Words{.fa = "دیگر نمی‌توانید برگردید.", .en = "You won't be able to go back."};
+  const Words question{.fa = loss.fa + "\n" + areYouSure.fa, .en = loss.en + "\n" + areYouSure.en};
   PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
     if (isSure) return GiveUp();

@@ -14,6 +14,8 @@ class Comeback : public Component, public BackListener {
   Ref<Image> picture;
   Ref<Translation> mapName;
   Ref<Translation> fee;  // the entry fee that the player has paid for the interrupted game, and would lose
+  // Whether the game has ended without the player, so that only its result waits for them.
+  bool isGameOver = false;
 
   // Asks whether the player wants to go back to the interrupted game on this map. `onNo` is called when they have given
   // that game up.
