@@ -29,16 +29,16 @@ void UsePersianDigits(std::u32string& drawn) {
     end = std::min(drawn.find(U' ', begin), drawn.size());
     const std::ranges::subrange word(drawn.begin() + begin, drawn.begin() + end);
     if (std::ranges::any_of(word, IsLatin)) continue;
-    // A single point stands between the parts of a number, as in "1.5". With more of them it is a version or a date.
-    const bool isDecimal = std::ranges::count(word, U'.') == 1 && word.front() != U'.' && word.back() != U'.';
-    bool hasDigits = false;
     for (char32_t& character : word) {
-      if (character < U'0' || character > U'9') continue;
-      character += U'۰' - U'0';
-      hasDigits = true;
+      if (character >= U'0' && character <= U'9') character += U'۰' - U'0';
     }
     std::ranges::replace(word, U'%', U'٪');
-    if (isDecimal && hasDigits) std::ranges::replace(word, U'.', U'٫');
+    // A single point between two digits is a decimal point, as in "1.5". With more of them it is a version or a date.
+    if (std::ranges::count(word, U'.') != 1) continue;
+    const auto point = std::ranges::find(word, U'.');
+    const auto isDigit = [](char32_t character) { return character >= U'۰' && character <= U'۹'; };
+    const bool isInside = point != word.begin() && point + 1 != word.end();
+    if (isInside && isDigit(point[-1]) && isDigit(point[1])) *point = U'٫';
   }
 }
 

@@ -218,7 +218,7 @@ TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
     const char* same;  // what the screen must show for this text: the same words with Persian digits
   } cases[] = {
       {"هر کس 13 کارت", "هر کس ۱۳ کارت"},   {"4,800", "۴,۸۰۰"},           {"Guest12 سطح 3", "Guest12 سطح ۳"},
-      {"20% در 1.5 روز", "۲۰٪ در ۱٫۵ روز"}, {"نسخهٔ 3.5.0", "نسخهٔ ۳.۵.۰"},
+      {"20% در 1.5 روز", "۲۰٪ در ۱٫۵ روز"}, {"نسخهٔ 3.5.0", "نسخهٔ ۳.۵.۰"}, {"باشه.2 دقیقه", "باشه.۲ دقیقه"},
   };
   for (const auto& [text, same] : cases) {
     for (const bool isLogical : {true, false}) {
