@@ -38,9 +38,11 @@ void ExpectPerson(const Json& record, const char* key, std::size_t people) {
 // Checks the messages that computer-run players write in the chat, in the order in which they write them. A message may
 // answer an earlier one, which it names by its number, counted from 1.
 void ExpectTalk(const Json& record, const char* list, std::size_t people) {
-  ExpectList(record, list, {{"text", Kind::Text}, {"text_en", Kind::Text}});
+  ExpectList(record, list, {{"text", Kind::Text}});
   std::int64_t written = 0;
   for (const Json& line : record[list].Entries()) {
+    // Files that somebody has edited long ago may have no translations.
+    if (line.Has("text_en")) Expect(line, {"text_en", Kind::Text});
     ExpectPerson(line, "by", people);
     const auto answered = line.GetChecked("answers", std::int64_t{0});
     if (answered < 0 || answered > written++) {

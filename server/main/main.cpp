@@ -23,7 +23,7 @@ constexpr const char* usage =
     "  --shared-time   a driver's file, by whose time connections and rooms live\n"
     "  --players       a file that every running game holds a lock on; the services end after the last one, but not\n"
     "                  while a table keeps a seat for somebody\n"
-    "  --people        lets 39 computer players live here, who greet newcomers\n"
+    "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 

@@ -16,7 +16,8 @@ Dictionary TextsOf(const Core& core) {
   const auto add = [&](const Json& entries) {
     for (const Json& entry : entries.Entries()) {
       for (const std::string key : {"bio", "rules", "text"}) {
-        if (entry.Has(key)) texts.emplace(entry[key].As<std::string>(), entry[key + "_en"].As<std::string>());
+        const Json* const english = entry.Find(key + "_en");
+        if (english) texts.emplace(entry[key].As<std::string>(), english->As<std::string>());
       }
     }
   };

@@ -324,6 +324,8 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
     const Spoiled changed(file, text, replacement);
     EXPECT_NO_THROW(Configuration{changed.folder}) << file << " with " << replacement;
   }
+  const Spoiled untranslated("cities.json", "\"text_en\"", "\"former\"");
+  EXPECT_NO_THROW(Configuration(untranslated.folder, true));
 }
 
 TEST(Configuration, SettingsAreSentAsTheGameObeysThem) {
