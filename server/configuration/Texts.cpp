@@ -1,8 +1,10 @@
 #include "server/configuration/Texts.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "base/Error.h"
+#include "base/Unicode.h"
 #include "base/Words.h"
 
 namespace veloria::configuration {
@@ -17,6 +19,19 @@ std::optional<Words> ReadWords(const Json& setting) {
   }
   if (setting.Size() > 2) throw Error("a text has \"fa\" and \"en\", and nothing else");
   return Words{.fa = setting["fa"].As<std::string>(), .en = setting["en"].As<std::string>()};
+}
+
+// Reads the description of a map for games at home. Gives nothing if the game understands the description as it stands:
+// a plain text without a "-", or one that joins the languages by a "-", as in files that somebody has edited long ago.
+std::optional<Words> ReadDescription(const Json& written) {
+  if (!written.IsText()) return ReadWords(written);
+  const auto text = written.As<std::string>();
+  if (text.find('-') == text.npos) return std::nullopt;
+  const auto isPersian = [](const std::string& words) {
+    return std::ranges::any_of(ToUtf32(words), [](char32_t sign) { return sign >= U'؀' && sign <= U'ۿ'; });
+  };
+  const Words parts = Words::Split(text, '-');
+  return isPersian(parts.fa) && !isPersian(parts.en) ? std::nullopt : std::optional(Words::Same(text));
 }
 
 // Runs `read`, and adds the place to its errors.
@@ -67,8 +82,8 @@ Json WithDescriptions(Json maps) {
   for (std::size_t i = 0; i < written->Size(); ++i) {
     Json map = (*written)[i];
     const Json* const description = map.Find("description");
-    const auto words =
-        At(PlaceOf(map, i) + " description", [&] { return description ? ReadWords(*description) : std::nullopt; });
+    const auto words = At(PlaceOf(map, i) + " description",
+                          [&] { return description ? ReadDescription(*description) : std::nullopt; });
     if (words) {
       Json& conditions = map.FindOrAdd("win_conditions");
       conditions.Set("description_en", words->en);

@@ -155,8 +155,16 @@ class Spoiled {
 TEST(Configuration, TextsInTwoLanguagesArriveAsTheGameReadsThem) {
   const Spoiled changed("game_data/offline_maps_data/1-hokm.json", "\"en\": \"Everybody",
                         "\"en\": \"A well-known place. Everybody");
+  server::ChangeFile(changed.folder / "game_data/offline_maps_data/7-ludo.json", "\"description\": {",
+                     "\"description\": \"A well-known board\", \"former\": {");
   const Configuration configuration(changed.folder);
-  const Json tehran = *Named(configuration.GameData("offline_maps_data")["steps"], "name", "FreeHokm");
+  const Json maps = configuration.GameData("offline_maps_data")["steps"];
+  for (const char* key : {"description_en", "description_fa"}) {
+    const Json* const description = Named((*Named(maps, "name", "FreeClassicLudo"))["win_conditions"], "item", key);
+    ASSERT_TRUE(description);
+    EXPECT_EQ((*description)["item_count"], Json("A well-known board"));
+  }
+  const Json tehran = *Named(maps, "name", "FreeHokm");
   EXPECT_THAT((*Named(tehran["win_conditions"], "item", "description_en"))["item_count"].As<std::string>(),
               testing::StartsWith("A well-known place"));
   EXPECT_THAT(tehran["description"].As<std::string>(), HasSubstr("no fee.-همه"));
