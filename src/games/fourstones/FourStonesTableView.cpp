@@ -221,13 +221,14 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
 
 Routine FourStonesTableView::ShowSweep(int team, int soors) {
   const std::vector<Card*> cards = tableCards->AllBelow<Card>();
-  if (!cards.empty()) Throw(*cards.back(), Blow::Strikes);
+  const Ref<Card> last(cards.empty() ? nullptr : cards.back());
+  if (last) Throw(*last, Blow::Strikes);
   co_await Pause(AudioManager::cardFlight + 0.1f);
   if (!isSyncing) {
-    const Vec2 from = cards.empty() ? feltMiddle : cards.back()->GetObject().Position().Xy();
+    const Vec2 from = last ? last->GetObject().Position().Xy() : feltMiddle;
     const Object& marks = MarksOf(team);
     const Vec2 to = marks.Child(std::clamp(soors, 1, static_cast<int>(marks.ChildCount())) - 1).Position().Xy();
-    sweepMark->SetActive(true);
+    Flash(*sweepMark);
     constexpr float flight = 0.45f;
     for (float part = 0; part < 1;) {
       part = std::min(part + Time::DeltaTime() / flight, 1.0f);

@@ -172,7 +172,6 @@ void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
   if (!isOwn) card.ToggleBackCard(true);
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
   Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
-  card.speed = 4;
   Throw(card);
 }
 
