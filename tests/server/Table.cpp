@@ -901,7 +901,7 @@ TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
           {.roomFee = 50,
            .haveVisitor = true,
            .visitorPlayersCount = 2,
-           .roomCondition = 3,
+           .roomCondition = 4,  // needs at least two hands
            .lastPredictRound = 1,
            .predictionFactor = 10},
           people);
