@@ -84,7 +84,8 @@ class Thought {
 
 Card ThinkAhead(const TrickView& view, Card habit, const TrickStakes& stakes, int deals, Random& random) {
   // An Ace that is no trump is played at once, as partners expect.
-  if (view.table.Value(habit) == ace && !IsTrump(habit, *view.table.trump)) return habit;
+  const bool isSideAce = view.table.Value(habit) == ace && !IsTrump(habit, *view.table.trump);
+  if (isSideAce && !view.MayBeCut(habit.suit)) return habit;
 
   const Thought thought(view, stakes);
   std::vector<Candidate> candidates = thought.Candidates(habit);

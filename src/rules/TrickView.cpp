@@ -30,6 +30,13 @@ std::array<bool, suitCount> TrickView::VoidsOf(int player) const {
   return voids;
 }
 
+bool TrickView::MayBeCut(Suit suit) const {
+  const int end = table.trick.empty() ? seat : table.trick.front().seat;
+  for (int other = table.NextSeat(seat); other != end; other = table.NextSeat(other))
+    if (TeamOf(other) != TeamOf(seat) && VoidsOf(other)[static_cast<int>(suit)]) return true;
+  return false;
+}
+
 int TrickView::HandSize(int player) const {
   const bool hasPlayed = std::ranges::find(table.trick, player, &Play::seat) != table.trick.end();
   return static_cast<int>(hand.size()) - hasPlayed;

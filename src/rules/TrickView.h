@@ -15,6 +15,8 @@ struct TrickView {
   Cards Unseen() const;
   // Which suits a player has run out of, because they once didn't follow them.
   std::array<bool, suitCount> VoidsOf(int player) const;
+  // Whether an opponent who plays after this player has run out of the suit, and so may play a trump on it.
+  bool MayBeCut(Suit suit) const;
   // How many cards a player still holds.
   int HandSize(int player) const;
 

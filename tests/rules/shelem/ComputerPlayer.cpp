@@ -139,6 +139,12 @@ TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {
   game.hands[0] = ReadCards("D2 D9 PA G4 KA");
   Random random;
   EXPECT_EQ(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("PA")}});
+
+  // An opponent has run out of this suit and could play a trump on the Ace.
+  game.table.played = ReadTrick("P3 G8 P4 P6", 0);
+  game.table.tricks = {1, 0};
+  game.hands[0] = ReadCards("D2 D9 PA G4");
+  EXPECT_NE(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("PA")}});
 }
 
 }  // namespace
