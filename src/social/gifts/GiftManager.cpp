@@ -11,6 +11,7 @@
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "games/table/GameEndPanel.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
@@ -102,7 +103,10 @@ void Take(const Json& claim, const std::string& answer) {
   GiftManager::Show show;
   if (claim["giver"] == Json("") && IsOfLevel(code, Economy::Level())) {
     show = [isAwaited = code == awaitedCode](const std::vector<GiftPanelReward>& given, const Words& title) {
-      isAwaited ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);
+      // Whoever has tapped "play again" sees the gift when they are back in the menu, since friends may be waiting at the
+      // next table.
+      const bool isSeenNow = isAwaited && !GameEndPanel::IsNextAwaited();
+      isSeenNow ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);
     };
   }
   GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), gift.GetChecked("version", ""),
