@@ -64,6 +64,13 @@ void CardTableView::SetWatched(bool isWatched) {
 
 void CardTableView::OnEnable() { SetBackCards(Preferences::GetInt("backcardselected", 3)); }
 
+void CardTableView::OnDisable() {
+  // Otherwise the effects of a finished game would begin once more as soon as the next game shows the table.
+  for (const Ref<Object>& effect : std::exchange(flashes_, {})) {
+    if (effect) effect->SetActive(false);
+  }
+}
+
 void CardTableView::SetBackCards(int id) {
   back_ = CardPicture(CardSet::Back, id);
   for (Object* child : mainDeckTable->Children()) {
@@ -198,6 +205,7 @@ void CardTableView::TuckHands() {
 void CardTableView::Flash(Object& effect) {
   effect.SetActive(false);
   effect.SetActive(true);
+  if (std::ranges::find(flashes_, &effect, &Ref<Object>::Get) == flashes_.end()) flashes_.emplace_back(effect);
 }
 
 void CardTableView::Throw(Card& card, Blow blow) {

@@ -58,6 +58,7 @@ class CardTableView : public TableView {
   void SetBackCards(int id);
   void WearCards(int front, int back) override;
   void OnEnable() override;
+  void OnDisable() override;
 
   // Deals these cards to a seat. Only the player's own cards are shown face up.
   Routine SetupCards(int seat, std::vector<int> cards);
@@ -116,7 +117,7 @@ class CardTableView : public TableView {
   static constexpr Vec2 feltMiddle{0, 95};
 
   // Shows an object whose effect begins whenever it is shown, and may still run.
-  static void Flash(Object& effect);
+  void Flash(Object& effect);
   // The angle by which a card turns while it flies from the deck to this seat, in degrees.
   virtual float DealtTurn(int seat) const { return 0; }
   // Whether a card that the player has played lies in the middle of the table.
@@ -133,6 +134,7 @@ class CardTableView : public TableView {
   Vec2 DeckScale(const Card& card) const;
 
   Picture back_;
+  std::vector<Ref<Object>> flashes_;  // the effects that `Flash` has shown
   // The usual height of the table's short messages, to which they return after they had to make room for cards.
   std::optional<float> newsHeight_;
   int deckCount_ = 0;

@@ -60,7 +60,7 @@ void TeamTableView::SetMainScore(std::array<int, 2> points) {
 
 void TeamTableView::ScoreUp(std::array<bool, 2> rises) {
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
-  const auto rise = [](const Text& score, Object& light) {
+  const auto rise = [this](const Text& score, Object& light) {
     score.GetObject().Get<Animation>().Play();
     Flash(light);
   };
