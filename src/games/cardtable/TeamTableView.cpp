@@ -90,8 +90,6 @@ Routine TeamTableView::ShowFinalScore(std::array<int, 2> points) {
 void TeamTableView::Clear() {
   CardTableView::Clear();
   if (endGamePanel) endGamePanel->SetActive(false);
-  // Otherwise the last game's points would light up again when the table is shown.
-  for (Object* const light : {scoreParticleA.Get(), scoreParticleB.Get()}) light->SetActive(false);
   for (const int seat : Seats()) Seat(seat).kingImage->SetActive(false);
 }
 
