@@ -83,9 +83,8 @@ class Thought {
 }  // namespace
 
 Card ThinkAhead(const TrickView& view, Card habit, const TrickStakes& stakes, int deals, Random& random) {
-  // An Ace that is no trump is played at once, as partners expect.
-  const bool isSideAce = view.table.Value(habit) == ace && !IsTrump(habit, *view.table.trump);
-  if (isSideAce && !view.MayBeCut(habit.suit)) return habit;
+  // Partners expect that an Ace that wins is played at once.
+  if (view.IsSafeAce(habit)) return habit;
 
   const Thought thought(view, stakes);
   std::vector<Candidate> candidates = thought.Candidates(habit);

@@ -30,11 +30,12 @@ std::array<bool, suitCount> TrickView::VoidsOf(int player) const {
   return voids;
 }
 
-bool TrickView::MayBeCut(Suit suit) const {
+bool TrickView::IsSafeAce(Card card) const {
+  if (table.Value(card) != ace || IsTrump(card, *table.trump)) return false;
   const int end = table.trick.empty() ? seat : table.trick.front().seat;
   for (int other = table.NextSeat(seat); other != end; other = table.NextSeat(other))
-    if (TeamOf(other) != TeamOf(seat) && VoidsOf(other)[static_cast<int>(suit)]) return true;
-  return false;
+    if (TeamOf(other) != TeamOf(seat) && VoidsOf(other)[static_cast<int>(card.suit)]) return false;
+  return true;
 }
 
 int TrickView::HandSize(int player) const {

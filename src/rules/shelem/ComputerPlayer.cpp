@@ -85,11 +85,8 @@ Card RemoveInRoom(const Cards& hand) {
 Card ThinkInRoom(const Game& game, int seat, Random& random) {
   const Table& table = game.table;
   const TrickView view(table, seat, game.hands[seat]);
-  const auto isSideAce = [&](Card card) {
-    return card.value == ace && !IsTrump(card, *table.trump) && !view.MayBeCut(card.suit);
-  };
-  const auto sideAce = std::ranges::find_if(view.hand, isSideAce);
-  if (table.trick.empty() && sideAce != view.hand.end()) return *sideAce;
+  const auto safeAce = std::ranges::find_if(view.hand, [&](Card card) { return view.IsSafeAce(card); });
+  if (table.trick.empty() && safeAce != view.hand.end()) return *safeAce;
 
   const auto worth = [&](const Taken& taken, int team) {
     std::array<int, 2> points = table.roundScores;
