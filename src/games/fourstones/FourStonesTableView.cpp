@@ -69,7 +69,6 @@ void FourStonesTableView::StartRound(const Table& table, int roundCount) {
   ClearHands();
   rounds->text = "(" + std::to_string(std::min(table.round, roundCount)) + "/" + std::to_string(roundCount) + ")";
   SetMainScore(table.points);
-  ChangeKingImage(table.hakem);
 }
 
 // --- Events ---

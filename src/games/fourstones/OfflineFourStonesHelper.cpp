@@ -50,6 +50,7 @@ Routine OfflineFourStonesHelper::CatchUp(Game saved) {
   if (!WantsDeal()) {
     // Restores the table of a saved game by dealing its cards once more, without animations.
     view.isSyncing = true;
+    view.ChangeKingImage(table.hakem);
     Events state = {SetStarted{table.set, table.IsLastSet()}};
     for (int seat = 0; seat < table.seats; ++seat) {
       state.push_back(rules::CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
@@ -79,7 +80,9 @@ Routine OfflineFourStonesHelper::Deal() {
   FourStonesTableView& view = Table();
   view.StartRound(game_.table, game_.settings.rounds);
   view.ShowDeck(rules::deckSize);
-  co_await Seconds(2);
+  co_await Seconds(0.5f);  // so that the crown falls where it is seen, on a table that has appeared
+  view.ChangeKingImage(game_.table.hakem);
+  co_await Seconds(1.5f);
   co_await Happen(game_.Deal(game_.NewDeck(Chance())));
 }
 

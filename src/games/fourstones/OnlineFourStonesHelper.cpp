@@ -46,6 +46,7 @@ Routine OnlineFourStonesHelper::ShowAll(Game game, Events events, Turn turn) {
     StopTime();
     view.isSyncing = room_->queue.IsSyncing();  // players who reconnect see the cards at once, without animations
     view.StartRound(table, game.settings.rounds);
+    view.ChangeKingImage(table.hakem);
     view.ShowDeck(rules::deckSize);
     for (const int team : {0, 1}) view.SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
     co_await view.Pause(1);
