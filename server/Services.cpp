@@ -158,7 +158,7 @@ void Services::LiveOn() {
   const std::int64_t today = core_.Now() / day;
   const std::lock_guard lock(living_);
   if (std::exchange(livedDay_, today) == today) return;
-  log::Guard("The residents' day", [this] { core_.database.Transaction([this] { residents::Settle(core_); }); });
+  log::Guard("The residents' day", [this] { core_.database.Transaction([this] { residents::Start(core_); }); });
 }
 
 HttpResponse Services::SetClock(const HttpRequest& request) {

@@ -11,7 +11,7 @@ void FrameAdvert(benchmark::State& state) {
   scene.Load();
   const AdCampaign& withFilm =
       *std::ranges::find_if(AdCampaign::All(), [](const AdCampaign& campaign) { return !campaign.film.empty(); });
-  AdFilm& film = Instantiate("ads/film", &LocalAdHost::Instance->GetObject()).Get<AdFilm>();
+  AdFilm& film = Instantiate("ads/film", &LocalAdHost::instance->GetObject()).Get<AdFilm>();
   film.Play(withFilm, {}, {});
   // Runs the first frames before the measurement, since they also draw new pictures.
   for (int i = 0; i < 60; ++i) scene.Frame();

@@ -59,9 +59,9 @@ void FrameCinema(benchmark::State& state) {
   VelorServices::Setting() = VelorServicesSetting::Load();
   VelorServices::Setting().onlineUrl = server.Url("/");
   Application::SetReachable(true);
-  CinemaManager::Instance->GetData(false);
-  while (!CinemaManager::Instance->IsOpen()) RunFor(game, 0.1);
-  CinemaManager::Instance->OpenCinemaPanel();
+  CinemaManager::instance->GetData(false);
+  while (!CinemaManager::instance->IsOpen()) RunFor(game, 0.1);
+  CinemaManager::instance->OpenCinemaPanel();
   RunFor(game, 3);
   MeasureFrames(state, game);
 }

@@ -36,9 +36,9 @@ CityMapResponse FullCity(bool hasSizes) {
 struct City : MainScene {
   explicit City(bool hasSizes) {
     Load();
-    CityManager::Instance->OpenCity(FullCity(hasSizes), false);
+    CityManager::instance->OpenCity(FullCity(hasSizes), false);
     for (int i = 0; i < 60; ++i) Frame();
-    const auto tiles = GridManager::Instance->GetAllTiles();
+    const auto tiles = GridManager::instance->GetAllTiles();
     if (!hasSizes) return;
     // Gives the souvenirs different sizes, even if the catalogue of souvenirs doesn't allow them.
     constexpr int sizes[] = {5, 4, 3, 2, 2, 3, 2};
@@ -91,9 +91,9 @@ BENCHMARK(CityZoom)
 // Measures the frames while the player drags a souvenir across the others.
 void CityDrag(benchmark::State& state) {
   City city(state.range(0) != 0);
-  CityTileController& tile = *GridManager::Instance->GetOccupier({0, 0});
+  CityTileController& tile = *GridManager::instance->GetOccupier({0, 0});
   const Vec2 place = tile.GetObject().Position().Xy();
-  CityWorld::Instance->Choose(tile);
+  CityWorld::instance->Choose(tile);
   city.TheInput().Hear({.kind = RawInput::Kind::PointerDown, .position = place});
   city.Measure(state, [&](int step) {
     const auto angle = static_cast<float>(step) / 20;
@@ -119,7 +119,7 @@ void CityOpen(benchmark::State& state) {
     scene.textures.Clear();
     scene.Load();
     state.ResumeTiming();
-    CityManager::Instance->OpenCity(city, false);
+    CityManager::instance->OpenCity(city, false);
     scene.Frame();
   }
 }

@@ -35,7 +35,7 @@ void Open(benchmark::State& state) {
     state.PauseTiming();
     scene.Load();
     state.ResumeTiming();
-    CategoryManager::Instance->PlayOnline();
+    CategoryManager::instance->PlayOnline();
     scene.Frame();
   }
 }
@@ -48,10 +48,10 @@ void OpenMaps(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     scene.Load();
-    CategoryManager::Instance->PlayOnline();
+    CategoryManager::instance->PlayOnline();
     scene.Frame();
     state.ResumeTiming();
-    CategoryManager::Instance->Online().RejoinToCategory(MapType::Hokm);
+    CategoryManager::instance->Online().RejoinToCategory(MapType::Hokm);
     scene.Frame();
   }
 }
@@ -62,8 +62,8 @@ BENCHMARK(OpenMaps)->Name("Lobby/open-maps")->Unit(benchmark::kMillisecond)->Use
 void Scroll(benchmark::State& state) {
   FullLobby scene;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) map->mapType = MapType::Hokm;
-  CategoryManager::Instance->PlayOnline();
-  CategoryManager::Instance->Online().RejoinToCategory(MapType::Hokm);
+  CategoryManager::instance->PlayOnline();
+  CategoryManager::instance->Online().RejoinToCategory(MapType::Hokm);
   scene.Frame();
   const OnlineMaps& maps = *scene.world.ActiveScene().FindBelow<OnlineMaps>();
   ScrollBarHelper& view = *maps.snapScrollHelper->scrollRect;

@@ -64,7 +64,7 @@ void RunningTables(benchmark::State& state) {
                                       .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});
     }
     pass(15);  // moves the simulated clock on until the games in all measured rooms have begun
-    for (const auto& room : rooms) room->Drop("somebody");
+    for (const auto& room : rooms) room->OnLinkLost("somebody");
     constexpr int seconds = 60;
     for (auto _ : state) {
       const double begun = ProcessorTime();

@@ -178,7 +178,7 @@ void OpenProfile(benchmark::State& state) {
     state.PauseTiming();
     scene.Begin();
     state.ResumeTiming();
-    ProfileManager::Instance->OpenOwn();
+    ProfileManager::instance->OpenOwn();
     scene.Frame();
   }
 }

@@ -11,7 +11,7 @@ void FrameWheel(benchmark::State& state) {
   MainScene scene;
   scene.Load();
   Application::SetReachable(true);
-  SpinManager::Instance->OpenSpin();
+  SpinManager::instance->OpenSpin();
   for (int i = 0; i < 60; ++i) scene.Frame();
   UISpin::instance->Spin(false);
   for (auto _ : state) scene.Frame();

@@ -9,7 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Gives new players a gift for entering the code of the player who has invited them, which works only once.
+// Gives a player a gift for the code of the friend who has invited them. A player gets such a gift only once, whatever
+// codes they enter.
 Json AcceptInvitation(const Call& call, const std::string& code) {
   const Json inviter = call.core.database.First("SELECT id FROM players WHERE invite_code = ?", {code});
   if (inviter.IsNull() || inviter["id"] == Json(call.player)) throw Refusal(404, "wrong code");

@@ -119,7 +119,7 @@ Reply Notify(const Call& call) {
   Json properties = OrdersOf(call, notice);
   if (notice.type == "gift" && !call.Field("gift").empty()) BringCard(call, receiver, notice);
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
-                       call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
+                       call.core.allowances.Allow(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
     // A notification that names a room is an invitation, so the table waits a while for its receiver. Only a refusal by
     // that player ends the wait early; after any other notification they may still be on their way.

@@ -17,7 +17,6 @@ constexpr std::size_t mostHistory = 1024 * 1024;
 constexpr auto timeToAnswer = std::chrono::seconds(6);
 constexpr auto betweenClearings = std::chrono::seconds(1);
 
-// The size of a message in bytes.
 std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(message).size(); }
 
 }  // namespace
@@ -54,7 +53,7 @@ void Chat::Publish(const std::string& player, const net::ChannelMessage& message
   Guard(player, [&] {
     if (const auto known = messages_.Known(player, message)) return Send(player, Action::PublishMessage, *known);
     const net::ChannelMessage said = messages_.Add(player, message, ago);
-    TellWords(player, Action::PublishMessage, said);
+    SendWords(player, Action::PublishMessage, said);
     if (neighbours_.onWords) neighbours_.onWords(said);
   });
 }
@@ -63,7 +62,7 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
   Guard(player, [&] {
     if (const auto known = messages_.Known(player, message)) return Send(player, Action::SendPrivateMessage, *known);
     const net::PrivateMessage letter = messages_.Add(player, message);
-    TellBoth(Action::SendPrivateMessage, letter);
+    SendToBoth(Action::SendPrivateMessage, letter);
     if (!IsHere(*letter.receiverId)) messages_.KeepAnswer(letter);
     if (!neighbours_.onLetter) return;
     if (unread_.empty()) answering_.Once(timeToAnswer);
@@ -90,7 +89,7 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
   const Action action = request.action;
   const bool isWritten = action == Action::PublishMessage || action == Action::UpdateChannelMessage ||
                          action == Action::SendPrivateMessage || action == Action::UpdatePrivateMessage;
-  if (isWritten && !core_.allowances.Take(limits::words, player, core_.Now())) throw Refusal(403, "Too many words");
+  if (isWritten && !core_.allowances.Allow(limits::words, player, core_.Now())) throw Refusal(403, "Too many words");
   switch (action) {
     case Action::SubscribeTextChannel:
       return Subscribe(player, Read<net::ChatSubscribeRequest>(request));
@@ -102,11 +101,11 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
       return Publish(player, message);
     }
     case Action::UpdateChannelMessage:
-      return Tell(player, action, messages_.Edit(player, Read<net::UpdateChannelMessageRequest>(request)));
+      return SendToAll(player, action, messages_.Edit(player, Read<net::UpdateChannelMessageRequest>(request)));
     case Action::RemoveChannelMessage: {
       const auto packet = Read<net::RemoveChannelMessageRequest>(request);
       messages_.Remove(player, packet);
-      return Tell(player, action, net::RemoveChannelMessageResponse{packet});
+      return SendToAll(player, action, net::RemoveChannelMessageResponse{packet});
     }
     case Action::SendPrivateMessage: {
       auto message = Read<net::PrivateMessage>(request);
@@ -114,7 +113,7 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
       return Publish(player, message);
     }
     case Action::UpdatePrivateMessage:
-      return TellBoth(action, messages_.Edit(player, Read<net::UpdatePrivateMessageRequest>(request)));
+      return SendToBoth(action, messages_.Edit(player, Read<net::UpdatePrivateMessageRequest>(request)));
     case Action::RemovePrivateMessage:
       return RemovePrivate(player, Read<net::RemovePrivateMessageRequest>(request));
     case Action::PrivateMessageReceivers:
@@ -192,7 +191,7 @@ void Chat::RemovePrivate(const std::string& player, const net::RemovePrivateMess
 }
 
 template <net::PacketType Packet>
-void Chat::Tell(const std::string& sender, Action action, const Packet& packet) {
+void Chat::SendToAll(const std::string& sender, Action action, const Packet& packet) {
   const net::Bytes payload = net::Encode(packet);
   const auto channel = channels_.find(*packet.channelName);
   std::set<std::string> listeners = channel == channels_.end() ? std::set<std::string>() : channel->second;
@@ -202,8 +201,8 @@ void Chat::Tell(const std::string& sender, Action action, const Packet& packet) 
 
 // Sends a message to everybody who listens to its channel. If it is written in Persian and English, as those of
 // computer-run players are, each listener gets it in their own language.
-void Chat::TellWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
-  if (!IsTranslated(message)) return Tell(sender, action, message);
+void Chat::SendWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
+  if (!IsTranslated(message)) return SendToAll(sender, action, message);
   const auto channel = channels_.find(*message.channelName);
   if (channel == channels_.end()) return;
   for (const std::string& listener : channel->second) {
@@ -213,7 +212,7 @@ void Chat::TellWords(const std::string& sender, Action action, const net::Channe
   }
 }
 
-void Chat::TellBoth(Action action, const net::PrivateMessage& message) {
+void Chat::SendToBoth(Action action, const net::PrivateMessage& message) {
   Send(*message.senderId, action, message);
   if (message.receiverId != message.senderId) Send(*message.receiverId, action, message);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 
@@ -36,9 +37,9 @@ class Chat : public Audience {
 
   // Sends a packet to everybody who listens to the channel, and to the sender even if they don't.
   template <net::PacketType Packet>
-  void Tell(const std::string& sender, Action action, const Packet& packet);
-  void TellWords(const std::string& sender, Action action, const net::ChannelMessage& message);
-  void TellBoth(Action action, const net::PrivateMessage& message);
+  void SendToAll(const std::string& sender, Action action, const Packet& packet);
+  void SendWords(const std::string& sender, Action action, const net::ChannelMessage& message);
+  void SendToBoth(Action action, const net::PrivateMessage& message);
   void Forget(const std::string& player);
 
   void AnswerLetters();

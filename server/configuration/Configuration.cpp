@@ -124,6 +124,26 @@ void CheckJar(const std::filesystem::path& folder) {
   });
 }
 
+// These functions check the content of a configuration file, and prepare it for sending.
+Json ToApplication(Json application) {
+  application.Set("data", AsObeyed(application["data"]));
+  CheckApplication(application);
+  return application;
+}
+
+Json ToOffers(const Json& written) {
+  const Json offers = JoinTexts(written);
+  CheckOffers(offers);
+  return offers["items"];
+}
+
+Json ToLeaderboards(Json boards) {
+  Json& tournament = boards.FindOrAdd("tournament");
+  tournament.Set("meta_data", AsObeyed(tournament["meta_data"]));
+  CheckLeaderboards(boards);
+  return boards;
+}
+
 // A text prepared for the search for forbidden words: only its letters, and the position of each in the original text.
 struct SeenText {
   explicit SeenText(const std::u32string& text) {
@@ -148,31 +168,16 @@ std::filesystem::path Folder() { return RootFolder() / "server/data"; }
 
 Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople)
     : startup_(ReadChecked(folder / "startup.json", CheckStartup)),
-      application_(ReadAs(folder / "application.json",
-                          [](Json application) {
-                            application.Set("data", AsObeyed(application["data"]));
-                            CheckApplication(application);
-                            return application;
-                          })),
-      offers_(ReadAs(folder / "offers.json",
-                     [](const Json& written) {
-                       const Json offers = JoinTexts(written);
-                       CheckOffers(offers);
-                       return offers["items"];
-                     })),
-      leaderboards_(ReadAs(folder / "leaderboards.json",
-                           [](Json boards) {
-                             Json& tournament = boards.FindOrAdd("tournament");
-                             tournament.Set("meta_data", AsObeyed(tournament["meta_data"]));
-                             CheckLeaderboards(boards);
-                             return boards;
-                           })),
+      application_(ReadAs(folder / "application.json", ToApplication)),
+      offers_(ReadAs(folder / "offers.json", ToOffers)),
+      leaderboards_(ReadAs(folder / "leaderboards.json", ToLeaderboards)),
       productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {
   static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {{"gifts.json", CheckGifts},
                                                                              {"referral.json", CheckReferral},
                                                                              {"clans.json", CheckClans},
                                                                              {"cinema.json", CheckCinema}};
   for (const auto& [file, check] : others) files_[file] = ReadChecked(folder / file, check);
+  clans_ = ClanRules::Read(File("clans.json"));
   files_["residents.json"] = Json::Record{{"people", Json::List()}, {"clans", Json::List()}};
   if (hasPeople) {
     files_["residents.json"] = ReadChecked(folder / "residents.json", CheckResidents);
@@ -185,8 +190,15 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   for (const Json& word : refused["words"].Entries()) {
     refusedWords_.push_back(SeenText(ToUtf32(word.As<std::string>())).letters);
   }
-  clans_ = ClanRules::Read(File("clans.json"));
+  for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
+    rules_[name] = ReadText(folder / "rules" / (std::string(name) + ".txt"));
+  }
   application_.FindOrAdd("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
+  ReadGameData(folder);
+  ReadChallenges(folder);
+}
+
+void Configuration::ReadGameData(const std::filesystem::path& folder) {
   Json records = Json::List();
   for (Json record : ReadRecords(folder / "game_data").Entries()) {
     if (record["name"] == Json("souvenir_config")) {
@@ -204,6 +216,9 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   }
   const Json* const packs = FindGameData("asset_bundles");
   uniqueAvatars_ = configuration::UniqueAvatars(packs ? (*packs)["steps"].Entries() : Json::List());
+}
+
+void Configuration::ReadChallenges(const std::filesystem::path& folder) {
   std::set<std::string> maps;
   const auto addMaps = [&](const char* lobby) {
     const Json* const record = FindGameData(lobby);
@@ -221,9 +236,6 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   addMaps("offline_maps_data");
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
-  for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
-    rules_[name] = ReadText(folder / "rules" / (std::string(name) + ".txt"));
-  }
 }
 
 void Configuration::AddMatchServer(int port) {

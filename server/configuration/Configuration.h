@@ -84,6 +84,10 @@ class Configuration {
   const std::string& ProductToken() const { return productToken_; }
 
  private:
+  void ReadGameData(const std::filesystem::path& folder);
+  // Reads the weekly challenges, whose tasks may name any table, and before them the tables of the match server.
+  void ReadChallenges(const std::filesystem::path& folder);
+
   std::string GameDataText() const;
 
   std::map<std::string, Json> files_;

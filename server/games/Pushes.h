@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 
 #include "base/Clock.h"
 #include "models/room/RecordPlaces.h"

@@ -62,7 +62,7 @@ void Table::OnCreated() {
   if (promise.seats > 0) meta.playersCount = promise.seats;
   if (promise.ludoGameType != models::LudoGameType::None) meta.ludoGameType = promise.ludoGameType;
   Properties records = Create();
-  Keep(promise);
+  Correct(promise);
   records.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions),
                   models::Property(spectators_.donations)});
   room_.SetProperties(room_.Id(), records);
@@ -74,7 +74,7 @@ bool Table::IsRemoved(const std::string& player) const {
   return std::ranges::find(removed, player) != removed.end();
 }
 
-void Table::Keep(const Promise& promise) {
+void Table::Correct(const Promise& promise) {
   if (promise.isSearched) meta.startRoomManually = false;
   if (promise.hasComputerPlayers) meta.haveAi = true;
   leastFee = promise.leastFee;
@@ -290,7 +290,7 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   if (guessFee > 0) house_.noteGuess(room_.Id(), player, guessFee);
 }
 
-void Table::Settle(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>&) {
+void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>&) {
   for (RoomOnlinePlayer& player : people) {
     player.firstJoinOrder = static_cast<std::uint8_t>(++residents_);
     player.playerType = OnlinePlayerType::Bot;

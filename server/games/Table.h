@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "server/games/Call.h"
 #include "server/games/Courtesy.h"
 #include "server/games/Exits.h"
@@ -56,8 +58,8 @@ class Table : public Rules {
   // plays too slowly, and only while that is true: a game that gets many of them leaves the table.
   bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
-  void Settle(std::vector<models::RoomOnlinePlayer> people,
-              const std::shared_ptr<const residents::Phrases>& phrases) override;
+  void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
+                     const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override;
   // Whether somebody outside the room still waits for the result of the game: spectators who have guessed the winner,
   // or clans.
@@ -134,7 +136,7 @@ class Table : public Rules {
  private:
   // Corrects the settings that the table's creator has chosen, such as the entry fee, where the server's rules for this
   // kind of table don't allow them.
-  void Keep(const Promise& promise);
+  void Correct(const Promise& promise);
   // Whether the player at this seat plays so slowly that the games of the others may complain. They do so when most of
   // the player's time is over; over a slow connection that may happen earlier.
   bool IsLate(int seat) const;

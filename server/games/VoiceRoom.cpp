@@ -177,7 +177,8 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   if (isFirst) Begin(player);
 }
 
-void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases) {
+void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
+                              const std::shared_ptr<const residents::Phrases>& phrases) {
   constexpr std::size_t onStage = 4, saidBefore = 6;
   // How many seconds pass between two chat lines that computer-run players write in a talk room.
   constexpr std::int64_t betweenLines = 70;

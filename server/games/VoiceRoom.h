@@ -36,8 +36,8 @@ class VoiceRoom : public Rules {
   // Hides what was said in the room from people who see the room in a list.
   Properties ShowOutside(const Properties& changes) const override;
   std::map<std::string, VoiceRights> Voices() const override;
-  void Settle(std::vector<models::RoomOnlinePlayer> people,
-              const std::shared_ptr<const residents::Phrases>& phrases) override;
+  void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
+                     const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override { return setup_.roomState == models::RoomState::Ended ? 0 : residents_; }
   void OnTick() override;
 

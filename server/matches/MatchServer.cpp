@@ -294,7 +294,7 @@ bool MatchServer::Talk(Player& player, const std::string& act, const Json& body)
   if (!room || TextOf(body, "SessionId") != room->id) return false;
   const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
   const int kilobytes = 1 + static_cast<int>(body.Write().size() / 1024);
-  if (!allowances_.Take(mostTalk_, player.token, now.count(), kilobytes)) return false;
+  if (!allowances_.Allow(mostTalk_, player.token, now.count(), kilobytes)) return false;
   if (act == "GameSession.SendMessage") {
     const Json message = Json::Record{{"Sender", player.name}, {"Message", TextOf(body, "Message")}};
     TellOthers(*room, player, Notice("GameSession.OnReceivedMessage", {{"Message", message}}));

@@ -395,7 +395,7 @@ void Prepare(Core& core) {
       " PRIMARY KEY (author, resident, answer))");
 }
 
-void Settle(Core& core) {
+void Start(Core& core) {
   MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
   const auto phrases = std::make_shared<Phrases>(Town(core)["chat"], Town(core)["topics"]);

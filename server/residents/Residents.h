@@ -11,7 +11,7 @@ void Prepare(Core& core);
 
 // Creates the computer-run players when they don't exist yet, and lets them answer players in the chat. Also lets them
 // do once what they do every day: they gain points and write messages, and three of them have their birthday.
-void Settle(Core& core);
+void Start(Core& core);
 
 // Lets the computer-run players play at tables where one game follows the other without end.
 void SitDown(Core& core);

@@ -119,7 +119,7 @@ std::string Room::Map() const {
   return map == properties_.end() ? std::string() : map->second;
 }
 
-Room::Seat& Room::Take(const std::string& player) {
+Room::Seat& Room::AddSeat(const std::string& player) {
   house_.companions->Arrive(player);
   known_.insert(player);
   // Friends who have just played another game with the newcomer need no password, either.
@@ -133,14 +133,14 @@ Room::Seat& Room::Take(const std::string& player) {
 }
 
 void Room::Open(const std::string& creator) {
-  Take(creator);
-  Tell(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
+  AddSeat(creator);
+  SendToAll(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }
 
-void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
-                  const std::shared_ptr<const residents::Phrases>& phrases) {
-  Play([&](Rules& rules) { rules.Settle(std::move(people), phrases); });
+void Room::SeatResidents(std::vector<models::RoomOnlinePlayer> people,
+                         const std::shared_ptr<const residents::Phrases>& phrases) {
+  Play([&](Rules& rules) { rules.SeatResidents(std::move(people), phrases); });
 }
 
 void Room::Join(const std::string& player, const std::string& password) {
@@ -153,11 +153,11 @@ void Room::Join(const std::string& player, const std::string& password) {
     if (IsClosed()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
     if (!Admits(player, password)) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
   }
-  Seat& seat = wasHeld ? held->second : Take(player);
+  Seat& seat = wasHeld ? held->second : AddSeat(player);
   const bool wasAbsent = seat.absentSince.has_value();
   seat.absentSince.reset();
   seat.hasLeft = false;
-  Tell(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
+  SendToAll(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
   if (wasAbsent) TellState(player, seat);
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
 }
@@ -191,7 +191,7 @@ void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {
   seat.hasLeft = true;
   const net::LeaveRoomResponsePacket event{InfoOf(seat), becomesInactive};
   if (isTold) audience_.Send(player, Action::LeaveRoom, event);
-  Tell(Action::LeaveRoom, event, player);
+  SendToAll(Action::LeaveRoom, event, player);
   if (becomesInactive) return Play([&](Rules& rules) { rules.OnInactive(player); });
   seats_.erase(found);
   desertedSince_ = Clock::now();
@@ -214,7 +214,7 @@ void Room::ReplaceMaster() {
   TellSetting(event, id_);
 }
 
-void Room::Drop(const std::string& player) {
+void Room::OnLinkLost(const std::string& player) {
   const auto found = seats_.find(player);
   if (found == seats_.end() || found->second.absentSince) return;
   found->second.absentSince = desertedSince_ = Clock::now();
@@ -240,7 +240,7 @@ void Room::TellState(const std::string& player, const Seat& seat) {
   event.roomId = id_;
   event.playerId = player;
   event.playerStateChanged = InfoOf(seat);
-  Tell(Action::RoomData, event, player);
+  SendToAll(Action::RoomData, event, player);
 }
 
 bool Room::Tick() {
@@ -272,8 +272,8 @@ std::optional<Clock::time_point> Room::DesertedSince() const {
   return isPlayed ? std::nullopt : std::optional(desertedSince_);
 }
 
-void Room::Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
-                net::SendType sendType) {
+void Room::SendToAll(Action action, const net::Bytes& payload,
+                     const std::function<bool(const std::string& player)>& isMeant, net::SendType sendType) {
   for (const auto& [player, seat] : seats_) {
     if (!seat.absentSince && isMeant(player)) audience_.Send(player, action, payload, sendType);
   }

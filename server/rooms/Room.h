@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -67,7 +68,8 @@ class Room {
   // Gives the first seat to the player who has created the room, and tells them that the room is ready.
   void Open(const std::string& creator);
   // Lets computer-run players play here, in a room that no player has made.
-  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases);
+  void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
+                     const std::shared_ptr<const residents::Phrases>& phrases);
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
   // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
@@ -85,7 +87,7 @@ class Room {
   // have already gone to another room: the message doesn't name a room, so it would throw them out of the new one.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
   // Notes that a player's connection is lost.
-  void Drop(const std::string& player);
+  void OnLinkLost(const std::string& player);
   // Notes that a player's connection is back. Returns the room as it is at this moment; the player is told everything
   // that follows, including their own return. Returns nothing when the player has no seat any more, or has left the
   // room on purpose.
@@ -135,7 +137,7 @@ class Room {
     bool hasLeft = false;
   };
 
-  Seat& Take(const std::string& player);
+  Seat& AddSeat(const std::string& player);
   // Makes another player the room's master: the one who has been in the room longest, and if possible is connected.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);
@@ -145,11 +147,12 @@ class Room {
 
   // Sends a packet to all connected members of the room, except for one.
   template <net::PacketType Packet>
-  void Tell(Action action, const Packet& packet, const std::string& except = {}) {
-    Tell(action, net::Encode(packet), [&](const std::string& player) { return player != except; });
+  void SendToAll(Action action, const Packet& packet, const std::string& except = {}) {
+    SendToAll(action, net::Encode(packet), [&](const std::string& player) { return player != except; });
   }
-  void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
-            net::SendType sendType = net::SendType::Reliable);
+  void SendToAll(Action action, const net::Bytes& payload,
+                 const std::function<bool(const std::string& player)>& isMeant,
+                 net::SendType sendType = net::SendType::Reliable);
 
   // Whether the room itself is closed or full, so that no new player can come in.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }

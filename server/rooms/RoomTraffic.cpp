@@ -71,9 +71,9 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
         changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
       TellVoices();
   }
-  Tell(Action::RoomPropertiesUpdate,
-       net::RoomPropertiesResponsePacket{
-           .roomId = id_, .playerId = author, .roomProperties = changes, .notifyPlayer = notifies});
+  SendToAll(Action::RoomPropertiesUpdate,
+            net::RoomPropertiesResponsePacket{
+                .roomId = id_, .playerId = author, .roomProperties = changes, .notifyPlayer = notifies});
 }
 
 void Room::RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies) {
@@ -82,24 +82,24 @@ void Room::RemoveProperties(const std::string& author, const std::vector<std::st
     properties_.erase(key);
     shownRecords_.erase(key);
   }
-  Tell(Action::RoomPropertiesRemove,
-       net::RoomPropertiesResponsePacket{
-           .roomId = id_, .playerId = author, .keysToRemove = keys, .notifyPlayer = notifies});
+  SendToAll(Action::RoomPropertiesRemove,
+            net::RoomPropertiesResponsePacket{
+                .roomId = id_, .playerId = author, .keysToRemove = keys, .notifyPlayer = notifies});
 }
 
 void Room::SetPlayerProperties(const std::string& author, const std::string& player, const Properties& changes,
                                bool notifies) {
   Merge(*seats_.at(player).info.properties, changes, author == id_);
-  Tell(Action::RoomPlayerPropertiesUpdate,
-       net::RoomPlayerPropertiesResponsePacket{
-           .roomId = id_, .playerId = player, .playerProperties = changes, .notifyPlayer = notifies});
+  SendToAll(Action::RoomPlayerPropertiesUpdate,
+            net::RoomPlayerPropertiesResponsePacket{
+                .roomId = id_, .playerId = player, .playerProperties = changes, .notifyPlayer = notifies});
 }
 
 void Room::RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies) {
   for (const std::string& key : keys) seats_.at(player).info.properties->erase(key);
-  Tell(Action::RoomPlayerPropertiesRemove,
-       net::RoomPlayerPropertiesResponsePacket{
-           .roomId = id_, .playerId = player, .keysToRemove = keys, .notifyPlayer = notifies});
+  SendToAll(Action::RoomPlayerPropertiesRemove,
+            net::RoomPlayerPropertiesResponsePacket{
+                .roomId = id_, .playerId = player, .keysToRemove = keys, .notifyPlayer = notifies});
 }
 
 void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request) {
@@ -144,7 +144,7 @@ void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPa
 void Room::TellSetting(net::RoomDataResponsePacket event, const std::string& author) {
   event.roomId = id_;
   event.playerId = author;
-  Tell(Action::RoomData, event);
+  SendToAll(Action::RoomData, event);
 }
 
 void Room::Call(const std::string& player, const net::RpcRequestPacket& request) {
@@ -163,7 +163,7 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
   // A remote call to all players in the room isn't sent back to the player who made it, because their game has already
   // carried it out. Only the two kinds of calls with `ViaServer` in their names are sent back, too.
   const bool comesBack = request.action == AllViaServer || request.action == AllBufferedViaServer;
-  Tell(Action::RoomRpc, net::Encode(request), [&](const std::string& member) {
+  SendToAll(Action::RoomRpc, net::Encode(request), [&](const std::string& member) {
     return request.action == MasterClient ? member == master_ : comesBack || member != player;
   });
 }
@@ -184,7 +184,7 @@ void Room::SendData(const std::string& player, const net::RoomSendDataRequestPac
   const auto getsIt = [&](const std::string& member) {
     return isMeant(member) && rules_->PassesOn(player, member, data);
   };
-  Tell(Action::RoomSendData, net::Encode(event), getsIt, sendType);
+  SendToAll(Action::RoomSendData, net::Encode(event), getsIt, sendType);
 }
 
 }  // namespace veloria::server

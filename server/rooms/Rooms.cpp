@@ -132,7 +132,7 @@ void Rooms::OnArrived(const std::string& player, net::RemoteConfigPacket& config
 
 void Rooms::OnGone(const std::string& player) {
   seekers_.Forget(player);
-  if (Room* const room = RoomOf(player)) room->Drop(player);
+  if (Room* const room = RoomOf(player)) room->OnLinkLost(player);
 }
 
 void Rooms::OnRequest(const std::string& player, const net::Envelope& request) {
@@ -147,7 +147,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
   const bool wantsIn = request.action == Action::CreateRoom || request.action == Action::JoinOrCreateRoom ||
                        request.action == Action::JoinRoom;
   const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
-  if (wantsIn && !allowances_.Take(limits::rooms, player, now.count())) {
+  if (wantsIn && !allowances_.Allow(limits::rooms, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
@@ -324,7 +324,7 @@ void Rooms::Move(const std::string& player, const Room& room) {
   Room* const former = RoomOf(player);
   if (former && former != &room) former->Leave(player, false, false);
   roomIds_[player] = room.Id();
-  seekers_.Settle(player);
+  seekers_.OnSeated(player);
 }
 
 void Rooms::Tick() {
@@ -458,7 +458,7 @@ void Rooms::BeginNextGames() {
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();
     auto room = std::make_unique<Room>(*this, house_, running.room, running.table.type, running.table.option);
-    room->Settle(running.players, running.table.phrases);
+    room->SeatResidents(running.players, running.table.phrases);
     rooms_[running.room] = std::move(room);
   }
 }

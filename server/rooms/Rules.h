@@ -80,8 +80,8 @@ class Rules {
   }
   // Seats computer-run players, for whom the computer plays from the first move to the last. In talk rooms, `phrases`
   // are what they say.
-  virtual void Settle(std::vector<models::RoomOnlinePlayer> people,
-                      const std::shared_ptr<const residents::Phrases>& phrases) {}
+  virtual void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
+                             const std::shared_ptr<const residents::Phrases>& phrases) {}
   // How many computer-run players play in the room now.
   virtual int Residents() const { return 0; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.

@@ -28,7 +28,7 @@ void Seekers::Ask(const std::string& player, const Search& search) {
   }
 }
 
-void Seekers::Settle(const std::string& player) {
+void Seekers::OnSeated(const std::string& player) {
   making_.erase(player);
   inVain_.erase(player);
   AnswerWaiting(player);

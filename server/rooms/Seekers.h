@@ -25,7 +25,7 @@ class Seekers {
   static bool LooksForSeat(const Search& search);
   void Ask(const std::string& player, const Search& search);
   // Called when the player has got a seat, so that nobody waits for their table any more.
-  void Settle(const std::string& player);
+  void OnSeated(const std::string& player);
   // Forgets what the player was looking for, since they have lost their connection or come with a new one.
   void Forget(const std::string& player);
   // Answers the players who have waited long enough, or whose table exists now. Called regularly.

@@ -23,7 +23,7 @@ void Voices::Refuse(const std::string& player, const std::string& why) {
 }
 
 template <net::PacketType Packet>
-void Voices::Tell(const Channel& channel, Action action, const Packet& packet) {
+void Voices::SendToAll(const Channel& channel, Action action, const Packet& packet) {
   const net::Bytes payload = net::Encode(packet);
   for (const Member& member : channel.members) {
     if (!member.absentSince) Send(member.player, action, payload);
@@ -69,7 +69,7 @@ void Voices::CheckMaster(const std::string& name, Channel& channel) {
   const auto next = std::ranges::find_if(channel.members, isHere);
   if (next == channel.members.end()) return;
   channel.master = next->player;
-  Tell(channel, Action::VoiceMasterClientSwitched, net::VoiceMasterClientSwitchResponse{name, channel.master});
+  SendToAll(channel, Action::VoiceMasterClientSwitched, net::VoiceMasterClientSwitchResponse{name, channel.master});
 }
 
 void Voices::Remove(const std::string& player) {
@@ -77,7 +77,7 @@ void Voices::Remove(const std::string& player) {
   if (place == channelOf_.end()) return;
   const std::string name = place->second;
   Channel& channel = channels_.at(name);
-  Tell(channel, Action::UnSubscribeVoiceChannel, net::VoiceUnsubscribeResponse{name, player});
+  SendToAll(channel, Action::UnSubscribeVoiceChannel, net::VoiceUnsubscribeResponse{name, player});
   std::erase_if(channel.members, [&](const Member& member) { return member.player == player; });
   channelOf_.erase(place);
   if (channel.members.empty()) {
@@ -159,8 +159,8 @@ void Voices::SetProperties(const std::string& player, const net::VoiceSetOrUpdat
   for (const auto& [key, value] : properties) size += key.size() + value.size();
   if (size > mostProperties) return Refuse(player, "too many properties");
   channel.properties = std::move(properties);
-  Tell(channel, Action::VoiceSetOrUpdateProperties,
-       net::VoiceSetOrUpdatePropertiesResponse{place->second, channel.properties});
+  SendToAll(channel, Action::VoiceSetOrUpdateProperties,
+            net::VoiceSetOrUpdatePropertiesResponse{place->second, channel.properties});
 }
 
 void Voices::Publish(const std::string& player, const net::VoicePublishDataRequest& request, net::SendType sendType) {

@@ -54,7 +54,7 @@ class Voices : public Audience {
 
   // Sends a packet to all members of the channel who are connected.
   template <net::PacketType Packet>
-  void Tell(const Channel& channel, Action action, const Packet& packet);
+  void SendToAll(const Channel& channel, Action action, const Packet& packet);
 
   Core& core_;
   std::map<std::string, VoiceRights> rights_;

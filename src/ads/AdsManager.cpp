@@ -23,7 +23,7 @@ VELORIA_COMPONENT(AdsManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("AdsManager.Init", [] { AdsManager::Instance->Init(); });
+  StartSteps::Plug("AdsManager.Init", [] { AdsManager::instance->Init(); });
 }
 
 // The names by which the configuration switches adverts on or off, each for one place in the game.
@@ -45,7 +45,7 @@ AdsManager::AdsManager() = default;
 AdsManager::~AdsManager() = default;
 
 void AdsManager::Awake() {
-  Instance = this;
+  instance = this;
   ads_ = std::make_unique<VelorAds>(VelorAdsSettings::Read(ReadAsset("settings/VelorAdsSettings.json")),
                                     &LocalAdHost::MakeProvider, *this);
   ads_->OnBeforeRequest.Add(&AdReports::BeforeRequest);
@@ -57,7 +57,7 @@ void AdsManager::Awake() {
 void AdsManager::Init() {
   log::Guard("LoadAdsConfigs", [this] { LoadAdsConfigs(); });
   log::Guard("VelorAds Configure", [this] { ConfigVelorAds(); });
-  if (specialOfferNativeAds) VideoAdHelper::Instance->SpecialOfferNativeBannerAd();
+  if (specialOfferNativeAds) VideoAdHelper::instance->SpecialOfferNativeBannerAd();
   GameSettings::SetAdsLimitCount(GameSettings::Setting("adslimitcount", GameSettings::AdsLimitCount()));
 }
 
@@ -125,7 +125,7 @@ void AdsManager::RequestFilm(AdItemCategoryType kind, const AdRequestInfo& reque
 }
 
 void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward, Failed onError) {
-  Instance->RequestFilm(AdItemCategoryType::RewardVideo, requestInfo,
+  instance->RequestFilm(AdItemCategoryType::RewardVideo, requestInfo,
                         [onReward, onError](bool wasEarned, const std::string& error) {
                           if (wasEarned) {
                             if (onReward) onReward();
@@ -148,7 +148,7 @@ void AdsManager::TellOfNoReward(const std::string& error) {
 }
 
 void AdsManager::RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone) {
-  Instance->RequestFilm(AdItemCategoryType::Interstitial, requestInfo, [onDone](bool, const std::string&) {
+  instance->RequestFilm(AdItemCategoryType::Interstitial, requestInfo, [onDone](bool, const std::string&) {
     if (onDone) onDone();
   });
 }
@@ -156,7 +156,7 @@ void AdsManager::RequestInterstitialAd(const AdRequestInfo& requestInfo, Done on
 // --- Adverts inside a screen ---
 
 void AdsManager::RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpression, Done onError) {
-  AdsManager& self = *Instance;
+  AdsManager& self = *instance;
   const auto onResult = [&self, onImpression](const AdRequestResult& result) {
     if (result.AdStatus == AdStatus::Clicked) AdReports::Click(AdItemCategoryType::NativeBanner, result);
     if (result.AdStatus != AdStatus::Impression) return;

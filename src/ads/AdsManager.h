@@ -21,7 +21,7 @@ class AdsManager : public Component {
  public:
   using Done = std::function<void()>;
   using Failed = std::function<void(const std::string& error)>;
-  static inline Ref<AdsManager> Instance;
+  static inline Ref<AdsManager> instance;
 
   // Shows a video advert for which the player gets something. `onReward` is called if the video advert was watched to
   // its end. Otherwise `onError` gets "Skipped", "Closed" or the error. Both are called only when nothing covers the

@@ -9,7 +9,7 @@
 namespace veloria {
 
 void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
-  if (!AdsManager::Instance->onlineDoubleGift || multiplier <= 1) return;
+  if (!AdsManager::instance->onlineDoubleGift || multiplier <= 1) return;
   if (ExpManager::instance->IsComplete()) return;
   const std::string times = FormatNumber(static_cast<double>(multiplier), 2);
   // How many more experience points the player gets for watching the advert. After an offline game the multiplied

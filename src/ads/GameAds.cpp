@@ -28,8 +28,8 @@ void GameAds::BeforeGame(bool hasLuck, std::function<void(std::optional<bool> is
   // may begin with an ordinary video advert.
   const bool isLuckyTurn = starts % 3 == 0;
   if (Economy::Level() >= firstLevelWithFilms) {
-    if (isLuckyTurn && !hasLuck && AdsManager::Instance->offlineGameStart) {
-      return VideoAdHelper::Instance->ShowOfflineGameStartRewardedVideo(std::move(onDone));
+    if (isLuckyTurn && !hasLuck && AdsManager::instance->offlineGameStart) {
+      return VideoAdHelper::instance->ShowOfflineGameStartRewardedVideo(std::move(onDone));
     }
     if (!isLuckyTurn && !VipManager::VIP()) {
       return AdsManager::RequestInterstitialAd({.ItemId = "offline_start_game"}, [onDone] { onDone(false); });
@@ -46,7 +46,7 @@ void GameAds::CheckForForceStuff(std::function<void()> onDone) {
   }
   isShopDue_ = level >= firstLevelWithAdverts && playedNum_ % 2 == 1 && playedNum_ % 5 == 0;
   const bool hasAdvert = level >= firstLevelWithAdverts && !isShopDue_;
-  AdsManager::Instance->NativeBannerAd(hasAdvert ? "end_game" : "select_game",
+  AdsManager::instance->NativeBannerAd(hasAdvert ? "end_game" : "select_game",
                                        hasAdvert ? AdsManager::EndGame : AdsManager::SelectGame);
   onDone();
 }
@@ -55,7 +55,7 @@ void GameAds::AfterGame(const models::GameResultData& result) {
   if (std::exchange(isShopDue_, false)) {
     StartRoutine(OpenShop());
   } else {
-    VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
+    VideoAdHelper::instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
   }
 }
 

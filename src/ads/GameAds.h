@@ -15,7 +15,7 @@ struct GameResultData;
 // Shows the adverts before and after offline games. A game never waits for an advert that doesn't come.
 class GameAds : public Component {
  public:
-  static inline Ref<GameAds> Instance;
+  static inline Ref<GameAds> instance;
 
   // Called before an offline game. May offer the player better cards for watching a video advert, or show an ordinary
   // video advert. Then calls `onDone`: with true if the player gets better cards, or with no value if they have left
@@ -33,7 +33,7 @@ class GameAds : public Component {
   // backs.
   static inline Event<bool> shopOpened;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type) {}
 
  private:

@@ -19,7 +19,7 @@ void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, 
 void NativeBanner::OnEnable() {
   // Each game has its own screen for the table, but all these screens share one entry in the list of places for
   // adverts. The screen that has just been opened takes this entry, so that new adverts appear there.
-  for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
+  for (const int index : indexes) AdsManager::instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
   if (!item.empty()) NativeBannerAd(item);
 }
 

@@ -54,11 +54,11 @@ void VideoAdHelper::Describe(Type& type) {
 }
 
 void VideoAdHelper::Awake() {
-  Instance = this;
+  instance = this;
   specialOfferAdsPanel->closed.Add(*this, [] { UIManager::instance->GoBack(); });
   LanguageManager::SetLan().Add(*this, [this] {
     MenuSigns::instance->Hide("advert");
-    if (AdsManager::Instance->specialOfferNativeAds) SpecialOfferNativeBannerAd();
+    if (AdsManager::instance->specialOfferNativeAds) SpecialOfferNativeBannerAd();
   });
 }
 
@@ -72,7 +72,7 @@ void VideoAdHelper::KeepGift(int giftAmount, GiftType giftType) {
 
 void VideoAdHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
   KeepGift(giftAmount, giftType);
-  if (isGoldenSpinState || !AdsManager::Instance->luckyWheel) return PassOnGift(1);
+  if (isGoldenSpinState || !AdsManager::instance->luckyWheel) return PassOnGift(1);
   popupAds->Get("prize").Get<Image>().picture = Picture::Named(PictureOf(giftType));
   popupAds->Get("amount").Get<Text>().text = UIManager::SetNut(giftAmount);
   popupAds->Get("doubled").Get<Text>().text = UIManager::SetNut(giftAmount * 2);
@@ -169,7 +169,7 @@ void VideoAdHelper::SpecialOfferNativeBannerAd() {
 }
 
 void VideoAdHelper::OpenSpecialOfferAdsPanel() {
-  if (!AdsManager::Instance->specialOfferNativeAds) return;
+  if (!AdsManager::instance->specialOfferNativeAds) return;
   SpecialOfferNativeBannerAd();
   UIManager::instance->OpenPopup(specialOfferAdsPanel->GetObject().Parent());
 }

@@ -22,7 +22,7 @@ using models::GiftType;
 // screen.
 class VideoAdHelper : public Component {
  public:
-  static inline Ref<VideoAdHelper> Instance;
+  static inline Ref<VideoAdHelper> instance;
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;

@@ -19,7 +19,7 @@ class Worker {
 
   void Do(std::function<void()> work);
   // Runs a function on the main thread. Called by functions that run on the worker's thread.
-  void Tell(std::function<void()> work) { link_.Post(std::move(work)); }
+  void DoOnMainThread(std::function<void()> work) { link_.Post(std::move(work)); }
 
  private:
   void Run();

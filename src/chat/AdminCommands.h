@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "chat/ChatInput.h"
 
 namespace veloria {

@@ -88,8 +88,8 @@ void Chat::Drop(const std::string& messageId) {
 }
 
 void Chat::ForgetChannels() {
-  if (publicChats_) publicChats_->Forget();
-  if (levelChats_) levelChats_->Forget();
+  if (publicChats_) publicChats_->Clear();
+  if (levelChats_) levelChats_->Clear();
 }
 
 // --- Reading ---
@@ -123,7 +123,7 @@ void Chat::OpenTab(GlobalChatType tab) {
   if (!ListOf(tab)) return;
   // Deletes an unfinished message when the player changes to a tab that more people read, since they might send it
   // there by mistake.
-  if (tab < globalChatType) input->Forget();
+  if (tab < globalChatType) input->Clear();
   globalChatType = tab;
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
   input->OnTabChanged();

@@ -50,7 +50,6 @@ class Chat : public Component, public BackStep {
   // of their clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
-  // Whether this chat has a tab for private messages.
   bool HasPrivateTab() const { return static_cast<bool>(privateTab_); }
   // Whether the chat is open without a connection to the chat server, so that no messages can arrive.
   bool LacksLink() const { return IsShown() && !isLinked_; }

@@ -115,7 +115,7 @@ void ChatInput::OnTabChanged() {
   wantsFocus_ = !UIManager::instance->IsGoingBack();
 }
 
-void ChatInput::Forget() {
+void ChatInput::Clear() {
   if (writesTo_.empty()) inputMsg_->SetText("");
   ReplyCancel();
   TurnToReceiver();
@@ -153,7 +153,7 @@ void ChatInput::ShowReply() {
   Write(msgReplayed_, ShortQuote(reply->Quote(), 12, true));
   Show(privateText_, privateFlag);
   Show(privateLook_, privateFlag);
-  const ChatPack favorites = StickerHelper::Instance->GetFavoritePack();
+  const ChatPack favorites = StickerHelper::instance->GetFavoritePack();
   Show(noFavorite_, favorites.items.empty());
   replyFavoriteStickers_->SetData(favorites);
 }

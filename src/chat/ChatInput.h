@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "chat/ChatObstacle.h"
@@ -52,7 +53,7 @@ class ChatInput : public Component {
   void OnTabChanged();
   // Clears the text field, the answer and the recording when the player changes to another tab of the chat. Text for a
   // single person is kept and appears again when the player next writes to them.
-  void Forget();
+  void Clear();
   void OnMessageRemoved(const std::string& messageId);
 
   // --- Sending ---
@@ -66,7 +67,6 @@ class ChatInput : public Component {
   void SendPreDefineChat(const std::string& chat) { Send({.text = chat}); }
   void StartRecording();
   void ResetRecording();
-  // Sends the recorded voice message.
   void SendVoiceChat();
   // Finds the channels or the player to whom a chat message has to be sent. Returns nothing if the player may not write
   // there now.

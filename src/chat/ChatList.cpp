@@ -8,7 +8,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(ChatList)
 
-void ChatList::Forget() {
+void ChatList::Clear() {
   noContentObj->FindBelow<EmptyList>()->isKnown = false;
   SetEmpty();
 }
@@ -87,7 +87,7 @@ Chat& ChatList::Window() const {
 
 // Draws the chat's messages again when stickers have been downloaded, since some messages may contain them.
 void ChatList::Awake() {
-  StickerHelper::Instance->changed.Add(*this, [this](int) { ReloadList(Reload::InPlace); });
+  StickerHelper::instance->changed.Add(*this, [this](int) { ReloadList(Reload::InPlace); });
 }
 
 void ChatList::Show(ChatObject& view, const MessageData& item) {

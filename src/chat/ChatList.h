@@ -15,7 +15,7 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   void Drop(const std::string& messageId);
   // Empties the chat list. The note "nobody has written yet" isn't shown at once, but only when the server has answered
   // that the channel has no old messages.
-  void Forget();
+  void Clear();
   // Adds old messages from the server to the chat list, and sorts the list by time. A message of the same channel that
   // is newer than the oldest of these, but isn't among them, was removed meanwhile, so it disappears here, too.
   void AddHistory(std::vector<MessageData> messages);

@@ -97,8 +97,8 @@ void ChatObject::ShowWords(const MessageData& data) {
   }
   Show(sticker, hasSticker);
   if (sticker && hasSticker) {
-    sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
-    const bool isComing = StickerHelper::Instance->IsOnItsWay(said.stickerPackId);
+    sticker->picture = StickerHelper::instance->GetSticker(said.stickerPackId, said.stickerItemId);
+    const bool isComing = StickerHelper::instance->IsOnItsWay(said.stickerPackId);
     // While a sticker is being downloaded, its picture is hidden. Otherwise the player would take the placeholder for
     // the sticker itself.
     sticker->color.a = isComing ? 0 : 1;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "chat/MessageData.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

@@ -56,7 +56,6 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 }  // namespace
 
 void ChatInput::SendMsg() {
-  // Removes spaces and line breaks at both ends of the message that the player has typed.
   const std::string_view said = Trim(inputMsg_->Text());
   if (!said.empty() && !FindObstacle()) Send({.text = std::string(said), .isTyped = true});
 }

@@ -91,7 +91,7 @@ void Outbox::SendNow(Letter& letter) {
   });
 }
 
-void Outbox::Forget(const chat::Properties& properties) {
+void Outbox::RemoveDelivered(const chat::Properties& properties) {
   const auto key = properties.find(net::repeatKey);
   if (key == properties.end()) return;
   const auto isIt = [&](const Letter& letter) { return letter.route.properties.at(net::repeatKey) == key->second; };

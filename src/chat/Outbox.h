@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/Json.h"
 #include "chat/ChatInput.h"
 #include "realtime/chat/RevavIzodaroChat.h"
@@ -23,8 +25,8 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   void OnConnected() override;
   void OnDisconnected() override { TellOfWait(); }
   void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
-  void OnChannelMessageReceived(const chat::ChannelMessage& message) override { Forget(message.properties); }
-  void OnPrivateMessageReceived(const chat::PrivateMessage& message) override { Forget(message.properties); }
+  void OnChannelMessageReceived(const chat::ChannelMessage& message) override { RemoveDelivered(message.properties); }
+  void OnPrivateMessageReceived(const chat::PrivateMessage& message) override { RemoveDelivered(message.properties); }
 
  private:
   // A chat message that the server hasn't confirmed yet.
@@ -40,7 +42,7 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   };
   void Keep(ChatRoute route, const std::string& text);
   static void SendNow(Letter& letter);
-  void Forget(const chat::Properties& properties);
+  void RemoveDelivered(const chat::Properties& properties);
   void GiveUp(const std::function<bool(const Letter&)>& isLost);
   void Store() const;
   void TellOfWait();

@@ -8,12 +8,12 @@ namespace {
 class CinemaDoorKeeper final : public CinemaDoor {
  public:
   CinemaDoorKeeper() { instance = this; }
-  bool IsOpen() const override { return CinemaManager::Instance->IsOpen(); }
+  bool IsOpen() const override { return CinemaManager::instance->IsOpen(); }
   void OpenContent(int contentId) override {
-    CinemaManager::Instance->OpenAnd([contentId](CinemaManager& cinema) { cinema.ShowContent(contentId); });
+    CinemaManager::instance->OpenAnd([contentId](CinemaManager& cinema) { cinema.ShowContent(contentId); });
   }
   void OpenTables(const std::string& map) override {
-    CinemaManager::Instance->OpenAnd([map](CinemaManager& cinema) { cinema.ShowLiveRooms(map); });
+    CinemaManager::instance->OpenAnd([map](CinemaManager& cinema) { cinema.ShowLiveRooms(map); });
   }
 } cinemaDoor;
 

@@ -25,17 +25,17 @@ bool CinemaFeed::Row::IsNews() const {
   return !IsLive() && !shown.contents.empty() && AreAll(shown.contents, VelorCinemaContentType::News);
 }
 
-void CinemaFeed::Take(const std::string& reply) {
+void CinemaFeed::Read(const std::string& reply) {
   const auto page = models::FromJson<models::VelorCinemaMainPageResponse>(reply);
   if (!page) throw Error("the cinema's feed is empty");
-  if (page->previewScroller) TakeCarousel(page->previewScroller->contents);
-  TakeRunningGames(*page);
-  TakeRows(*page);
+  if (page->previewScroller) ReadCarousel(page->previewScroller->contents);
+  ReadRunningGames(*page);
+  ReadRows(*page);
   itemCount_ = page->CountItems();
   hasCome_ = true;
 }
 
-void CinemaFeed::TakeCarousel(const std::vector<Item>& items) {
+void CinemaFeed::ReadCarousel(const std::vector<Item>& items) {
   if (!hasCome_) carousel_ = items;
   for (Item& known : carousel_) {
     const auto renewed = std::ranges::find(items, known.id, &Item::id);
@@ -43,7 +43,7 @@ void CinemaFeed::TakeCarousel(const std::vector<Item>& items) {
   }
 }
 
-void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& page) {
+void CinemaFeed::ReadRunningGames(const models::VelorCinemaMainPageResponse& page) {
   std::map<MapType, std::vector<Map>> running;
   for (const MapType game : watchedGames) {
     const auto found = page.visitorGameModesData.find(game);
@@ -71,7 +71,7 @@ void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& pag
   }
 }
 
-void CinemaFeed::TakeRows(const models::VelorCinemaMainPageResponse& page) {
+void CinemaFeed::ReadRows(const models::VelorCinemaMainPageResponse& page) {
   for (const models::VelorCinemaContentScroller& shown : page.contentsScroller) {
     const auto featured = std::ranges::find(shown.contents, featuredId, &Item::id);
     if (featured == shown.contents.end()) continue;

@@ -28,7 +28,7 @@ class CinemaFeed {
 
   // Reads the cinema's content from an answer of the server. If the answer can't be read, throws Error and keeps the
   // old content.
-  void Take(const std::string& reply);
+  void Read(const std::string& reply);
 
   bool HasCome() const { return hasCome_; }
   const std::vector<Item>& Carousel() const { return carousel_; }
@@ -39,9 +39,9 @@ class CinemaFeed {
   const Item* Featured() const { return featured_ ? &*featured_ : nullptr; }
 
  private:
-  void TakeCarousel(const std::vector<Item>& items);
-  void TakeRows(const models::VelorCinemaMainPageResponse& page);
-  void TakeRunningGames(const models::VelorCinemaMainPageResponse& page);
+  void ReadCarousel(const std::vector<Item>& items);
+  void ReadRows(const models::VelorCinemaMainPageResponse& page);
+  void ReadRunningGames(const models::VelorCinemaMainPageResponse& page);
 
   bool hasCome_ = false;
   std::vector<Item> carousel_;

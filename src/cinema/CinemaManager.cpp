@@ -34,7 +34,7 @@ VELORIA_COMPONENT(CinemaManager)
 
 namespace {
 
-const StartQuestion whatIsOn("CinemaManager.Init", [] { CinemaManager::Instance->Init(); });
+const StartQuestion whatIsOn("CinemaManager.Init", [] { CinemaManager::instance->Init(); });
 
 constexpr const char* seenKey = "VelorCinemaData";
 
@@ -46,7 +46,7 @@ void CinemaManager::Describe(Type& type) {
 }
 
 void CinemaManager::Awake() {
-  Instance = this;
+  instance = this;
   // Films have different versions for each language, so the cinema's content is loaded again when the player changes
   // the language.
   LanguageManager::Uploaded().Add(*this, [this] {
@@ -73,15 +73,15 @@ void CinemaManager::GetData(bool canCheckNewData) {
   Social::DoVelorCinemaAction(
       "get", -1, -1, "", 0,
       [self = Ref(this), canCheckNewData](const Post::Respond& reply) {
-        if (self) self->Take(reply.data, canCheckNewData);
+        if (self) self->Read(reply.data, canCheckNewData);
       },
       [self = Ref(this)](const Post::Respond&) {
         if (self && !self->IsOpen()) whatIsOn.GotNoAnswer();
       });
 }
 
-void CinemaManager::Take(const std::string& reply, bool canCheckNewData) {
-  if (!log::Guard("The cinema's feed", [&] { feed_.Take(reply); })) return;
+void CinemaManager::Read(const std::string& reply, bool canCheckNewData) {
+  if (!log::Guard("The cinema's feed", [&] { feed_.Read(reply); })) return;
   if (canCheckNewData) NewsMark::Set("cinema", feed_.ItemCount() != Preferences::GetInt(seenKey));
   if (page_) page_->Show(feed_);
   OpenDoors(true);
@@ -91,7 +91,7 @@ void CinemaManager::Refresh(bool clearCache) {
   const double now = Time::SinceStart();
   if (!page_ || !page_->IsShown() || now < refreshedAt_ + delayBetweenRefresh) return;
   refreshedAt_ = now;
-  if (clearCache) VelorCacheManager::Instance->ClearCaches();
+  if (clearCache) VelorCacheManager::instance->ClearCaches();
   GetData(false);
 }
 
@@ -108,7 +108,7 @@ void CinemaManager::OpenAnd(std::function<void(CinemaManager& cinema)> then) {
   UIManager::instance->OpenPanel(page_->GetObject());
   page_->ShowFromStart(feed_);
   SetData();
-  if (AdsManager::Instance->cinemaBanner) page_->carousel->NativeBannerAd();
+  if (AdsManager::instance->cinemaBanner) page_->carousel->NativeBannerAd();
   GetData(false);
   if (then) page_->WhenShown([self = Ref(this), then = std::move(then)] { then(*self); });
 }

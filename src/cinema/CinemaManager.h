@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "cinema/CinemaFeed.h"
 #include "engine/Component.h"
 
@@ -12,12 +14,12 @@ class VideoHelper;
 // Manages the cinema, the game's page for films and news: loads its content and opens the page. Other screens can open
 // the page and then do something there, such as showing the item with the number 17:
 //
-//   CinemaManager::Instance->OpenAnd([](CinemaManager& cinema) { cinema.ShowContent(17); });
+//   CinemaManager::instance->OpenAnd([](CinemaManager& cinema) { cinema.ShowContent(17); });
 class CinemaManager : public Component {
  public:
   // The shortest time between two requests for the cinema's content, in seconds.
   static constexpr double delayBetweenRefresh = 10;
-  static inline Ref<CinemaManager> Instance;
+  static inline Ref<CinemaManager> instance;
 
   Ref<Button> cinemaBtn;
 
@@ -55,7 +57,7 @@ class CinemaManager : public Component {
   static void Describe(Type& type);
 
  private:
-  void Take(const std::string& reply, bool canCheckNewData);
+  void Read(const std::string& reply, bool canCheckNewData);
   void OpenDoors(bool areOpen);
   void OnVideoFinished(int contentId);
 

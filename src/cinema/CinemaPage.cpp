@@ -107,7 +107,7 @@ void CinemaPage::OnEnable() { framesToRefresh_ = refreshFrames; }
 void CinemaPage::Update() {
   if (--framesToRefresh_ > 0) return;
   framesToRefresh_ = refreshFrames;
-  CinemaManager::Instance->Refresh(false);
+  CinemaManager::instance->Refresh(false);
 }
 
 }  // namespace veloria

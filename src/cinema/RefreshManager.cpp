@@ -24,7 +24,7 @@ void RefreshManager::Refresh() {
 
 void RefreshManager::CheckRefresh() {
   constexpr float enough = 0.9f;
-  if (ring->fillAmount >= enough) CinemaManager::Instance->Refresh(true);
+  if (ring->fillAmount >= enough) CinemaManager::instance->Refresh(true);
 }
 
 }  // namespace veloria

@@ -33,7 +33,7 @@ bool CityInventory::CreateTileInMap(int souvenirId) {
                  ": it is no longer available in the city inventory.");
     return false;
   }
-  CityTileController& tile = CityWorld::Instance->Create(souvenirId);
+  CityTileController& tile = CityWorld::instance->Create(souvenirId);
   if (!tile.PlaceInFirstAvailableCell()) {
     tile.GetObject().SetActive(false);
     tile.GetObject().Destroy();
@@ -42,7 +42,7 @@ bool CityInventory::CreateTileInMap(int souvenirId) {
   PlaySound(AudioManager::instance->bubble);
   tile.helper->PlayCreateAnimation();
   souvenirs_.erase(copy);
-  CityWorld::Instance->edited.Invoke();
+  CityWorld::instance->edited.Invoke();
   changed.Invoke();
   return true;
 }

@@ -164,23 +164,23 @@ void CityManager::FoundFirstCity(const CityMapResponse& data, Done onComplete) {
 void CityManager::Show(const CityMapResponse& data, bool visitor) {
   if (!panel_) {
     panel_ = Panels::Page("city/city");
-    CityWorld::Instance->edited.Add(*this, [this] {
+    CityWorld::instance->edited.Add(*this, [this] {
       ++changes_;
       if (!saving_.IsRunning()) saving_ = StartRoutine(SaveSoon());
     });
-    CityWorld::Instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
+    CityWorld::instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
   }
   if (!panel_->IsActive()) steps_.clear();
   response_ = data;
   isVisitor = visitor;
-  CityWorld::Instance->isVisitor = visitor;
+  CityWorld::instance->isVisitor = visitor;
   selectedMusicID = City().GetMetaData().value().musicID;
   std::string error;
   if (!CityMap::TryLoadMapTiles(City().id, City().GetMapData(), error)) throw Error(error);
   const bool wasShown = panel_->IsShown();
   UIManager::instance->OpenPanel(panel_);
   inventory.Fill(data.souvenirs);
-  CityUIManager::Instance->Init(data, visitor);
+  CityUIManager::instance->Init(data, visitor);
   if (wasShown) toggled.Invoke(true);
 }
 
@@ -304,7 +304,7 @@ void CityManager::AddCity(int id) {
 void CityManager::Rename(int id, const std::string& name) {
   if (!response_.city || response_.city->id != id) return;
   response_.city->name = name;
-  CityUIManager::Instance->ShowName(name);
+  CityUIManager::instance->ShowName(name);
 }
 
 void CityManager::LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError) {

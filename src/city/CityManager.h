@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "city/CityInventory.h"
 #include "city/CityModels.h"
 #include "engine/ui/Event.h"
@@ -14,7 +16,7 @@ class CityManager : public Component {
   using Done = std::function<void()>;
   using Got = std::function<void(const CityMapResponse&)>;
 
-  static inline Ref<CityManager> Instance;
+  static inline Ref<CityManager> instance;
   // Raised with true when a city appears on the screen, and with false when the player leaves it.
   static inline Event<bool> toggled;
 
@@ -66,7 +68,7 @@ class CityManager : public Component {
   // was lit before the tap.
   void LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError);
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -63,7 +63,7 @@ void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
   if (isUnknown || !Preferences::GetString(ownClan).empty()) Load(std::move(onDone));
 }
 
-void Clans::Forget() {
+void Clans::ClearOwn() {
   data.myClanData = {};
   Preferences::SetString(ownClan, "");
   changed.Invoke();

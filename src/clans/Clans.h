@@ -35,7 +35,7 @@ class Clans {
   // Loads all clans and the player's own one, unless this device already knows that the player has no clan.
   static void LoadOwn(std::function<void(bool isLoaded)> onDone = {});
   // Remembers that the player has no clan any more.
-  static void Forget();
+  static void ClearOwn();
 
   // --- Wars ---
   // Finds out whether a season of clan wars is being played now.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/Words.h"
 #include "comments/CommentSubject.h"
 #include "engine/Component.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "services/backend/Social.h"
 #include "ui/popups/Tell.h"
 

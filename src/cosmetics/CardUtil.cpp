@@ -8,13 +8,13 @@ namespace veloria {
 Picture CardPicture(CardSet set, int id) {
   const CosmeticInfo* card = FindBy(Catalogues::Get().Cards(set), &CosmeticInfo::id, id);
   const Picture own = card ? card->Preview() : Picture();
-  return own ? own : AssetBundleManager::Instance->missingCard;
+  return own ? own : AssetBundleManager::instance->missingCard;
 }
 
 AssetBundlePack::Cup HonorCupUtil::GetHonorCupById(int id) {
   using Cup = AssetBundlePack::Cup;
   if (const Cup* cup = FindBy(Catalogues::Get().cupData, &Cup::id, id)) return *cup;
-  return {.id = id, .sprite = AssetBundleManager::Instance->missingCupIcon};
+  return {.id = id, .sprite = AssetBundleManager::instance->missingCupIcon};
 }
 
 }  // namespace veloria

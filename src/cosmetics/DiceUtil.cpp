@@ -8,7 +8,7 @@ namespace veloria {
 
 const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDiceIfMissing) {
   const Object3dProductData* dice = FindBy(Catalogues::Get().DicesData, &Object3dProductData::id, id);
-  const auto& missing = AssetBundleManager::Instance->missingDice.textures;
+  const auto& missing = AssetBundleManager::instance->missingDice.textures;
   const bool isHere = dice && !dice->textures.empty() && dice->textures != missing;
   if (!defaultDiceIfMissing || isHere) return dice;
   return GetDiceWithId(0, false);
@@ -16,14 +16,14 @@ const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDice
 
 Object3dProductData CosmeticsUtil::CreateNewMissingDice(int diceId) {
   ShopInfo::instance->selectedDiceId = diceId;
-  Object3dProductData dice = AssetBundleManager::Instance->missingDice;
+  Object3dProductData dice = AssetBundleManager::instance->missingDice;
   dice.id = diceId;
   return dice;
 }
 
 Picture CosmeticsUtil::GetDiceSpriteById(int diceId) {
   const Object3dProductData* dice = GetDiceWithId(diceId, false);
-  return dice ? dice->sprites.front() : AssetBundleManager::Instance->missingDiceIcon;
+  return dice ? dice->sprites.front() : AssetBundleManager::instance->missingDiceIcon;
 }
 
 }  // namespace veloria

@@ -10,7 +10,7 @@ VELORIA_COMPONENT(DieModel)
 
 void DieModel::Wear(int diceId) {
   const Object3dProductData* const known = CosmeticsUtil::GetDiceWithId(diceId, true);
-  const Object3dProductData& look = known ? *known : AssetBundleManager::Instance->missingDice;
+  const Object3dProductData& look = known ? *known : AssetBundleManager::instance->missingDice;
   Model& model = GetObject().Get<Model>();
   if (!usual_) usual_ = model.material;
   model.mesh = look.meshes.empty() ? Mesh::Named("ludo/die") : look.meshes.front();

@@ -72,7 +72,7 @@ void SouvenirManager::LoadSouvenirInfos(const Challenge& record) {
 
 Souvenir SouvenirUtil::GetSouvenirById(int souvenirId) {
   const Souvenir* souvenir = FindBy(Catalogues::Get().souvenirsData, &Souvenir::id, souvenirId);
-  return souvenir ? *souvenir : Souvenir{.id = souvenirId, .sprite = AssetBundleManager::Instance->missingSouvenirIcon};
+  return souvenir ? *souvenir : Souvenir{.id = souvenirId, .sprite = AssetBundleManager::instance->missingSouvenirIcon};
 }
 
 }  // namespace veloria

@@ -34,10 +34,10 @@ constexpr const char* dataKey = "daily_reward_data";
 constexpr const char* completedKey = "daily_reward_completed";
 constexpr const char* seriesKey = "client_daily_reward_id";
 
-const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::Instance->Init(); });
+const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::instance->Init(); });
 
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { DailyRewardManager::Instance->Init(); });
+  ExpManager::AtLevel(firstLevel, [] { DailyRewardManager::instance->Init(); });
 }
 
 // --- What was taken last ---
@@ -70,7 +70,7 @@ void NoteClaim(int day) { Save({day, ServerClock::Now()}); }
 
 void CloseSign() {
   MenuSigns::instance->Close(sign, ReadData().LastClaimTime.Plus(secondsOfADay),
-                             [] { DailyRewardManager::Instance->Init(); });
+                             [] { DailyRewardManager::instance->Init(); });
 }
 
 }  // namespace

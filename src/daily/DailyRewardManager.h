@@ -14,7 +14,7 @@ namespace veloria {
 // missed day the series begins anew.
 class DailyRewardManager : public Component {
  public:
-  static inline Ref<DailyRewardManager> Instance;
+  static inline Ref<DailyRewardManager> instance;
 
   std::vector<DailyRewardItem> dailyRewardItemInfos;
 
@@ -33,7 +33,7 @@ class DailyRewardManager : public Component {
   void Claim();
   void Open();
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -85,13 +85,13 @@ void DailyRewardPanel::Close() {
 }
 
 void DailyRewardPanel::OnEnable() {
-  const DailyRewardItem* today = DailyRewardManager::Instance->OpenDay();
+  const DailyRewardItem* today = DailyRewardManager::instance->OpenDay();
   if (!today) return;
   const RewardLook look = LookOf(*today);
   look.ShowIn(*todayPicture);
   todayValue->text = look.text.empty() ? "" : "+" + look.text;
   dailyRewardParent->DestroyChildren();
-  for (const DailyRewardItem& item : DailyRewardManager::Instance->dailyRewardItemInfos) {
+  for (const DailyRewardItem& item : DailyRewardManager::instance->dailyRewardItemInfos) {
     Instantiate("gifts/daily-day", dailyRewardParent.Get()).Get<DailyReward>().Init(item);
   }
   ShowPath();
@@ -101,7 +101,7 @@ void DailyRewardPanel::OnEnable() {
 
 void DailyRewardPanel::ShowPath() {
   path->DestroyChildren();
-  for (const DailyRewardItem& item : DailyRewardManager::Instance->dailyRewardItemInfos) {
+  for (const DailyRewardItem& item : DailyRewardManager::instance->dailyRewardItemInfos) {
     Object& bead = Instantiate("gifts/daily-bead", path.Get());
     const char* state = item.wasClaim ? "claimed" : item.isLock ? "locked" : "open";
     bead.Get(state).SetActive(true);
@@ -110,7 +110,7 @@ void DailyRewardPanel::ShowPath() {
 }
 
 void DailyRewardPanel::ShowStreak() {
-  const int days = DailyRewardManager::Instance->OpenDay()->dailyId - 1;
+  const int days = DailyRewardManager::instance->OpenDay()->dailyId - 1;
   const std::string number = "<color=#FFE9A8><size=30>" + std::to_string(days) + "</size></color>";
   if (days == 0) {
     streak->Set({.fa = "هر روز سر بزنید تا جایزه‌ها بزرگ‌تر شوند",
@@ -132,6 +132,6 @@ Routine DailyRewardPanel::StartDailyRewardScroll() {
   }
 }
 
-void DailyRewardPanel::Claim() { DailyRewardManager::Instance->Claim(); }
+void DailyRewardPanel::Claim() { DailyRewardManager::instance->Claim(); }
 
 }  // namespace veloria

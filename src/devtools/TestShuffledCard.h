@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "devtools/SavedDeals.h"
 #include "engine/Component.h"
 #include "engine/ui/InputField.h"

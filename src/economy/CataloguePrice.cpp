@@ -15,7 +15,7 @@ bool CataloguePrice::CanPay() const {
   return type != Type::DonateTicket || Economy::CheckCanPayDonateTicketPrice(amount);
 }
 
-void CataloguePrice::Take(const std::string& sink) const {
+void CataloguePrice::Pay(const std::string& sink) const {
   if (type == Type::Coin) Economy::DecreaseCoin(amount, sink);
   if (type == Type::Ticket) Economy::DecreaseTicket(amount, sink);
   if (type == Type::DonateTicket) Economy::DecreaseDonateTicket(amount, sink);

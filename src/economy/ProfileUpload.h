@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "services/backend/Post.h"
 
 namespace veloria {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/ui/Event.h"
 #include "services/backend/SocialTypes.h"
 

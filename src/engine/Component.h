@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/Object.h"
 #include "engine/Routine.h"
 

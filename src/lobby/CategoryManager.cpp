@@ -19,7 +19,7 @@ void CategoryManager::Describe(Type& type) {
 }
 
 void CategoryManager::Awake() {
-  Instance = this;
+  instance = this;
   OnlineDoor::opened.Add(*this, [this] { Online().OpenOnlineGamePanel(); });
   OnlineDoor::lobby = this;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "lobby/CategoryItem.h"
@@ -13,7 +14,7 @@ class OnlineUIManager;
 // one of the offline games.
 class CategoryManager : public Component, public Lobby {
  public:
-  static inline Ref<CategoryManager> Instance;
+  static inline Ref<CategoryManager> instance;
 
   Ref<Object> offlineCategoryContent;  // the object that contains a tab for each offline game
   std::vector<Ref<CategoryItem>> offlineCategoryItems;

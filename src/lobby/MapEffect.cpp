@@ -13,11 +13,11 @@ void AddMapEffect(const std::string& id, Object& picture) {
   // outside the folder of effects.
   if (!IsPlainFileName(id)) return;
   const auto* const packed =
-      FindBy(AssetBundleManager::Instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);
+      FindBy(AssetBundleManager::instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);
   if (packed) {
     packed->mapParticle.Instantiate(picture);
   } else if (!log::Guard("Map effect", [&] { Instantiate("effects/" + id, &picture); })) {
-    Instantiate("effects/" + AssetBundleManager::Instance->missingMapParticle, &picture);
+    Instantiate("effects/" + AssetBundleManager::instance->missingMapParticle, &picture);
   }
 }
 

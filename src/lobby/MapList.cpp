@@ -62,7 +62,7 @@ void MapList::ChoosePlace() {
   const std::vector<MapCard*> cards = Listed();
   const auto best = std::find_if(cards.rbegin(), cards.rend(), [this](const MapCard* card) { return Suits(*card); });
   if (best != cards.rend()) {
-    SnapScrollManager::Instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
+    SnapScrollManager::instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
   }
 }
 
@@ -71,7 +71,7 @@ void MapList::GotoMap(int mapIndex) {
   const auto found = std::ranges::find_if(cards, [&](const MapCard* card) { return card->Map().index == mapIndex; });
   if (found == cards.end()) return;
   SnapScrollHelper& list = *snapScrollHelper;
-  SnapScrollManager::Instance->lastActiveIndexes[list.index] = static_cast<int>(found - cards.begin());
+  SnapScrollManager::instance->lastActiveIndexes[list.index] = static_cast<int>(found - cards.begin());
   placed_.insert(list.index);
   if (list.IsShown()) list.Reopen();
 }

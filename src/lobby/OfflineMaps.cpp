@@ -37,7 +37,7 @@ VELORIA_AT_START {
     if (GameSettings::AppData().Has("force_video")) {
       GameSettings::SetForceVideo(GameSettings::Setting("force_video", GameSettings::ForceVideo()));
     }
-    CategoryManager::Instance->InitOfflineCategories(MapCatalogue::offlineCategories);
+    CategoryManager::instance->InitOfflineCategories(MapCatalogue::offlineCategories);
     OfflineMaps::instance->SetOfflineGameMode();
   });
 }
@@ -80,7 +80,7 @@ void OfflineMaps::SetOfflineGameMode() {
 void OfflineMaps::MapActivate() {
   mapsCoin->text = FormatInteger(Economy::Coin());
   ShowState();
-  CategoryManager::Instance->CheckOfflineCategoryItems();
+  CategoryManager::instance->CheckOfflineCategoryItems();
 }
 
 }  // namespace veloria

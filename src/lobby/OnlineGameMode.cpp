@@ -171,7 +171,7 @@ void OnlineGameMode::CheckUserEnter() {
 }
 
 void OnlineGameMode::AskToPlay() {
-  if (SevenDevilsOptions::Instance) SevenDevilsOptions::Instance->Apply(*info);
+  if (SevenDevilsOptions::instance) SevenDevilsOptions::instance->Apply(*info);
   const bool isForTwo = info->mapType == MapType::Duel || info->playersCount == 2;
   if ((info->vip && !isForTwo) || info->ignoreVip) return NewStartMap();
   CanOpenMap = false;

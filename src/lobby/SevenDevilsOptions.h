@@ -11,7 +11,7 @@ struct OnlineGameModeInfo;
 // Uno, for tests.
 class SevenDevilsOptions : public Component {
  public:
-  static inline Ref<SevenDevilsOptions> Instance;
+  static inline Ref<SevenDevilsOptions> instance;
 
   Ref<Toggle> isTest;
   Ref<Toggle> vip;
@@ -24,7 +24,7 @@ class SevenDevilsOptions : public Component {
   // Changes the map's settings as the developer's switches say, if Zeviz Izevad or Uno is played on it.
   void Apply(OnlineGameModeInfo& map) const;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 

@@ -52,8 +52,8 @@ bool CanPlay(const OnlineGameModeInfo& map) {
 
 VELORIA_AT_START {
   ExpManager::Follow({.news = ExpManager::News::Maps,
-                      .reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
-                      .show = [] { return UnlockMapHelper::Instance->IECheckLevel(); }});
+                      .reached = [](int) { UnlockMapHelper::instance->CheckLevel(); },
+                      .show = [] { return UnlockMapHelper::instance->IECheckLevel(); }});
 }
 
 }  // namespace
@@ -170,7 +170,7 @@ void UnlockMapHelper::GoToUnlockMap() {
   ClosePanel();
   if (!mapToGo_) return;
   OfflineStart::instance->PlayAgain(false);
-  CategoryManager& lobby = *CategoryManager::Instance;
+  CategoryManager& lobby = *CategoryManager::instance;
   if (mapToGo_->isOnline) {
     lobby.GotoMap(mapToGo_->mapType, mapToGo_->index);
   } else {

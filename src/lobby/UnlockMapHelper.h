@@ -15,7 +15,7 @@ class UnlockItem;
 // Tells players which maps they can enter since they reached a new level, and leads to these maps.
 class UnlockMapHelper : public Component {
  public:
-  static inline Ref<UnlockMapHelper> Instance;
+  static inline Ref<UnlockMapHelper> instance;
 
   Ref<Object> unlockPanel;
   Ref<Object> unlockContent;
@@ -38,7 +38,7 @@ class UnlockMapHelper : public Component {
   // the player at the next table, only closes the window.
   void GoToUnlockMap();
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   void Start() override;
   static void Describe(Type& type);
 

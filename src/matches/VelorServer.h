@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "matches/GameRoom.h"
 #include "net/socketio/StickyConnection.h"
 #include "settings/VelorNetConfig.h"

@@ -13,7 +13,7 @@ void MusicCover::Describe(Type& type) {
 }
 
 void MusicCover::Awake() {
-  VelorCacheManager& cache = *VelorCacheManager::Instance;
+  VelorCacheManager& cache = *VelorCacheManager::instance;
   for (auto* event : {&cache.OnDownloadDone, &cache.OnDownloadFailed}) {
     event->Add(*this, [this](const std::string& url) {
       if (url != imageUrl_) return;
@@ -32,7 +32,7 @@ void MusicCover::Show(const std::string& imageUrl) {
   using Cache = VelorCacheManager;
   Picture picture;
   const bool isComing =
-      Cache::Instance->GetTextureFromCache(imageUrl, Cache::ContentType::Image, picture) == Cache::CacheState::Miss;
+      Cache::instance->GetTextureFromCache(imageUrl, Cache::ContentType::Image, picture) == Cache::CacheState::Miss;
   // If a song has no picture, shows the icon of a music note instead, because the song can still be played.
   if (!isComing) coverImage->picture = picture ? picture : Picture::Named("icons/music");
   coverImage->GetObject().SetActive(!isComing);
@@ -41,7 +41,7 @@ void MusicCover::Show(const std::string& imageUrl) {
 
 Picture MusicCover::Find(const std::string& imageUrl) {
   Picture picture;
-  VelorCacheManager::Instance->GetTextureFromCache(imageUrl, VelorCacheManager::ContentType::Image, picture);
+  VelorCacheManager::instance->GetTextureFromCache(imageUrl, VelorCacheManager::ContentType::Image, picture);
   return picture;
 }
 

@@ -27,7 +27,7 @@ void MusicPlayerHelper::Decode(std::string bytes) {
   decoder_->Do([this, turn = turn_, bytes = std::move(bytes), awaited = std::make_shared<OutsideWork>()] {
     std::shared_ptr<const SoundClip> clip;
     log::Guard("MusicPlayerHelper", [&] { clip = SoundClip::Decode(bytes); });
-    decoder_->Tell([this, turn, clip, awaited] {
+    decoder_->DoOnMainThread([this, turn, clip, awaited] {
       if (turn == turn_) Finish(clip);
     });
   });

@@ -32,7 +32,7 @@ class CoinToTicketConvertManager : public Component {
     bool isEnable = false;
   };
 
-  static inline Ref<CoinToTicketConvertManager> Instance;
+  static inline Ref<CoinToTicketConvertManager> instance;
   std::optional<CoinToTicketDataInfo> coinToTicketPackageInfo;
   std::optional<TicketToXpDataInfo> ticketToXpPackageInfo;
 
@@ -48,7 +48,7 @@ class CoinToTicketConvertManager : public Component {
   void ConvertTicketToExp();
   void OpenAndInit();
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -16,7 +16,7 @@ namespace veloria {
 VELORIA_COMPONENT(ExchangeRow)
 VELORIA_COMPONENT(CoinToTicketConvertUIHelper)
 
-void ExchangeRow::OnEnable() { GetObject().SetActive(CoinToTicketConvertManager::Instance->IsOffered()); }
+void ExchangeRow::OnEnable() { GetObject().SetActive(CoinToTicketConvertManager::instance->IsOffered()); }
 
 void CoinToTicketConvertUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(CoinToTicketConvertUIHelper, coinToTicketConvertObj, coins, tickets, coinToTicketConvertInfoText,
@@ -34,7 +34,7 @@ void CoinToTicketConvertUIHelper::Refresh() {
 
 void CoinToTicketConvertUIHelper::OnEnable() {
   using Manager = CoinToTicketConvertManager;
-  const Manager& manager = *Manager::Instance;
+  const Manager& manager = *Manager::instance;
   if (!manager.IsOffered()) return;
   const auto& [providers, coin, ticket, adCount, showsTickets] = *manager.coinToTicketPackageInfo;
   const std::string coinText = UIManager::SetNut(coin), ticketText = std::to_string(ticket),
@@ -72,7 +72,7 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   notEnoughTicketObj->SetActive(!hasTickets);
 }
 
-void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::Instance->WatchAdsRequest(); }
+void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::instance->WatchAdsRequest(); }
 
 void CoinToTicketConvertUIHelper::OnClickBuyExp() {
   if (ExpManager::instance->IsComplete()) {
@@ -80,8 +80,8 @@ void CoinToTicketConvertUIHelper::OnClickBuyExp() {
         {.fa = "بالاترین سطح را پر کرده‌اید و تجربهٔ بیشتری نمی‌گیرید",
          .en = "You have filled the highest level: there is no more XP to gain"});
   }
-  PopupManager::Ask(areYouSure, [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
-  PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::Instance->ticketToXpPackageInfo->ticket});
+  PopupManager::Ask(areYouSure, [] { CoinToTicketConvertManager::instance->ConvertTicketToExp(); });
+  PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::instance->ticketToXpPackageInfo->ticket});
 }
 
 }  // namespace veloria

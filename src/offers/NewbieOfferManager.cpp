@@ -68,20 +68,20 @@ std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
   return contents;
 }
 
-const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
+const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::instance->Init(); });
 
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { NewbieOfferManager::Instance->Setup(); });
+  ExpManager::AtLevel(firstLevel, [] { NewbieOfferManager::instance->Setup(); });
 }
 
 VELORIA_AT_START {
   Checkout::Know(ItemType::NewbieOffer,
                  {.find = [](const std::string& id) -> std::optional<Sale> {
-                    const Package* package = NewbieOfferManager::Instance->GetPackageBySku(id);
+                    const Package* package = NewbieOfferManager::instance->GetPackageBySku(id);
                     if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
                       return std::nullopt;
                     return Sale{.title = package->name,
-                                .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
+                                .picture = Picture::Named(id == NewbieOfferManager::instance->packages.front().id
                                                               ? "events/chest-lapis"
                                                               : "events/chest-gold"),
                                 .coins = package->isTicketPrice ? 0 : package->Charged(),
@@ -91,13 +91,13 @@ VELORIA_AT_START {
                   },
                   .give =
                       [](const std::string& id) {
-                        NewbieOfferManager& offer = *NewbieOfferManager::Instance;
+                        NewbieOfferManager& offer = *NewbieOfferManager::instance;
                         offer.GiveItems(*offer.GetPackageBySku(id));
                         UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
                       },
                   .mayHave =
                       [](const std::string& id) {
-                        const Package& package = *NewbieOfferManager::Instance->GetPackageBySku(id);
+                        const Package& package = *NewbieOfferManager::instance->GetPackageBySku(id);
                         return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::MayHavePlainVip();
                       },
                   .name = "NewbieOffer"});
@@ -171,8 +171,8 @@ void NewbieOfferManager::Begin() {
   if (left < 1 || packages.empty() || BoughtNewbieOfferPack()) return DisableNewbie();
   TimeManager::instance->RemoveTimer(offerTimer);
   TimeManager::instance->AddTimer(
-      {.timerName = offerTimer, .timerDuration = left, .onComplete = [] { Instance->DisableNewbie(); }});
-  MenuSigns::instance->Show(offerSign, {}, [] { return TimeOnSign(Instance->SecondsLeft()); });
+      {.timerName = offerTimer, .timerDuration = left, .onComplete = [] { instance->DisableNewbie(); }});
+  MenuSigns::instance->Show(offerSign, {}, [] { return TimeOnSign(instance->SecondsLeft()); });
 }
 
 void NewbieOfferManager::DisableNewbie() {

@@ -26,7 +26,7 @@ class NewbieOfferManager : public Component {
     int PercentOff() const;
   };
 
-  static inline Ref<NewbieOfferManager> Instance;
+  static inline Ref<NewbieOfferManager> instance;
   std::vector<NewbiePackage> packages;
 
   static bool BoughtNewbieOfferPack();
@@ -46,7 +46,7 @@ class NewbieOfferManager : public Component {
   // How many seconds remain until the welcome offer ends.
   int SecondsLeft() const;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

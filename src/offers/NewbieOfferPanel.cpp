@@ -123,8 +123,8 @@ void NewbieOfferPanel::Close() {
 }
 
 void NewbieOfferPanel::OnEnable() {
-  const auto& packages = NewbieOfferManager::Instance->packages;
-  VelorTimer countdown{.timerName = offerPanelTimer, .timerDuration = NewbieOfferManager::Instance->SecondsLeft()};
+  const auto& packages = NewbieOfferManager::instance->packages;
+  VelorTimer countdown{.timerName = offerPanelTimer, .timerDuration = NewbieOfferManager::instance->SecondsLeft()};
   for (std::size_t i = 0; i < packs.size(); ++i) {
     packs[i]->GetObject().SetActive(i < packages.size());
     if (i < packages.size()) packs[i]->Init(packages[i]);

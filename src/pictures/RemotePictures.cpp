@@ -77,7 +77,7 @@ void RemotePictures::Begin(const std::string& address) {
     if (const auto file = folder_->Read(address); file && file->isFresh) {
       log::Guard("Pictures", [&] { picture = DecodeDownloaded(file->bytes, address); });
     }
-    worker_->Tell([this, address, picture] {
+    worker_->DoOnMainThread([this, address, picture] {
       if (picture) {
         Finish(address, picture, {});
       } else {
@@ -115,7 +115,7 @@ void RemotePictures::Receive(const std::string& address, std::string bytes) {
     } catch (const std::exception& error) {
       log::Warning(address + ": " + error.what());
     }
-    worker_->Tell([this, address, picture, message] { Finish(address, picture, message); });
+    worker_->DoOnMainThread([this, address, picture, message] { Finish(address, picture, message); });
     if (picture) log::Guard("Pictures", [&] { folder_->Write(address, bytes); });
   });
 }
@@ -126,7 +126,7 @@ void RemotePictures::UseOldFile(const std::string& address, const std::string& m
     if (const auto file = folder_->Read(address)) {
       log::Guard("Pictures", [&] { picture = DecodeDownloaded(file->bytes, address); });
     }
-    worker_->Tell([this, address, picture, message] { Finish(address, picture, message); });
+    worker_->DoOnMainThread([this, address, picture, message] { Finish(address, picture, message); });
   });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <unordered_map>
 
 #include "base/OutsideWork.h"

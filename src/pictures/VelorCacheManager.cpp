@@ -10,7 +10,7 @@ namespace veloria {
 VELORIA_COMPONENT(VelorCacheManager)
 
 void VelorCacheManager::Awake() {
-  if (!Instance) Instance = this;
+  if (!instance) instance = this;
 }
 
 VelorCacheManager::CacheState VelorCacheManager::GetTextureFromCache(const std::string& url, ContentType contentType,

@@ -15,7 +15,7 @@ class VelorCacheManager : public Component {
   enum class ContentType { None, Image, Video, News };
   enum class CacheState { Invalid, Hit, Miss };
 
-  static inline Ref<VelorCacheManager> Instance;
+  static inline Ref<VelorCacheManager> instance;
 
   Event<const std::string&> OnDownloadDone;  // raised with the web address of a picture when its download is done
   Event<const std::string&> OnDownloadFailed;

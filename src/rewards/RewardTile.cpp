@@ -19,7 +19,7 @@ void RewardTile::Describe(Type& type) {
 
 void RewardTile::Awake() {
   // Shows the picture of a song when its download has ended.
-  VelorCacheManager::Instance->OnDownloadDone.Add(*this, [this](const std::string&) {
+  VelorCacheManager::instance->OnDownloadDone.Add(*this, [this](const std::string&) {
     if (shown_.giftRewardType == GiftRewardType::music) Show(GiftPanelReward(shown_));
   });
 }

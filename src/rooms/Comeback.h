@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "maps/OnlineGameModeInfo.h"
 #include "ui/Panels.h"
 

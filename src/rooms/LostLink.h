@@ -16,7 +16,7 @@ class LostLink {
   void Await();
   void OnConnected();
   // Stops waiting for the lost connection, because the player no longer needs it.
-  void Forget() { watch_.Stop(); }
+  void Stop() { watch_.Stop(); }
 
  private:
   Routine Watch(bool isInGame);

@@ -352,7 +352,7 @@ void OnlineUIHelper::ShowConnected() {
 }
 
 void OnlineUIHelper::ShowTimeOut() {
-  lostLink_.Forget();
+  lostLink_.Stop();
   onReady_ = nullptr;
   if (!std::exchange(isInside_, false)) return;
   UIManager::instance->Leave();
@@ -448,7 +448,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   // A player who was still choosing from the list of rooms sees that list again, unless they are on their way to a
   // certain table or to the main menu.
   if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
-  lostLink_.Forget();
+  lostLink_.Stop();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
   // Whether the player leaves a waiting room that they had entered through the online lobby.

@@ -16,7 +16,6 @@ class WaitingPlayer : public Component {
   Ref<BasePlayer> basePlayer;
 
   void Seat(const RoomView::WaitingSeat& seat);
-  // Shows that this place in the waiting room is free.
   void Free();
   // Called when the room's creator taps the button that sends this player away.
   void OnClickRemove();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "rules/QuickHand.h"
 #include "rules/TrickView.h"
 

@@ -28,7 +28,7 @@ void OpenStartup() { World::Get().LoadScene("Scenes/StartUP"); }
 void PreStartManager::Describe(Type& type) { VELORIA_FIELDS(PreStartManager, assetBundleVersions); }
 
 void PreStartManager::Awake() {
-  Instance = this;
+  instance = this;
   World::Get().Keep(GetObject());
 }
 

@@ -13,7 +13,7 @@ namespace veloria {
 // screen, loads it, and then opens the start-up screen.
 class PreStartManager : public Component {
  public:
-  static inline Ref<PreStartManager> Instance;
+  static inline Ref<PreStartManager> instance;
 
   // The names of the content packs that are shipped with the game; their pictures needn't be loaded here.
   std::vector<std::string> assetBundleVersions;

@@ -71,7 +71,7 @@ void Startup::Awake() {
 }
 
 void Startup::Start() {
-  const auto& first = PreStartManager::Instance;
+  const auto& first = PreStartManager::instance;
   if (first && first->splashScreen) bg->picture = first->splashScreen;
   ShowTip();
   versionLbl->text = Application::Version();
@@ -237,8 +237,8 @@ void Startup::StartServices() {
     if (std::exchange(isLoading_, true)) return;
     StartRoutine(LoadMainScene());
   };
-  if (AssetBundleStorageHelper::Instance) {
-    AssetBundleStorageHelper::Instance->AssetConfig(load);
+  if (AssetBundleStorageHelper::instance) {
+    AssetBundleStorageHelper::instance->AssetConfig(load);
   } else {
     load();
   }

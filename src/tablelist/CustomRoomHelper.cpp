@@ -210,8 +210,8 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   UIManager::instance->ClosePanel(GetObject());
-  RoomPreview::Instance().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table},
-                                  [form = Ref<Object>(GetObject())] { UIManager::instance->ShowOver(form); });
+  RoomPreview::Page().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table},
+                              [form = Ref<Object>(GetObject())] { UIManager::instance->ShowOver(form); });
 }
 
 }  // namespace veloria

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/Words.h"
 #include "engine/Component.h"
 

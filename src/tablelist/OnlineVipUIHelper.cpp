@@ -225,7 +225,7 @@ void OnlineVipUIHelper::OpenCreateRoomPanel() {
   form_->Init(map_);
 }
 
-void OnlineVipUIHelper::OfferAgain(const OwnRoom& room) { RoomPreview::Instance().OpenOwn(map_, room); }
+void OnlineVipUIHelper::OfferAgain(const OwnRoom& room) { RoomPreview::Page().OpenOwn(map_, room); }
 
 void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
   if (room.IsRunning()) return Games().JoinRoom(room.id, room.meta, "", !room.isOwn);
@@ -239,12 +239,12 @@ void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
 void OnlineVipUIHelper::Preview(const ListedRoom& room) {
   OnlineGameModeInfo played = map_;
   SetCurrentRoomInfo(played, TableOf(room.meta));
-  RoomPreview::Instance().Open(played, room.meta.roomName, room.NeedsPassword() ? "*****" : "",
-                               {.fa = "ورود به میز", .en = "Join the table"}, [this, room] {
-                                 if (!room.NeedsPassword()) return Games().JoinRoom(room.id, room.meta, "");
-                                 UIManager::instance->ClosePanel(RoomPreview::Instance().GetObject());
-                                 AskPassword(room);
-                               });
+  RoomPreview::Page().Open(played, room.meta.roomName, room.NeedsPassword() ? "*****" : "",
+                           {.fa = "ورود به میز", .en = "Join the table"}, [this, room] {
+                             if (!room.NeedsPassword()) return Games().JoinRoom(room.id, room.meta, "");
+                             UIManager::instance->ClosePanel(RoomPreview::Page().GetObject());
+                             AskPassword(room);
+                           });
 }
 
 void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {

@@ -22,7 +22,7 @@ void RoomPreview::Describe(Type& type) {
   VELORIA_OPERATIONS(RoomPreview, Confirm);
 }
 
-RoomPreview& RoomPreview::Instance() {
+RoomPreview& RoomPreview::Page() {
   static Ref<RoomPreview> instance;
   if (!instance) instance = BuildPart("tablelist/preview", *OnlineUIHelper::instance->onlineRooms).Get<RoomPreview>();
   return *instance;

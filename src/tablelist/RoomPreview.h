@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "maps/OnlineDoor.h"
@@ -34,7 +36,7 @@ class RoomPreview : public Component, public BackListener {
 
   // The window with the preview of a table. There is only one, which is used for making a table as well as for joining
   // one.
-  static RoomPreview& Instance();
+  static RoomPreview& Page();
 
   // Shows the preview of a table. `map` contains the table's settings, such as the entry fee. `onConfirm` is called
   // when the player confirms and can pay the entry fee.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/Describe.h"
 #include "lists/PooledList.h"
 #include "tablelist/LiveRoomHelper.h"

@@ -50,11 +50,11 @@ const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
   return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsPrizeAwaited();
 });
 
-const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
+const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::instance->CheckSpin(); });
 
 // The wheel of fortune appears as soon as a new player reaches the level from which it is available.
 VELORIA_AT_START {
-  ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::Instance->CheckSpin(); });
+  ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::instance->CheckSpin(); });
 }
 
 // --- The tables ---
@@ -115,7 +115,7 @@ VELORIA_AT_START {
                                                       .coins = isCoins ? price : 0,
                                                       .tickets = isCoins ? 0 : price};
                                         },
-                                        .give = [](const std::string&) { SpinManager::Instance->GrantGoldSpin(); },
+                                        .give = [](const std::string&) { SpinManager::instance->GrantGoldSpin(); },
                                         .name = "GoldenSpin"});
 }
 
@@ -133,9 +133,9 @@ void SpinManager::CheckSpin() {
   if (!std::exchange(isLoaded_, true)) {
     log::Guard("LoadNormalSpinData Err", [&] { Load("spin_normal", giftInfo); });
     log::Guard("LoadGoldSpinData Err", [&] { Load("spin_gold", goldenGiftInfo); });
-    KeptRewards::TakeOver("gold_spin", [](const std::string&) { Instance->GrantGoldSpin(); });
-    VideoAdHelper::Instance->SaveGift.Add(*this, [this](GiftType type, int amount) { SaveGift(type, amount); });
-    VideoAdHelper::Instance->PassOnKeptGift();
+    KeptRewards::TakeOver("gold_spin", [](const std::string&) { instance->GrantGoldSpin(); });
+    VideoAdHelper::instance->SaveGift.Add(*this, [this](GiftType type, int amount) { SaveGift(type, amount); });
+    VideoAdHelper::instance->PassOnKeptGift();
     if (GoldSpins() > 0) DoSpinGold(false);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
@@ -195,7 +195,7 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
     // If the player has left the wheel's page before the prize was shown, for example for a game, the prize is kept for
     // later, because no window may interrupt them.
     const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
-    if (!isSeen) return VideoAdHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
+    if (!isSeen) return VideoAdHelper::instance->KeepGift(gift.giftAmount, gift.giftType);
   }
   switch (gift.giftType) {
     case GiftType::SmallGold:
@@ -204,7 +204,7 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
     case GiftType::Lucky:
     case GiftType::Xp:
     case GiftType::Ticket:
-      if (mayBeDoubled) return VideoAdHelper::Instance->ShowPopupAds(gift.giftAmount, gift.giftType, isGolden);
+      if (mayBeDoubled) return VideoAdHelper::instance->ShowPopupAds(gift.giftAmount, gift.giftType, isGolden);
       break;
     default:
       break;

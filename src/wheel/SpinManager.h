@@ -14,7 +14,7 @@ namespace veloria {
 class SpinManager : public Component {
  public:
   static constexpr int firstLevel = 3;
-  static inline Ref<SpinManager> Instance;
+  static inline Ref<SpinManager> instance;
 
   // The prizes on the silver and on the golden wheel. A prize can be a range, such as 100 to 500 coins; then the amount
   // is chosen at random when the game starts.
@@ -47,7 +47,7 @@ class SpinManager : public Component {
   // player keeps this spin, and it is repeated when the connection is back.
   void KeepGoldSpin();
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -118,7 +118,7 @@ void UISpin::OpenSpin() {
   if (!page.isTurning_) {
     page.SetLook(false);
     page.normalSpinOnce_ = false;
-    const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::Instance->giftInfo);
+    const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::instance->giftInfo);
     // Whether all prizes on the wheel can still be won. Meanwhile the player may have become a VIP, or got one of the
     // prizes in another way.
     const bool isCurrent = std::ranges::all_of(page.wheel_.gifts, [&](const SpinGifInfo& gift) {
@@ -167,18 +167,18 @@ void UISpin::ShowSlots() {
 void UISpin::Refill(bool hasSpin) {
   isTurning_ = false;
   if (isGoldenSpinState_ && IsShown()) UIManager::instance->GoToMainMenu();
-  Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), hasSpin);
+  Fill(WithNormalVIPCheck(SpinManager::instance->giftInfo), hasSpin);
 }
 
 // The player may have bought one of the golden wheel's prizes in the shop, and come back. Then the wheel gets new
 // prizes.
 void UISpin::OnEnable() {
   if (!goldenSpinBtn->IsActive() || std::ranges::none_of(wheel_.gifts, SpinUtil::IsOwned)) return;
-  Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
+  Fill(WithNormalVIPCheck(SpinManager::instance->goldenGiftInfo), false);
 }
 
 void UISpin::Update() {
-  VideoAdHelper::Instance->PassOnDueGift();
+  VideoAdHelper::instance->PassOnDueGift();
   LeanPointer();
 }
 
@@ -186,7 +186,7 @@ void UISpin::Update() {
 
 void UISpin::TellItIsOffline() const {
   Tell({.fa = "بدون اینترنت گردونه کار نمی‌کند", .en = "Check your internet connection"});
-  if (isGoldenSpinState_) SpinManager::Instance->KeepGoldSpin();
+  if (isGoldenSpinState_) SpinManager::instance->KeepGoldSpin();
 }
 
 void UISpin::Spin(bool withAd) {
@@ -197,7 +197,7 @@ void UISpin::Spin(bool withAd) {
   wheelInit_ = false;
   HideButtons();
   // The wheel's manager runs the spin, because the spin must go on when the wheel's page is hidden.
-  SpinManager& host = *SpinManager::Instance;
+  SpinManager& host = *SpinManager::instance;
   if (!withAd) {
     host.StartRoutine(Turn(false));
     return;
@@ -245,7 +245,7 @@ Routine UISpin::Turn(bool withAd) {
     ShowWayOut();
     co_return;
   }
-  SpinManager::Instance->GiveGift(prize, !withAd, isGoldenSpinState_);
+  SpinManager::instance->GiveGift(prize, !withAd, isGoldenSpinState_);
 }
 
 void UISpin::LeanPointer() {
@@ -287,7 +287,7 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   glitter->SetActive(false);
   glitter->SetActive(true);
   SetLook(true);
-  const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
+  const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::instance->goldenGiftInfo), false);
   co_await Seconds(0.4f);
   ShowWayOut();
   // Ignores a quick second tap on the button for leaving, because the offer of a golden spin has just appeared under
@@ -314,7 +314,7 @@ void UISpin::OpenGold() {
   if (page.isTurning_) return;
   page.SetLook(false);
   page.HideButtons();
-  page.Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), true);
+  page.Fill(WithNormalVIPCheck(SpinManager::instance->giftInfo), true);
   UIManager::instance->OpenPanel(page.GetObject());
   PlaySound(AudioManager::instance->spinWheelEnter);
   page.StartRoutine(page.IEInitGoldenSpin(true));

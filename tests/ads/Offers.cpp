@@ -32,7 +32,7 @@ class Offers : public MainScene {
   }
 
   void After(bool isOnline, GameOutcome outcome, const std::string& map) {
-    VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(
+    VideoAdHelper::instance->CheckCanShowRefundAdOrDoubleXpAd(
         isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
     Run(0.1);
   }
@@ -46,7 +46,7 @@ class Offers : public MainScene {
 
 TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   std::vector<int> paid;
-  VideoAdHelper& offers = *VideoAdHelper::Instance;
+  VideoAdHelper& offers = *VideoAdHelper::instance;
   offers.SaveGift.Add([&](GiftType, int amount) { paid.push_back(amount); });
   offers.ShowPopupAds(50, GiftType::SmallGold, false);
   EXPECT_TRUE(paid.empty());
@@ -76,7 +76,7 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
 }
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
-  VideoAdHelper& offers = *VideoAdHelper::Instance;
+  VideoAdHelper& offers = *VideoAdHelper::instance;
   offers.SaveGift.RemoveAll();  // pretends that the wheel of fortune, which pays out this prize, doesn't exist yet
   offers.ShowPopupAds(50, GiftType::Ticket, false);
   // Closes the offer to double the prize without an answer, as if the game had been killed.
@@ -204,13 +204,13 @@ TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
     Preferences::SetInt("show_ads_lucky_counter", expected.starts);
     int begun = 0;
     std::optional<bool> isLucky;
-    GameAds::Instance->BeforeGame(expected.hasCard, [&](std::optional<bool> luck) {
+    GameAds::instance->BeforeGame(expected.hasCard, [&](std::optional<bool> luck) {
       ++begun;
       isLucky = luck;
     });
     Run(2);
     EXPECT_EQ(begun, expected.isAsked ? 0 : 1);
-    EXPECT_EQ(VideoAdHelper::Instance->popUpAdsOfflineGameStartRewardedVideo->IsActive(), expected.isAsked);
+    EXPECT_EQ(VideoAdHelper::instance->popUpAdsOfflineGameStartRewardedVideo->IsActive(), expected.isAsked);
     if (!expected.isAsked) continue;
     Answer(true);
     Run(2);
@@ -220,7 +220,7 @@ TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
 }
 
 TEST_F(Offers, AdvertsTellOfWhatIsOpenButNotInView) {
-  LocalAdHost& host = *LocalAdHost::Instance;
+  LocalAdHost& host = *LocalAdHost::instance;
   const auto isAdvertised = [&](const std::string& page) {
     bool isFound = false;
     for (std::size_t i = 0; i < AdCampaign::All().size(); ++i) isFound |= host.NextCampaign().page == page;
@@ -239,13 +239,13 @@ TEST_F(Offers, NoWindowStaysOverThePlaceToWhichItsAdvertLeads) {
   for (const char* name : {"exitPanel", "specialOffer"}) {
     Object& window = Ui().GetObject().Get(name);
     Ui().OpenPopup(window);
-    LocalAdHost::Instance->Open(*FindBy(AdCampaign::All(), &AdCampaign::page, "challenge"));
+    LocalAdHost::instance->Open(*FindBy(AdCampaign::All(), &AdCampaign::page, "challenge"));
     EXPECT_FALSE(window.IsActive()) << name;
   }
 }
 
 TEST_F(Offers, AfterAChangeOfLanguageAnAdvertWaitsForTheNextOne) {
-  VideoAdHelper& offers = *VideoAdHelper::Instance;
+  VideoAdHelper& offers = *VideoAdHelper::instance;
   offers.OpenSpecialOfferAdsPanel();
   Run(2);
   Ui().GoBack();

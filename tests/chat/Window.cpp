@@ -570,7 +570,7 @@ TEST_F(ChatTest, WhatIsSaidInAVoiceRoomIsNotCounted) {
 }
 
 TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
-  StickerHelper& stickers = *StickerHelper::Instance;
+  StickerHelper& stickers = *StickerHelper::instance;
   stickers.Init();
   const auto pack = [&](int id) {
     const std::vector<ChatPack> packs = stickers.Packs();
@@ -589,7 +589,7 @@ TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
 }
 
 TEST_F(ChatTest, RarePacksComeOnlyAsGifts) {
-  StickerHelper& stickers = *StickerHelper::Instance;
+  StickerHelper& stickers = *StickerHelper::instance;
   stickers.Init();
   std::vector<AssetBundlePack::StickerPack>& all = Catalogues::Get().stickerPacks;
   FindBy(all, &AssetBundlePack::StickerPack::id, 1)->stickerType = AssetBundlePack::StickerType::rare;
@@ -604,7 +604,7 @@ TEST_F(ChatTest, RarePacksComeOnlyAsGifts) {
 }
 
 TEST_F(ChatTest, TicketsOfAnAuctionBuyNothingElse) {
-  StickerHelper& stickers = *StickerHelper::Instance;
+  StickerHelper& stickers = *StickerHelper::instance;
   Economy::SetTicketBlock(60);
   for (const auto& [price, left] : {std::pair(50, 100), std::pair(30, 70)}) {
     Balances::SetTicket(100);
@@ -636,8 +636,8 @@ TEST_F(ChatTest, AContentPackMayRedrawShippedStickersAndSayWhatTheyMean) {
   std::vector<AssetBundlePack::StickerPack>& all = Catalogues::Get().stickerPacks;
   const Picture star = Picture::Named("icons/star");
   all = {{.id = 0, .stickerItems = {{.id = 1, .sprite = star, .emoji = "🌷"}}}};
-  StickerHelper::Instance->Init();
-  EXPECT_EQ(StickerHelper::Instance->GetSticker(0, 1), star);
+  StickerHelper::instance->Init();
+  EXPECT_EQ(StickerHelper::instance->GetSticker(0, 1), star);
   EXPECT_TRUE(all[0].bought) << "everybody has these";
   const auto quote = [](const char* item) {
     return MessageData(Said("1", "sara", "sticker", {{"sticker_pack_id", "0"}, {"sticker_item_id", item}})).Quote();
@@ -647,7 +647,7 @@ TEST_F(ChatTest, AContentPackMayRedrawShippedStickersAndSayWhatTheyMean) {
 }
 
 TEST_F(ChatTest, AStickerLeadsToItsPack) {
-  StickerHelper::Instance->Init();
+  StickerHelper::instance->Init();
   Hear(Said("1", "sara", "sticker", {{"sticker_pack_id", "2"}, {"sticker_item_id", "1"}}));
   Window().GetObject().FindBelow<ChatList>()->List().Cells().front()->GetObject().Get<ChatObject>().GoToSticker();
   Run(0.5);
@@ -668,7 +668,7 @@ TEST_F(ChatTest, AStickerShowsWhatItAnswers) {
 
 TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   using Pack = AssetBundlePack::StickerPack;
-  StickerHelper& stickers = *StickerHelper::Instance;
+  StickerHelper& stickers = *StickerHelper::instance;
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   all.clear();
   const auto save = [](int id, bool isDamaged) {
@@ -722,7 +722,7 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
 }
 
 TEST_F(ChatTest, WhatIsUsedMostComesFirst) {
-  StickerHelper& stickers = *StickerHelper::Instance;
+  StickerHelper& stickers = *StickerHelper::instance;
   EXPECT_TRUE(stickers.GetFavoritePack().items.empty());
   const Picture picture = Picture::Named("missing/sticker");
   AssetBundlePack::StickerPack pack{.id = 7};

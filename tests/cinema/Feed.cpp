@@ -35,7 +35,7 @@ class CinemaFeedTest : public Device {
     return rows;
   }
   void Take(const std::string& rows, const std::string& running = "{}", const std::string& preview = "null") {
-    feed.Take(R"({"preview":)" + preview + R"(,"contents":[)" + rows + R"(],"new_visitors_game_modes":)" + running +
+    feed.Read(R"({"preview":)" + preview + R"(,"contents":[)" + rows + R"(],"new_visitors_game_modes":)" + running +
               "}");
   }
   CinemaFeed feed;
@@ -57,7 +57,7 @@ TEST_F(CinemaFeedTest, FirstReplySettlesTheRows) {
   EXPECT_EQ(feed.Carousel()[1].contentURL, "renewed");
   EXPECT_EQ(feed.Featured()->id, 12);
 
-  EXPECT_ANY_THROW(feed.Take("{\"contents\":5}"));
+  EXPECT_ANY_THROW(feed.Read("{\"contents\":5}"));
   EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
 }
 

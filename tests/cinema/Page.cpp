@@ -38,7 +38,7 @@ constexpr const char* feed = R"({
 
 class CinemaTest : public WithBackend {
  protected:
-  static CinemaManager& Cinema() { return *CinemaManager::Instance; }
+  static CinemaManager& Cinema() { return *CinemaManager::instance; }
   static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
   std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
 
@@ -168,7 +168,7 @@ TEST_F(CinemaTest, GamesWithASingleMapShareALine) {
 
 TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   Open();
-  const CinemaSnapScroll& carousel = *CinemaSnapScroll::Instance;
+  const CinemaSnapScroll& carousel = *CinemaSnapScroll::instance;
   Object& advert = page->carousel->advert->GetObject();
   advert.SetActive(false);
   ASSERT_EQ(carousel.children.size(), 2u);
@@ -190,7 +190,7 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
 
 TEST_F(CinemaTest, ABannerThatFailedIsAskedForAgainWhenItIsNextShownOrTheFeedIsRead) {
   Open();
-  Object& card = *CinemaSnapScroll::Instance->children.at(0);
+  Object& card = *CinemaSnapScroll::instance->children.at(0);
   const std::function<void()> read = [&] {
     card.Get<PreviewHelper>().Init({.id = 3, .contentURL = server.Url("/banner.png")});
   };
@@ -210,7 +210,7 @@ TEST_F(CinemaTest, ABannerThatFailedIsAskedForAgainWhenItIsNextShownOrTheFeedIsR
 TEST_F(CinemaTest, AThrownCarouselComesToRestOnACard) {
   Open();
   page->carousel->advert->GetObject().SetActive(false);
-  CinemaSnapScroll& carousel = *CinemaSnapScroll::Instance;
+  CinemaSnapScroll& carousel = *CinemaSnapScroll::instance;
   const auto distance = [&] {
     const Ref<Object>& present = carousel.children.at(static_cast<std::size_t>(carousel.ActiveIndex()));
     return carousel.DistanceFromSnapTarget(*present);
@@ -229,7 +229,7 @@ TEST_F(CinemaTest, AThrownCarouselComesToRestOnACard) {
 
 TEST_F(CinemaTest, TheCarouselKeepsItsPlaceInAPageThatIsScrolledMeanwhile) {
   Open();
-  Object& cards = *CinemaSnapScroll::Instance->scrollRect->content;
+  Object& cards = *CinemaSnapScroll::instance->scrollRect->content;
   Object& rows = *cards.Parent()->Parent()->Parent();
   const float place = cards.AnchoredPosition().y;
   // Scrolls the page for four seconds, in which the row of news moves on to its next card by itself.

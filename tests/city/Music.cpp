@@ -17,13 +17,13 @@ class CityMusicTest : public MainScene {
     response.city->id = 41;
     response.city->metaDataStr = R"({"music_id":)" + std::to_string(song) + "}";
     response.cityIds = {41};
-    CityManager::Instance->OpenCity(response, isVisitor);
+    CityManager::instance->OpenCity(response, isVisitor);
   }
   static std::pair<Sound, float> Heard() {
     const AudioSource& source = AudioManager::instance->mainMusicAudioSource();
     return {source.clip, source.volume};
   }
-  static MusicPlayerHelper& Player() { return *CityMusic::Instance->musicPlayerHelper; }
+  static MusicPlayerHelper& Player() { return *CityMusic::instance->musicPlayerHelper; }
 };
 
 TEST_F(CityMusicTest, OneSourcePlaysThemesSongsAndPreviews) {
@@ -32,28 +32,28 @@ TEST_F(CityMusicTest, OneSourcePlaysThemesSongsAndPreviews) {
   EXPECT_EQ(Heard(), menu);
   Open(-1);
   EXPECT_EQ(Heard(), theme);
-  CityMusic::Instance->PlayMusic(2, true);
+  CityMusic::instance->PlayMusic(2, true);
   EXPECT_THAT(Player().audioUrl, testing::HasSubstr("nightingale-preview"));
   EXPECT_FALSE(Player().loop);
-  CityMusic::Instance->StopMusicPreView();
+  CityMusic::instance->StopMusicPreView();
   EXPECT_EQ(Heard(), theme);
 
   Open(3);
   const auto playsOwnSong = [] { return Player().audioUrl.ends_with("harbour.mp3") && Player().loop; };
   EXPECT_TRUE(playsOwnSong());
-  CityMusic::Instance->PlayMusic(2, true);
+  CityMusic::instance->PlayMusic(2, true);
   EXPECT_FALSE(playsOwnSong());
   Player().OnEnded.Invoke();
   EXPECT_TRUE(playsOwnSong());
   Player().OnError.Invoke("");
   EXPECT_EQ(Heard(), theme) << "its own song doesn't come";
-  CityManager::Instance->randomCityHelper.isRandomCity = true;
+  CityManager::instance->randomCityHelper.isRandomCity = true;
   Open(4, true);
   EXPECT_THAT(Player().audioUrl, testing::HasSubstr("gilan-preview"));
   EXPECT_TRUE(Player().loop) << "who strolls by hears the preview go round";
   EXPECT_TRUE(Player().isLoading);
 
-  CityManager::Instance->OnClickCloseCityFromVisitor();
+  CityManager::instance->OnClickCloseCityFromVisitor();
   EXPECT_FALSE(Player().isLoading) << "what comes too late stays silent";
   EXPECT_EQ(Heard(), menu);
 }

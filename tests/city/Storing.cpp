@@ -21,17 +21,17 @@ TEST_F(CityStoringTest, WhoeverBuildsWithoutARestIsStoredMeanwhileAndOneTownAtAT
   CityMapResponse city;
   city.city.emplace();
   city.city->metaDataStr = "{}";
-  CityManager::Instance->OpenCity(city, false);
+  CityManager::instance->OpenCity(city, false);
   EXPECT_TRUE(StepUntil(
       [&] {
-        CityWorld::Instance->edited.Invoke();
+        CityWorld::instance->edited.Invoke();
         return stored >= 2;
       },
       0.2));
-  CityManager::Instance->OnClickCloseCityFromPlayer();
-  EXPECT_TRUE(StepUntil([&] { return !CityManager::Instance->IsCityPanelOpen(); }, 0.2));
+  CityManager::instance->OnClickCloseCityFromPlayer();
+  EXPECT_TRUE(StepUntil([&] { return !CityManager::instance->IsCityPanelOpen(); }, 0.2));
   EXPECT_EQ(most, 1);
-  EXPECT_FALSE(CityManager::Instance->IsCurrentMapEdited());
+  EXPECT_FALSE(CityManager::instance->IsCurrentMapEdited());
 }
 
 }  // namespace

@@ -38,7 +38,7 @@ class CityWorldTest : public MainScene {
     response.city->mapDataStr = models::ToString(map);
     response.cityIds = {41};
     for (const int souvenir : waiting) response.souvenirs.push_back({.itemId = souvenir});
-    CityManager::Instance->OpenCity(response, isVisitor);
+    CityManager::instance->OpenCity(response, isVisitor);
     Run(0.1);
   }
   void Press(Vec2 place) { Hear(RawInput::Kind::PointerDown, place); }
@@ -48,8 +48,8 @@ class CityWorldTest : public MainScene {
     Press(place);
     Release(place);
   }
-  static GridManager& Grid() { return *GridManager::Instance; }
-  static CityWorld& Town() { return *CityWorld::Instance; }
+  static GridManager& Grid() { return *GridManager::instance; }
+  static CityWorld& Town() { return *CityWorld::instance; }
   static CityTileController& At(int x, int y) { return *Grid().GetOccupier({x, y}); }
   // The point on the ground in the middle of the cells that a souvenir covers.
   static Vec2 Seen(GridCell corner, int size = 1) { return GridManager::GetFootprintCenterWorld(corner, size); }
@@ -143,7 +143,7 @@ TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
   Release(there);
   EXPECT_EQ(tile.gridPosition, (GridCell{1, 2}));
   EXPECT_FALSE(Town().currentSelectedTile);
-  EXPECT_TRUE(CityManager::Instance->IsCurrentMapEdited());
+  EXPECT_TRUE(CityManager::instance->IsCurrentMapEdited());
 
   // A point that is covered by the open list of souvenirs, so that nothing can be placed there.
   const Vec2 closed = {0, -500};
@@ -189,7 +189,7 @@ TEST_F(CityWorldTest, WhatIsStoredIsWhatStandsThere) {
 
 TEST_F(CityWorldTest, SouvenirsWaitForAPlaceAndComeBack) {
   Open({}, {small, large, small});
-  CityInventory& inventory = CityManager::Instance->inventory;
+  CityInventory& inventory = CityManager::instance->inventory;
   const auto count = [&](int souvenir) {
     int found = 0;
     for (const CitySouvenirData& entry : inventory.GetUpdatedCitySouvenirsList()) {
@@ -220,7 +220,7 @@ TEST_F(CityWorldTest, AVisitorChangesNothing) {
 
 TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   Open({Tile(small, 0, 0, 1)});
-  const Object& view = *CityCameraController::Instance->view;
+  const Object& view = *CityCameraController::instance->view;
   const auto zoom = [&] {
     input.Hear({.kind = RawInput::Kind::Wheel, .delta = {0, 1}});
     Run(0.05);
@@ -228,7 +228,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   };
   const float nearer = zoom();
   EXPECT_GT(nearer, 1);
-  CityCameraController::Instance->ResetCameraPosition();
+  CityCameraController::instance->ResetCameraPosition();
   Run(1);
   const Vec2 start = Seen({0, 0});
   Press(start);
@@ -243,7 +243,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   EXPECT_GT(zoom(), 1);
   // In a wide window the whole city is visible, so the player can't scroll it.
   world.view.x = 2276;
-  CityCameraController::Instance->ResetCameraPosition();
+  CityCameraController::instance->ResetCameraPosition();
   Press(start);
   Move(start - Vec2{100, 0});
   Release(start - Vec2{100, 0});
@@ -253,7 +253,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
 
 TEST_F(CityWorldTest, TwoFingersEnlargeWhatLiesBetweenThem) {
   Open({});
-  const Object& view = *CityCameraController::Instance->view;
+  const Object& view = *CityCameraController::instance->view;
   const Vec2 left{-50, 100}, right{50, 100};
   input.Hear({.kind = RawInput::Kind::TouchDown, .position = left, .id = 1});
   Press(left);
@@ -271,9 +271,9 @@ TEST_F(CityWorldTest, TwoFingersEnlargeWhatLiesBetweenThem) {
 TEST_F(CityWorldTest, ACityThatCantBeShownSaysWhy) {
   const auto open = [&](CityMapResponse response, bool isVisitor) {
     bool isDone = false;
-    CityManager::Instance->OpenCity(response, isVisitor, [&] { isDone = true; });
+    CityManager::instance->OpenCity(response, isVisitor, [&] { isDone = true; });
     EXPECT_TRUE(isDone);
-    EXPECT_FALSE(CityManager::Instance->IsCityPanelOpen());
+    EXPECT_FALSE(CityManager::instance->IsCityPanelOpen());
     return Ui().errorText->en;
   };
   CityMapResponse response;

@@ -12,7 +12,7 @@ namespace {
 class CosmeticsTest : public MainScene {};
 
 TEST_F(CosmeticsTest, WhatIsOwnedButNotHereIsShownAsMissing) {
-  EXPECT_EQ(CardPicture(CardSet::Back, 900), AssetBundleManager::Instance->missingCard);
+  EXPECT_EQ(CardPicture(CardSet::Back, 900), AssetBundleManager::instance->missingCard);
   ShopInfo::instance->GrantAvatar(700);
   EXPECT_FALSE(AvatarUtil::HaveThisAvatar(700));
   EXPECT_EQ(Catalogues::Get().unknownAvatars.owned, std::vector{700});

@@ -14,7 +14,7 @@ TEST_F(LookupsTest, MissingDiceAreThrownAsTheFirstOne) {
   EXPECT_EQ(CosmeticsUtil::GetDiceWithId(3, true)->id, 3);
   EXPECT_EQ(CosmeticsUtil::GetDiceWithId(42, true)->id, 0);
   EXPECT_FALSE(CosmeticsUtil::HasThisDice(42));
-  EXPECT_EQ(CosmeticsUtil::GetDiceSpriteById(42), AssetBundleManager::Instance->missingDiceIcon);
+  EXPECT_EQ(CosmeticsUtil::GetDiceSpriteById(42), AssetBundleManager::instance->missingDiceIcon);
 
   all.push_back(CosmeticsUtil::CreateNewMissingDice(42));
   EXPECT_EQ(ShopInfo::instance->selectedDiceId, 42);
@@ -49,7 +49,7 @@ TEST_F(LookupsTest, SouvenirsFollowTheRecord) {
   const AssetBundlePack::Souvenir unknown = SouvenirUtil::GetSouvenirById(99);
   EXPECT_EQ(unknown.id, 99);
   EXPECT_FALSE(unknown.enable);
-  EXPECT_EQ(unknown.sprite, AssetBundleManager::Instance->missingSouvenirIcon);
+  EXPECT_EQ(unknown.sprite, AssetBundleManager::instance->missingSouvenirIcon);
 }
 
 }  // namespace

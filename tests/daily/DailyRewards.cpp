@@ -16,7 +16,7 @@ class DailyRewardsTest : public MainScene {
     Preferences::SetString("daily_reward_data", R"({"LastClaimId":3,"LastClaimTime":")" + time + "\"}");
   }
   static int OpenDay() {
-    DailyRewardManager& manager = *DailyRewardManager::Instance;
+    DailyRewardManager& manager = *DailyRewardManager::instance;
     manager.dailyRewardItemInfos.clear();
     for (int day = 1; day <= 5; ++day) {
       manager.dailyRewardItemInfos.push_back(
@@ -51,11 +51,11 @@ TEST_F(DailyRewardsTest, ADayIsTakenOnceTogetherWithItsGift) {
   Claim(25 * 3600);
   ASSERT_EQ(OpenDay(), 4);
   const int coins = Economy::Coin();
-  DailyRewardManager::Instance->Open();
+  DailyRewardManager::instance->Open();
   Run(0.1);
   EXPECT_FALSE(Ui().mainMenu->IsShown());
-  DailyRewardManager::Instance->Claim();
-  DailyRewardManager::Instance->Claim();
+  DailyRewardManager::instance->Claim();
+  DailyRewardManager::instance->Claim();
   EXPECT_TRUE(Ui().mainMenu->IsShown());
   EXPECT_EQ(Economy::Coin(), coins + 400);
   EXPECT_EQ(OpenDay(), 0);

@@ -80,7 +80,7 @@ TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatCostsLittleByThenOrAtTheOneT
   EXPECT_EQ(present(), 3);
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
-  CategoryManager::Instance->GotoOfflineMap(MapType::Hokm, 1);
+  CategoryManager::instance->GotoOfflineMap(MapType::Hokm, 1);
   EXPECT_EQ(present(), 1);
 }
 
@@ -99,7 +99,7 @@ TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
 }
 
 TEST_F(OfflineMapsTest, NoWayLeadsIntoAClosedGame) {
-  CategoryManager& lobby = *CategoryManager::Instance;
+  CategoryManager& lobby = *CategoryManager::instance;
   CategoryItem& closed = *lobby.offlineCategoryItems.back();
   closed.model.isActive = false;
   const int open = OfflineMaps::instance->snapScrollHelper->index;

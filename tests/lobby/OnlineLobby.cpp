@@ -26,9 +26,9 @@ class OnlineLobby : public MainScene {
 
   // Opens the lobby of online games, and there the list of tables for one card or board game.
   OnlineMaps& Open(MapType game) {
-    CategoryManager::Instance->PlayOnline();
+    CategoryManager::instance->PlayOnline();
     Run(1);
-    CategoryManager::Instance->Online().RejoinToCategory(game);
+    CategoryManager::instance->Online().RejoinToCategory(game);
     Run(0.5);
     return *World::Get().ActiveScene().FindBelow<OnlineMaps>();
   }
@@ -122,7 +122,7 @@ TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
 
 TEST_F(OnlineLobby, AShortcutLeadsRightIntoADuel) {
   Economy::SetLevel(2);
-  CategoryManager::Instance->GotoDuelMap();
+  CategoryManager::instance->GotoDuelMap();
   Run(0.5);
   EXPECT_THAT(house.entered, testing::ElementsAre("GlobalDuelV2"));
 }
@@ -176,7 +176,7 @@ TEST_F(OnlineLobby, AMapWithoutAFeeSaysSoInEitherLanguage) {
 }
 
 TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
-  CategoryManager::Instance->PlayOnline();
+  CategoryManager::instance->PlayOnline();
   Run(1);
   Color last = {};
   for (const int milliseconds : {400, 800, 801}) {

@@ -182,7 +182,7 @@ TEST_F(OffersTest, DiscountsAreRoundedInThePlayersFavour) {
 
 TEST_F(OffersTest, WhoHasVipPlusHearsBeforePayingThatPlainVipAddsNothing) {
   Configuration::Read();
-  NewbieOfferManager::Instance->LoadPacks();
+  NewbieOfferManager::instance->LoadPacks();
   int refusals = 0;
   const int listener = VipManager::refused.Add([&](const Words&) { ++refusals; });
   VipManager::SetVIP(true);
@@ -201,7 +201,7 @@ TEST_F(OffersTest, AWelcomePackShowsNothingThatItDoesntBring) {
         {"item": "coin", "item_count": "300"}]}]}]}})");
   Preferences::SetString("appConfig", Json(Json::Record{{"data", data.Write()}}).Write());
   Configuration::Read();
-  NewbieOfferManager::Instance->LoadPacks();
+  NewbieOfferManager::instance->LoadPacks();
   NewbieOfferPanel::Open();
   const std::vector<Object*> shown = NewbieOfferPanel::instance->packs[0]->contents->Children();
   ASSERT_EQ(shown.size(), 2U);
@@ -216,7 +216,7 @@ TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   PiggyBankUIHelper::LoadPiggyPrice();
   ASSERT_EQ(PiggyBankManager::stepInfos.size(), 3U);
   EXPECT_FALSE(PiggyBankManager::stepInfos[0].description.fa.empty());
-  NewbieOfferManager& offer = *NewbieOfferManager::Instance;
+  NewbieOfferManager& offer = *NewbieOfferManager::instance;
   offer.LoadPacks();
   ASSERT_EQ(offer.packages.size(), 2U);
   EXPECT_EQ(offer.packages[1].Charged(), 149);
@@ -225,8 +225,8 @@ TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   EXPECT_EQ(Economy::Coin(), coins + 8000);
   EXPECT_EQ(Preferences::GetInt("avatarselected"), 15);
   EXPECT_TRUE(NewbieOfferManager::BoughtNewbieOfferPack());
-  CoinToTicketConvertManager::Instance->Init();
-  EXPECT_TRUE(CoinToTicketConvertManager::Instance->IsOffered());
+  CoinToTicketConvertManager::instance->Init();
+  EXPECT_TRUE(CoinToTicketConvertManager::instance->IsOffered());
 }
 
 }  // namespace

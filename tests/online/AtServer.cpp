@@ -126,7 +126,7 @@ class AtServer : public server::TableTest {
   // Cuts the connections of all players at once, and restores them after some seconds. The server's game goes on in the
   // meantime.
   void LoseLinks(const auto& persons, const std::string& type) {
-    for (auto& person : persons) room->Drop(person->id);
+    for (auto& person : persons) room->OnLinkLost(person->id);
     Pass(12);
     for (auto& person : persons) {
       EXPECT_TRUE(room->Return(person->id));
@@ -449,7 +449,7 @@ class GuessesAtServer : public AtServer {
            .ludoGameType = table.ludoGameType},
           std::string("abcdef").substr(0, static_cast<std::size_t>(table.playersCount)));
     const models::RoomMetaData meta = Meta();
-    for (const auto& player : meta.orderedRoomOnlinePlayers) room->Drop(player.playerId);
+    for (const auto& player : meta.orderedRoomOnlinePlayers) room->OnLinkLost(player.playerId);
     shown.clear();
     prizes.clear();
     for (int asked = -1; Meta().roomState != models::RoomState::Ended; Pass(0.5)) {

@@ -31,7 +31,7 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   bool isDone = false;
   GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
   Run(3);
-  EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown());
+  EXPECT_TRUE(UnlockMapHelper::instance->unlockPanel->IsShown());
   Run(5);
   EXPECT_TRUE(isDone);
   EXPECT_EQ(Standing(), std::pair(2, 31));
@@ -40,7 +40,7 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
 TEST_F(ExperienceTest, DuelsOfTheClansAreNewsForTheirMembers) {
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   Economy::SetLevel(20);
-  UnlockMapHelper::Instance->CheckLevel();
+  UnlockMapHelper::instance->CheckLevel();
   for (const char* const clan : {"", "1"}) {
     Preferences::SetString("clan_id", clan);
     Clans::data.myClanData.clanId = clan;
@@ -64,11 +64,11 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   EXPECT_TRUE(Ui().Topmost() == Ui().gameMode);
   Ui().Leave();
   Run(0.1);
-  EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
+  EXPECT_TRUE(UnlockMapHelper::instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
 }
 
 TEST_F(ExperienceTest, MapsOfAMissedLevelAreToldOnce) {
-  const auto isTold = [] { return UnlockMapHelper::Instance->unlockPanel->IsShown(); };
+  const auto isTold = [] { return UnlockMapHelper::instance->unlockPanel->IsShown(); };
   const auto reachLevel = [this] {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue + 20);
     Run(4);
@@ -103,7 +103,7 @@ TEST_F(ExperienceTest, MapsThatAnOlderVersionLeftUntoldAreTold) {
   }
   world.LoadScene("Scenes/MainGame");
   Run(0.3);
-  EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown());
+  EXPECT_TRUE(UnlockMapHelper::instance->unlockPanel->IsShown());
 }
 
 TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) {

@@ -45,7 +45,7 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
   Enter("eye");
   const auto me = [&](const Event& event) { return event.Players()->onlinePlayers[0]; };
   EXPECT_EQ(Next().Players()->onlinePlayers.back().playerType, OnlinePlayerType::Visitor);
-  room->Drop("a");
+  room->OnLinkLost("a");
   const Event dropped = Next();
   EXPECT_EQ(me(dropped).playerType, OnlinePlayerType::Bot);
   EXPECT_EQ(me(dropped).playerState, OnlinePlayerState::Left);
@@ -290,7 +290,7 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
 
   // If a player leaves the game, the computer plays for them. It takes its usual time for each move, even if that
   // player was quick.
-  room->Drop("b");
+  room->OnLinkLost("b");
   call("a", "OnPlayCard", 11);
   Pass(5);
   EXPECT_GE(Round().playCards.size(), 2u);

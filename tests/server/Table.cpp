@@ -248,7 +248,7 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
       {"has a new level to look at", [&] { former->Leave("b", false); }, 14},
       {"is removed long after the link was lost",
        [&] {
-         former->Drop("b");
+         former->OnLinkLost("b");
          Pass(5);
          former->Leave("b", false);
        },
@@ -473,7 +473,7 @@ TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
   Enter("b");
-  room->Drop("b");
+  room->OnLinkLost("b");
   Pass(19);
   EXPECT_EQ(People(), "ab");
   EXPECT_EQ(Meta().roomState, RoomState::Waiting);
@@ -493,7 +493,7 @@ TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
   for (const bool returns : {true, false}) {
     Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
     Enter("b");
-    room->Drop("b");
+    room->OnLinkLost("b");
     Pass(19);
     EXPECT_EQ(People(), "ab*");
     if (returns) room->Return("b");
@@ -507,7 +507,7 @@ TEST_F(WaitingRoomTest, WhoNeverSaysWhoTheyAreBlocksNoTable) {
   for (const char* silent : {"b", "c"}) {
     room->Join(silent, "");
     EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIsNotOpen);
-    if (silent[0] == 'c') room->Drop(silent);
+    if (silent[0] == 'c') room->OnLinkLost(silent);
     Pass(10.5);
     EXPECT_FALSE(room->HasSeat(silent));
   }
@@ -556,7 +556,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Pass(5);
   Call("c", "OnPlayerStartRoom", {"c"});
   EXPECT_EQ(Meta().roomState, RoomState::Waiting);
-  room->Drop("c");
+  room->OnLinkLost("c");
   Call("a", "OnPlayerStartRoom", {"a"});
   const std::string told = room->Snapshot().players->at("a").properties->at("player_message_data");
   EXPECT_EQ(models::Deserialize<models::PlayerMessageData>(told)->textPayloadEn,
@@ -613,15 +613,15 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   Start("DuelRoom", {.roomCondition = 1}, "ab");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   EXPECT_EQ(room->PlayerCount(), 2);
-  room->Drop("b");
+  room->OnLinkLost("b");
   Pass(500);
   EXPECT_TRUE(room->Return("b")) << "who is away may come for the result as long";
   Pass(101);
   EXPECT_EQ(room->PlayerCount(), 0);
 
   Start("DuelRoom", {.roomCondition = 1}, "ab");
-  room->Drop("a");
-  room->Drop("b");
+  room->OnLinkLost("a");
+  room->OnLinkLost("b");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   Pass(3000);
   EXPECT_TRUE(room->Tick()) << "both have yet to hear what the computer has won for them";
@@ -677,7 +677,7 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
     return std::exchange(deserters, std::nullopt);
   };
   Start("DuelRoom", {.roomCondition = 1}, "ab");
-  room->Drop("a");
+  room->OnLinkLost("a");
   room->Leave("b", false);
   EXPECT_EQ(play(), "b") << "the other may still come back";
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 1, .haveFirstPlayAi = true});
@@ -686,7 +686,7 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
 
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
   OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
-  room->Drop("a");
+  room->OnLinkLost("a");
   Pass(30);  // lets 30 seconds pass, after which the table no longer waits for the player who is gone
   SharedTime::MoveOn(std::chrono::minutes(9));
   EXPECT_TRUE(room->Tick());
@@ -701,14 +701,14 @@ TEST_F(WaitingRoomTest, ALinkThatIsLostForAMomentCostsNobodyTheirMove) {
   const auto isRolled = [&] { return board().dice->rollCounter > 0; };
   Pass(3);
   for (const double seconds : {0.3, 4.5}) {
-    room->Drop(player);
+    room->OnLinkLost(player);
     Pass(seconds);
     EXPECT_FALSE(isRolled());
     room->Return(player);
   }
   Pass(0.3);
   EXPECT_FALSE(isRolled()) << "the player's time goes on";
-  room->Drop(player);
+  room->OnLinkLost(player);
   Pass(5.5);
   EXPECT_TRUE(isRolled()) << "the others don't wait for ever";
 }
@@ -719,7 +719,7 @@ TEST_F(WaitingRoomTest, TheCreatorDoesntGetRidOfWhoLosesTheirLink) {
   for (const auto setting : {net::RoomActions::SetIsOpen, net::RoomActions::SetIsVisible}) {
     EXPECT_THROW(room->ChangeSetting("a", {.action = setting}), RoomRefusal);
   }
-  room->Drop("b");
+  room->OnLinkLost("b");
   Pass(55);
   EXPECT_TRUE(room->HasSeat("b"));
   Pass(10);
@@ -814,7 +814,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   const auto donations = Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations;
   ASSERT_EQ(donations.size(), 1u);
   EXPECT_EQ(donations[0].playerName, "y");
-  for (const char* player : {"a", "b", "c", "d"}) room->Drop(player);
+  for (const char* player : {"a", "b", "c", "d"}) room->OnLinkLost(player);
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
@@ -850,10 +850,10 @@ TEST_F(SpectatorsTest, WhoeverGaveUpTheirSeatMayWatchButNotGuess) {
   Call("b", "OnPredictByWinnerId", {"b", "a"});
   EXPECT_TRUE(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.empty());
   Pass(11);
-  room->Drop("b");
+  room->OnLinkLost("b");
   room->Return("b");
   EXPECT_TRUE(isWatching()) << "a lost link doesn't bring their seat back";
-  room->Drop("a");
+  room->OnLinkLost("a");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   EXPECT_TRUE(room->HasSeat("b"));
 }

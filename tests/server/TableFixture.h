@@ -83,7 +83,7 @@ class TableTest : public testing::Test {
     meta.visitorPlayersCount = 1;
     const Event start = Start(type, std::move(meta), people);
     Enter("eye");
-    for (const char player : people) room->Drop(std::string(1, player));
+    for (const char player : people) room->OnLinkLost(std::string(1, player));
     return start;
   }
   static bool IsEnd(const Event& event) { return event.Meta() && event.Meta()->roomState == models::RoomState::Ended; }

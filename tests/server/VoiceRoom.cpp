@@ -186,7 +186,7 @@ TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
   Begin();
   for (const char* player : {"b", "c"}) Call("a", "OnChooseSpeaker", {"a", player, true});
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b"})) << "one place is the admin's";
-  room->Drop("b");
+  room->OnLinkLost("b");
   Pass(59);
   EXPECT_TRUE(room->HasSeat("b"));
   Pass(2);
@@ -216,7 +216,7 @@ TEST_F(VoiceRoomTest, ItsCreatorFindsTheirPlaceAgain) {
 TEST_F(VoiceRoomTest, SomebodyAlwaysSaysWhoSpeaks) {
   Begin();
   Call("a", "OnChooseSpeaker", {"a", "c", true});
-  room->Drop("a");
+  room->OnLinkLost("a");
   Pass(19);
   EXPECT_EQ(State().adminId, "") << "she may be back at once";
   Pass(2);
@@ -235,7 +235,7 @@ TEST_F(VoiceRoomTest, SomebodyAlwaysSaysWhoSpeaks) {
 TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
   Begin();
   for (const char* player : {"b", "c", "d"}) room->Leave(player, false);
-  room->Drop("a");
+  room->OnLinkLost("a");
   Pass(100);
   EXPECT_TRUE(room->HasSeat("a")) << "her link was lost for long";
   room->Leave("a", false);
@@ -248,7 +248,7 @@ TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
 
   Begin(45);
   for (const char* player : {"b", "c", "d"}) room->Leave(player, false);
-  room->Drop("a");
+  room->OnLinkLost("a");
   Pass(2600);
   EXPECT_TRUE(room->Tick() && room->HasSeat("a")) << "her computer was asleep";
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"

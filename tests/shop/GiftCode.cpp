@@ -57,7 +57,7 @@ TEST_F(GiftCardTest, NobodyPaysForMembersWhoHaveLeft) {
   Clans::data.myClanData.clanId = "7";
   Clans::data.myClanData.membersData.resize(5);
   GiftCard::OpenGiftCardPanel(GiftCard::Menu);
-  GiftCard& card = *GiftCard::Instance;
+  GiftCard& card = *GiftCard::instance;
   card.GiftForClan();
   card.currencies[0]->IncreaseItem();
   const GiftCard::Price four = card.Sum();

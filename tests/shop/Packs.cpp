@@ -76,8 +76,8 @@ TEST_F(PacksTest, ABoxBringsNoFaceOrBackToWhoeverHasThemAll) {
 
 TEST_F(PacksTest, StickersAndPhrasesAreSoldOnce) {
   for (const auto& [packs, kind] :
-       {std::pair<ChatPacks*, ItemType>(&*StickerHelper::Instance, ItemType::Sticker),
-        std::pair<ChatPacks*, ItemType>(&*PreDefineChatManager::Instance, ItemType::ChatPack)}) {
+       {std::pair<ChatPacks*, ItemType>(&*StickerHelper::instance, ItemType::Sticker),
+        std::pair<ChatPacks*, ItemType>(&*PreDefineChatManager::instance, ItemType::ChatPack)}) {
     const std::vector<ChatPack> all = packs->Packs();
     const auto pack = std::ranges::find(all, false, &ChatPack::isBought);
     ASSERT_NE(pack, all.end());

@@ -38,7 +38,7 @@ TEST_F(GiftsTest, TheGoldenSpinTakesThePlaceOfThePopup) {
 
 TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
   Give(R"({"chat_pack":2,"music":3})");
-  EXPECT_TRUE(PreDefineChatManager::Instance->IsBought(2));
+  EXPECT_TRUE(PreDefineChatManager::instance->IsBought(2));
   EXPECT_EQ(ShopInfo::instance->purchaseMusicsId, std::vector{3});
   for (const char* value : {"5", "7"}) KeptRewards::Keep("a later kind", value);
   std::vector<std::string> taken;

@@ -69,14 +69,14 @@ class ProfilePage : public MainScene {
  protected:
   ProfilePage() {
     Preferences::SetString("client_id", "me");
-    ProfileManager::Instance->OpenOwn();
+    ProfileManager::instance->OpenOwn();
   }
 };
 
 class RenamingTest : public WithBackend {};
 
 TEST_F(RenamingTest, ANameThatIsRefusedCostsNothing) {
-  ProfileManager::Instance->OpenOwn();
+  ProfileManager::instance->OpenOwn();
   ProfileEditing& page = *Ui().GetObject().FindBelow<ProfileEditing>();
   ProfileEditing::changeNameCosts = {10};
   Preferences::SetString("name", "Sara");

@@ -18,7 +18,7 @@ TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   Configuration::Read();
   RateUsHelper::CheckRatingPanel();
   RateUsHelper::ShowRatingPanel(false);
-  EXPECT_TRUE(RateUsHelper::Instance->IsShown());
+  EXPECT_TRUE(RateUsHelper::instance->IsShown());
   const auto maybeAsk = [](double days) {
     const DateTime last = DateTime::Now().Plus(-days * 24 * 60 * 60);
     Preferences::SetString("last_show_rate_us", last.Format(storedDatePattern));
@@ -28,7 +28,7 @@ TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   EXPECT_FALSE(maybeAsk(4.9));
   EXPECT_TRUE(maybeAsk(5.1));
   RateUsHelper::ShowRatingPanel(false);
-  RateUsHelper::Instance->OnClickConfirmBtn();
+  RateUsHelper::instance->OnClickConfirmBtn();
   EXPECT_FALSE(maybeAsk(6));
 }
 
@@ -41,8 +41,8 @@ TEST_F(RateUsTest, InTheAppStoreRatingOpensItsPage) {
     VelorServices::Setting() = VelorServicesSetting(settings, "product");
     VelorServices::Setting().purchaseType = VelorServicesSetting::PurchaseType::appStore;
     RateUsHelper::OpenRatingPanel();
-    ASSERT_EQ(RateUsHelper::Instance && RateUsHelper::Instance->IsShown(), !page.empty());
-    if (!page.empty()) RateUsHelper::Instance->OnClickConfirmBtn();
+    ASSERT_EQ(RateUsHelper::instance && RateUsHelper::instance->IsShown(), !page.empty());
+    if (!page.empty()) RateUsHelper::instance->OnClickConfirmBtn();
     EXPECT_EQ(opened, page);
   }
   Application::addressOpener = {};
@@ -54,13 +54,13 @@ TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndNotOverAHint) {
   EXPECT_FALSE(RateUsHelper::AskAfterWin()) << "a hint is seen";
   TutorialHint::Follow("Tutorial_Step_1");
   EXPECT_TRUE(RateUsHelper::AskAfterWin());
-  RateUsHelper::Instance->OnClickSkip();
+  RateUsHelper::instance->OnClickSkip();
   EXPECT_FALSE(RateUsHelper::AskAfterWin());
 }
 
 TEST_F(RateUsTest, AWordThatWasSentIsGone) {
   RateUsHelper::OpenRatingPanel();
-  RateUsHelper& page = *RateUsHelper::Instance;
+  RateUsHelper& page = *RateUsHelper::instance;
   page.OnClickStar(3);
   const Ref<InputField> word = page.getHelp->Get<ProfileReportHelper>().messageInputField;
   word->SetText("The music is too loud");
@@ -75,7 +75,7 @@ TEST_F(RateUsTest, AWordThatWasSentIsGone) {
 // last word must stay visible.
 TEST_F(RateUsTest, TheCaretBeginsAtTheHintAndStaysInSightWhereWordsWrap) {
   RateUsHelper::OpenRatingPanel();
-  RateUsHelper& page = *RateUsHelper::Instance;
+  RateUsHelper& page = *RateUsHelper::instance;
   page.OnClickStar(3);
   InputField& word = *page.getHelp->Get<ProfileReportHelper>().messageInputField;
   word.Focus();

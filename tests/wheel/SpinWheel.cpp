@@ -79,8 +79,8 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
 
   Application::SetReachable(true);
   // Switches off the offer to double a prize by watching an advert, because its window would interrupt the test.
-  AdsManager::Instance->luckyWheel = false;
-  SpinManager& manager = *SpinManager::Instance;
+  AdsManager::instance->luckyWheel = false;
+  SpinManager& manager = *SpinManager::instance;
   manager.giftInfo.clear();
   for (const int chance : {100, -1, -1, -1, -1, -1, -1, -1}) manager.giftInfo.push_back(Coins(chance + 1000, chance));
   manager.OpenSpin();
@@ -100,9 +100,9 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
 
 TEST_F(SpinWheelTest, AGiftThatComesWhileItTurnsIsReadAfterThePrize) {
   Application::SetReachable(true);
-  AdsManager::Instance->luckyWheel = false;
-  SpinManager::Instance->giftInfo = {Coins(30, 100)};
-  SpinManager::Instance->OpenSpin();
+  AdsManager::instance->luckyWheel = false;
+  SpinManager::instance->giftInfo = {Coins(30, 100)};
+  SpinManager::instance->OpenSpin();
   UISpin& page = *UISpin::instance;
   page.Spin(false);
   GiftPanelUIHelper::Init({{GiftRewardType::coin, "7"}}, {});
@@ -123,9 +123,9 @@ TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatThePlayerTurnsTurnsOnce) {
   Preferences::SetInt("gold_spins", 1);
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
-  SpinManager::Instance->giftInfo = {Coins(30, 100)};
-  SpinManager::Instance->goldenGiftInfo = {Coins(40, 100)};
-  SpinManager::Instance->OpenSpin();
+  SpinManager::instance->giftInfo = {Coins(30, 100)};
+  SpinManager::instance->goldenGiftInfo = {Coins(40, 100)};
+  SpinManager::instance->OpenSpin();
   const Text& amount = *UISpin::instance->spin.front()->itemCount;
   const Color ink = amount.color;
   const int coins = Economy::Coin();
@@ -135,17 +135,17 @@ TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatThePlayerTurnsTurnsOnce) {
     if (GiftPanelUIHelper::IsOpen()) Ui().GoBack();
   }
   EXPECT_EQ(Economy::Coin(), coins + 40);
-  SpinManager::Instance->OpenSpin();
+  SpinManager::instance->OpenSpin();
   EXPECT_EQ(amount.color, ink) << "its ground isn't golden any more";
 }
 
 TEST_F(SpinWheelTest, AGoldenSpinThatTheLinkBreaksOffComesBackWithItAndLeavesTheDaysOwn) {
   Application::SetReachable(true);
-  SpinManager::Instance->CheckSpin();
-  SpinManager::Instance->giftInfo = {Coins(30, 100)};
-  SpinManager::Instance->goldenGiftInfo = {Coins(40, 100)};
+  SpinManager::instance->CheckSpin();
+  SpinManager::instance->giftInfo = {Coins(30, 100)};
+  SpinManager::instance->goldenGiftInfo = {Coins(40, 100)};
   const int coins = Economy::Coin();
-  SpinManager::Instance->GrantGoldSpin();
+  SpinManager::instance->GrantGoldSpin();
   ASSERT_TRUE(StepUntil([] { return UISpin::instance && UISpin::instance->IsTurning(); }));
   Application::SetReachable(false);
   Run(8);
@@ -162,11 +162,11 @@ TEST_F(SpinWheelTest, AGoldenSpinThatTheLinkBreaksOffComesBackWithItAndLeavesThe
 
 TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeTheirGoldenSpinDoesntFindItOnTheWheel) {
   Application::SetReachable(true);
-  AdsManager::Instance->luckyWheel = false;
+  AdsManager::instance->luckyWheel = false;
   Economy::SetLevel(6);
-  SpinManager::Instance->giftInfo = {Coins(30, 100)};
-  SpinManager::Instance->goldenGiftInfo = {{GiftType::Dice, 2, 100}, Coins(40, -1), Coins(50, 0)};
-  SpinManager::Instance->OpenSpin();
+  SpinManager::instance->giftInfo = {Coins(30, 100)};
+  SpinManager::instance->goldenGiftInfo = {{GiftType::Dice, 2, 100}, Coins(40, -1), Coins(50, 0)};
+  SpinManager::instance->OpenSpin();
   UISpin& page = *UISpin::instance;
   page.Spin(false);
   Run(6);
@@ -187,7 +187,7 @@ TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeTheirGoldenSpinDoesntFindItOnThe
 
 TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
   Application::SetReachable(true);
-  SpinManager& manager = *SpinManager::Instance;
+  SpinManager& manager = *SpinManager::instance;
   manager.giftInfo = {Coins(30, 100)};
   const int coins = Economy::Coin();
   manager.OpenSpin();

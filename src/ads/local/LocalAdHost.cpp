@@ -72,7 +72,7 @@ void LocalAdHost::Open(const AdCampaign& campaign) {
   UIManager& ui = *UIManager::instance;
   // Closes the menu's windows that show adverts, because they would cover the page to which the advert leads.
   ui.ClosePanel(ui.exitPanel);
-  ui.ClosePanel(*VideoAdHelper::Instance->specialOfferAdsPanel->GetObject().Parent());
+  ui.ClosePanel(*VideoAdHelper::instance->specialOfferAdsPanel->GetObject().Parent());
   // An offline game pauses while the player looks at the page to which the advert has led.
   if (!PresentGame::IsOnline()) ui.LookAway();
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
@@ -93,7 +93,7 @@ LocalAdHost::LocalAdHost() : networks_(std::make_unique<Networks>(*this)) {}
 LocalAdHost::~LocalAdHost() = default;
 
 std::unique_ptr<IAdServiceProvider> LocalAdHost::MakeProvider(VelorAds& ads, const AdService& service) {
-  Networks& networks = *Instance->networks_;
+  Networks& networks = *instance->networks_;
   switch (service.providerType) {
     case AdProviderType::TapsellMediation:
       return std::make_unique<TapsellProvider>(ads, service, networks.tapsell);

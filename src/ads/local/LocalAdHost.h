@@ -36,7 +36,7 @@ struct AdCampaign {
 // Simulates the servers of all four ad networks, and plays their video adverts above everything else on the screen.
 class LocalAdHost : public Component {
  public:
-  static inline Ref<LocalAdHost> Instance;
+  static inline Ref<LocalAdHost> instance;
   // Creates the adapter through which the game uses a simulated ad network.
   static std::unique_ptr<IAdServiceProvider> MakeProvider(VelorAds& ads, const AdService& service);
 
@@ -73,7 +73,7 @@ class LocalAdHost : public Component {
 
   LocalAdHost();
   ~LocalAdHost() override;
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type) {}
 
  private:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ads/sdk/AdmobSdk.h"
 
 namespace veloria {

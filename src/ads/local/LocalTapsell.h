@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ads/sdk/TapsellSdk.h"
 
 namespace veloria {

@@ -53,10 +53,10 @@ void PackItems::Send(const ChatPackItem& item) {
   if (!chat) return;
   if (item.sprite) {
     chat->input->SendSticker(item.packId, item.id);
-    StickerHelper::Instance->AddToFavorite(item);
+    StickerHelper::instance->AddToFavorite(item);
   } else {
     chat->input->SendPreDefineChat(Present(item.words));
-    PreDefineChatManager::Instance->AddToFavorite(item);
+    PreDefineChatManager::instance->AddToFavorite(item);
   }
 }
 
@@ -112,8 +112,8 @@ void PackPicker::Describe(Type& type) {
 }
 
 ChatPacks& PackPicker::Packs() const {
-  if (hasStickers) return *StickerHelper::Instance;
-  return *PreDefineChatManager::Instance;
+  if (hasStickers) return *StickerHelper::instance;
+  return *PreDefineChatManager::instance;
 }
 
 void PackPicker::AddSection(std::vector<PackRow>& rows, const Words& title, std::vector<ChatPack> packs) const {

@@ -7,14 +7,14 @@ namespace veloria {
 // The ready-made phrases for the chat, in packs that the server's configuration lists.
 class PreDefineChatManager : public ChatPacks {
  public:
-  static inline Ref<PreDefineChatManager> Instance;
+  static inline Ref<PreDefineChatManager> instance;
 
   PreDefineChatManager();
 
   void Init();
   std::vector<ChatPack> Packs() const override;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type&) {}
 
  private:

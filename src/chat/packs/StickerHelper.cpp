@@ -27,7 +27,7 @@ using Content = AssetBundlePack::StickerContentType;
 using Rarity = AssetBundlePack::StickerType;
 
 VELORIA_AT_START {
-  StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
+  StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::instance->Init(); });
 }
 
 std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
@@ -59,7 +59,7 @@ StickerHelper::StickerHelper()
                  {.fa = "شما برای خرید این بسته استیکر", .en = "this sticker pack"}}) {}
 
 void StickerHelper::Awake() {
-  Instance = this;
+  instance = this;
   AssetBundleManager::extended.Add(*this, [this] { Init(); });
 }
 
@@ -120,7 +120,7 @@ Picture StickerHelper::GetSticker(int packId, int itemId) {
     if (item && item->sprite) return item->sprite;
     Fetch(packId, false);
   }
-  return AssetBundleManager::Instance->missingStickerIcon;
+  return AssetBundleManager::instance->missingStickerIcon;
 }
 
 std::string StickerHelper::EmojiOf(int packId, int itemId) {

@@ -15,7 +15,7 @@ namespace veloria {
 // when a player first looks at them.
 class StickerHelper : public ChatPacks {
  public:
-  static inline Ref<StickerHelper> Instance;
+  static inline Ref<StickerHelper> instance;
 
   StickerHelper();
 
@@ -31,7 +31,8 @@ class StickerHelper : public ChatPacks {
   // isn't on this device.
   static std::string EmojiOf(int packId, int itemId);
 
-  // Puts a downloaded sticker pack into the list of all packs, in place of the pack's old entry. Returns the new entry.
+  // Replaces a sticker pack in the list of all packs by its downloaded version, and returns that version as it stands
+  // in the list. A pack that the list doesn't name is returned unchanged.
   AssetBundlePack::StickerPack Install(AssetBundlePack::StickerPack pack);
 
   // The callbacks of code that waits for the download of a sticker pack; callbacks that aren't needed are missing.

@@ -55,11 +55,11 @@ void StickerPreview::SetStickerItems(const StickerUtil::Pack& pack) {
 }
 
 void StickerPreview::Update() {
-  if (packId_ >= 0) StickerHelper::Instance->arePreviewed = true;
+  if (packId_ >= 0) StickerHelper::instance->arePreviewed = true;
 }
 
 void StickerPreview::SetStickerItemsToDefault() {
-  for (const Ref<Image>& sticker : stickers_) sticker->picture = AssetBundleManager::Instance->missingStickerIcon;
+  for (const Ref<Image>& sticker : stickers_) sticker->picture = AssetBundleManager::instance->missingStickerIcon;
   if (download_) download_->SetActive(false);
 }
 

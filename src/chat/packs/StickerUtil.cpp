@@ -14,14 +14,14 @@ void StickerUtil::InitStickerWithoutQueue(const Pack& pack, std::function<void()
     return;
   }
   using Waiter = StickerHelper::Waiter;
-  std::vector<Waiter>& all = StickerHelper::Instance->waiting[pack.id];
+  std::vector<Waiter>& all = StickerHelper::instance->waiting[pack.id];
   all.push_back({std::move(onData), std::move(onError)});
   if (all.size() > 1) return;
   const auto tell = [id = pack.id](const std::function<void(const Waiter&)>& news) {
-    for (const Waiter& waiter : std::exchange(StickerHelper::Instance->waiting[id], {})) news(waiter);
+    for (const Waiter& waiter : std::exchange(StickerHelper::instance->waiting[id], {})) news(waiter);
   };
   const auto take = [tell](const Pack& loaded) {
-    const Pack here = StickerHelper::Instance->Install(loaded);
+    const Pack here = StickerHelper::instance->Install(loaded);
     tell([&](const Waiter& waiter) {
       if (waiter.onData) waiter.onData(here);
     });
@@ -32,11 +32,11 @@ void StickerUtil::InitStickerWithoutQueue(const Pack& pack, std::function<void()
     });
   };
   if (Storage::IsStickerPackDownloaded(pack.id)) {
-    StickerHelper::Instance->StartRoutine(Storage::LoadStickerBundle(pack.id, take, [fail] { fail("Load Failed"); }));
+    StickerHelper::instance->StartRoutine(Storage::LoadStickerBundle(pack.id, take, [fail] { fail("Load Failed"); }));
     return;
   }
   if (onBeforeDownload) onBeforeDownload();
-  StickerHelper::Instance->StartRoutine(Storage::DownloadStickerBundle(pack.baseUrl, pack.id, {}, take, fail));
+  StickerHelper::instance->StartRoutine(Storage::DownloadStickerBundle(pack.baseUrl, pack.id, {}, take, fail));
 }
 
 }  // namespace veloria

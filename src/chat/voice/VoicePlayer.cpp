@@ -70,11 +70,12 @@ void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) 
   worker_->Do([=, this, awaited = std::make_shared<OutsideWork>()] {
     try {
       const auto clip = SoundClip::Decode(bytes, longestMessage);
-      worker_->Tell([this, objectId, clip, awaited] {
+      worker_->DoOnMainThread([this, objectId, clip, awaited] {
         clips_[objectId] = {clip, AudioUtil::PaintWaveformSpectrum(clip->samples), 1};
       });
     } catch (const Error& error) {
-      worker_->Tell([this, objectId, problem = std::string(error.what()), awaited] { Fail(objectId, problem); });
+      worker_->DoOnMainThread(
+          [this, objectId, problem = std::string(error.what()), awaited] { Fail(objectId, problem); });
     }
   });
 }

@@ -14,12 +14,12 @@ void CinemaSnapScroll::Describe(Type& type) {
 }
 
 void CinemaSnapScroll::Awake() {
-  Instance = this;
+  instance = this;
   SnapScrollHelper::Awake();
 }
 
 void CinemaSnapScroll::OnEnable() {
-  if (SnapScrollManager::Instance) SnapScrollManager::Instance->lastActiveIndexes[index] = 0;
+  if (SnapScrollManager::instance) SnapScrollManager::instance->lastActiveIndexes[index] = 0;
   Reopen();
   StartRoutine(Advance());
 }

@@ -8,7 +8,7 @@ namespace veloria {
 // starts with the first card whenever the page is opened. Cards at the sides are darkened.
 class CinemaSnapScroll : public SnapScrollHelper {
  public:
-  static inline Ref<CinemaSnapScroll> Instance;
+  static inline Ref<CinemaSnapScroll> instance;
   float autoSnapWait = 3;  // how long each card of the cinema's carousel stays in the middle, in seconds
 
   void Awake() override;

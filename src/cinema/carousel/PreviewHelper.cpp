@@ -125,7 +125,7 @@ void PreviewHelper::Update() { film->SetEnabled(IsInView() || !film->IsPrepared(
 void PreviewHelper::OnClick() {
   if (item_.contentType != VelorCinemaContentType::ExternalLink) return;
   CinemaReactionUtil::Act("seen", item_.id);
-  CinemaManager::Instance->Show(item_);
+  CinemaManager::instance->Show(item_);
 }
 
 }  // namespace veloria

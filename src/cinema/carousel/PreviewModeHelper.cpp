@@ -11,9 +11,9 @@ namespace veloria {
 VELORIA_COMPONENT(AdsHelper)
 VELORIA_COMPONENT(PreviewModeHelper)
 
-void AdsHelper::OnEnable() { CinemaSnapScroll::Instance->UpdateChildren(); }
+void AdsHelper::OnEnable() { CinemaSnapScroll::instance->UpdateChildren(); }
 void AdsHelper::OnDisable() {
-  if (CinemaSnapScroll::Instance && CinemaSnapScroll::Instance->IsShown()) CinemaSnapScroll::Instance->UpdateChildren();
+  if (CinemaSnapScroll::instance && CinemaSnapScroll::instance->IsShown()) CinemaSnapScroll::instance->UpdateChildren();
 }
 
 void PreviewModeHelper::Describe(Type& type) { VELORIA_FIELDS(PreviewModeHelper, card, cards, advert, scroll); }

@@ -39,7 +39,7 @@ void CinemaLiveRooms::Describe(Type& type) {
 
 void CinemaLiveRooms::Awake() {
   rooms->join = [this](const ListedRoom& room) {
-    OnlineUIHelper::instance->ReturnAfter(room.id, [] { CinemaManager::Instance->OpenCinemaPanel(); });
+    OnlineUIHelper::instance->ReturnAfter(room.id, [] { CinemaManager::instance->OpenCinemaPanel(); });
     TableDoor::instance->Watch(room.id, gameMode_);
   };
 }

@@ -67,7 +67,7 @@ void CinemaContentController::Open(int contentId) {
     ++item.seenCount;
     self->Change(seen, item);
   });
-  CinemaManager::Instance->Show(GetData()[static_cast<std::size_t>(index)]);
+  CinemaManager::instance->Show(GetData()[static_cast<std::size_t>(index)]);
 }
 
 }  // namespace veloria

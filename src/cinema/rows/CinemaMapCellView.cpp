@@ -24,6 +24,6 @@ void CinemaMapCellView::SetData(const CinemaFeed::Map& map) {
   name->Set(info->name);
 }
 
-void CinemaMapCellView::OpenLiveRooms() { CinemaManager::Instance->ShowLiveRooms(gameMode_); }
+void CinemaMapCellView::OpenLiveRooms() { CinemaManager::instance->ShowLiveRooms(gameMode_); }
 
 }  // namespace veloria

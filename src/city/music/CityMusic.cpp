@@ -16,7 +16,7 @@ VELORIA_COMPONENT(CityMusic)
 void CityMusic::Describe(Type& type) { VELORIA_FIELDS(CityMusic, musicPlayerHelper, newBadgeObj); }
 
 void CityMusic::Awake() {
-  Instance = this;
+  instance = this;
   changed.Add([this] { newBadgeObj->SetActive(!MusicManager::newMusicIDs.empty()); });
   MusicPlayerHelper& player = *musicPlayerHelper;
   player.SetAudioSource(AudioManager::instance->mainMusicAudioSource());
@@ -37,9 +37,9 @@ void CityMusic::Awake() {
 // --- The open city's song ---
 
 void CityMusic::SetThisMusic(const Music& music, Done onDone, Done onError) {
-  CityManager::Instance->SaveSettings([id = music.id](CityMetaData& settings) { settings.musicID = id; },
+  CityManager::instance->SaveSettings([id = music.id](CityMetaData& settings) { settings.musicID = id; },
                                       [this, id = music.id, onDone] {
-                                        CityManager::Instance->selectedMusicID = id;
+                                        CityManager::instance->selectedMusicID = id;
                                         PlayCity();
                                         onDone();
                                       },
@@ -48,10 +48,10 @@ void CityMusic::SetThisMusic(const Music& music, Done onDone, Done onError) {
 
 void CityMusic::DeselectMusic() {
   UIManager::instance->ShowLoading(true);
-  CityManager::Instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; },
+  CityManager::instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; },
                                       [this] {
                                         UIManager::HideLoading();
-                                        CityManager::Instance->selectedMusicID = -1;
+                                        CityManager::instance->selectedMusicID = -1;
                                         PlayCity();
                                       },
                                       [] {
@@ -71,7 +71,7 @@ bool CityMusic::TryBuyThisMusic(const Music& music) {
     }
     return false;
   }
-  price.Take("BuyMusic_" + std::to_string(music.id));
+  price.Pay("BuyMusic_" + std::to_string(music.id));
   price.Report("Music_" + std::to_string(music.id));
   return true;
 }
@@ -83,7 +83,7 @@ void CityMusic::PlayMusic(int id, bool isPreView) {
   if (!music)
     return log::Error(std::string("Music Not Found For Play PreViewBool : ") + (isPreView ? "True" : "False"));
   playingMusicPreviewID = isPreView ? id : -1;
-  const CityManager& city = *CityManager::Instance;
+  const CityManager& city = *CityManager::instance;
   const bool isStroll = city.isVisitor && city.randomCityHelper.isRandomCity;
   musicPlayerHelper->Dispose();
   musicPlayerHelper->loop = !isPreView;
@@ -96,7 +96,7 @@ void CityMusic::StopMusicPreView() {
 }
 
 void CityMusic::PlayCity() {
-  const int song = CityManager::Instance->selectedMusicID;
+  const int song = CityManager::instance->selectedMusicID;
   if (MusicUtil::GetMusicByID(song)) return PlayMusic(song, false);
   PlayCityTheme();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/ui/Event.h"
 #include "music/MusicPlayerHelper.h"
 
@@ -14,7 +16,7 @@ class CityMusic : public Component {
   using Done = std::function<void()>;
   // Makes this component start before those that show which song is playing in the city.
   static constexpr int awakeOrder = -10;
-  static inline Ref<CityMusic> Instance;
+  static inline Ref<CityMusic> instance;
 
   Ref<MusicPlayerHelper> musicPlayerHelper;
   Ref<Object> newBadgeObj;         // a mark that is shown while the shop has new songs for the city

@@ -63,7 +63,7 @@ void CityMusicCategoriesCellViewRow::SetData(const MusicCategory& category) {
 }
 
 void CityMusicCategoriesCellViewRow::OnClickSelectMusicCategory() {
-  CityMusicShop::Instance->SelectMusicCategory(std::string(id_));
+  CityMusicShop::instance->SelectMusicCategory(std::string(id_));
 }
 
 void CityMusicCategoriesController::LoadCategories(Reload how) {
@@ -94,7 +94,7 @@ void CityMusicsCellViewRow::SetData(const Music& music) {
   priceText->text = FormatInteger(music.price);
   currency->picture = SignOf(music.priceType);
   const bool isBought = std::ranges::count(ShopInfo::instance->purchaseMusicsId, music.id) > 0;
-  const bool isSelected = CityManager::Instance->selectedMusicID == music.id;
+  const bool isSelected = CityManager::instance->selectedMusicID == music.id;
   selectedObj->SetActive(isSelected);
   selectButtonObj->SetActive(isBought && !isSelected);
   // Some songs can't be bought, and come only as gifts.
@@ -104,13 +104,13 @@ void CityMusicsCellViewRow::SetData(const Music& music) {
 }
 
 void CityMusicsCellViewRow::ShowKeys() {
-  const bool isPlaying = CityMusic::Instance->playingMusicPreviewID == id_;
+  const bool isPlaying = CityMusic::instance->playingMusicPreviewID == id_;
   playPreviewButton->SetActive(cover->IsHere() && !isPlaying);
   stopPreviewButton->SetActive(cover->IsHere() && isPlaying);
   previewParticleObj->SetActive(cover->IsHere() && isPlaying);
 }
 
-void CityMusicsCellViewRow::OnClickSelectMusic() { CityMusicShop::Instance->OnClickSelectMusic(id_); }
+void CityMusicsCellViewRow::OnClickSelectMusic() { CityMusicShop::instance->OnClickSelectMusic(id_); }
 
 void CityMusicsCellViewRow::OnClickBuyMusic() {
   const Music* music = MusicUtil::GetMusicByID(id_);
@@ -120,14 +120,14 @@ void CityMusicsCellViewRow::OnClickBuyMusic() {
   const Goods goods{music->name,
                     cover->coverImage->picture,
                     {.coins = priceIn(Coin), .tickets = priceIn(Ticket), .donateTickets = priceIn(DonateTicket)}};
-  PopupManager::AskToBuy(goods, areYouSure, [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
+  PopupManager::AskToBuy(goods, areYouSure, [id = id_] { CityMusicShop::instance->OnClickBuyMusic(id); });
 }
 
-void CityMusicsCellViewRow::OnclickPlayPreview() { CityMusicShop::Instance->OnclickPlayPreview(id_); }
+void CityMusicsCellViewRow::OnclickPlayPreview() { CityMusicShop::instance->OnclickPlayPreview(id_); }
 
-void CityMusicsCellViewRow::OnclickStopPreview() { CityMusic::Instance->StopMusicPreView(); }
+void CityMusicsCellViewRow::OnclickStopPreview() { CityMusic::instance->StopMusicPreView(); }
 
-void CityMusicsCellViewRow::OnClickDeselectMusic() { CityMusic::Instance->DeselectMusic(); }
+void CityMusicsCellViewRow::OnClickDeselectMusic() { CityMusic::instance->DeselectMusic(); }
 
 void CityMusicsController::LoadMusics(std::vector<Music> musics, MusicSortType type, Reload how) {
   const auto measure = type == MusicSortType::SortByPreviewListenCount ? &Music::listenCount

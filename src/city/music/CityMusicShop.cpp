@@ -33,7 +33,7 @@ void NoteSeen(const Music& music) {
   if (!MusicManager::CanRemoveThisMusicFromNewMusicsList(music.id)) return;
   const int category = MusicUtil::GetMusicCategoryIndexByID(music.categoryID);
   if (category >= 0) MusicManager::CheckForDisablingHasNewMusicFlagForMusicCategory(category);
-  CityMusic::Instance->changed.Invoke();
+  CityMusic::instance->changed.Invoke();
 }
 
 }  // namespace
@@ -47,8 +47,8 @@ void CityMusicShop::Describe(Type& type) {
 }
 
 void CityMusicShop::Awake() {
-  Instance = this;
-  CityMusic::Instance->changed.Add(*this, [this] {
+  instance = this;
+  CityMusic::instance->changed.Add(*this, [this] {
     if (musicShopMusicsParentObj->IsShown()) ShowMusics(false);
   });
 }
@@ -87,13 +87,13 @@ void CityMusicShop::ShowCategories(bool isShown) {
 
 void CityMusicShop::OnClickBackToMusicCategories() {
   ShowCategories(true);
-  CityMusic::Instance->StopMusicPreView();
+  CityMusic::instance->StopMusicPreView();
   cityMusicCategoriesController->LoadCategories(Reload::InPlace);
 }
 
 void CityMusicShop::OnClickCloseMusicShop() {
   UIManager::instance->ClosePanel(GetObject());
-  CityMusic::Instance->StopMusicPreView();
+  CityMusic::instance->StopMusicPreView();
 }
 
 void CityMusicShop::OnBack() {
@@ -137,7 +137,7 @@ void CityMusicShop::OnClickSelectMusic(int id) {
   if (!music) return;
   NoteSeen(*music);
   UIManager::instance->ShowLoading(true);
-  CityMusic::Instance->SetThisMusic(
+  CityMusic::instance->SetThisMusic(
       *music,
       [=, this] {
         if (IsShown()) OnClickCloseMusicShop();
@@ -154,7 +154,7 @@ void CityMusicShop::OnClickBuyMusic(int id) {
     if (!CityMusic::TryBuyThisMusic(*music)) return;
     MusicManager::BuyMusicByID(id);
   }
-  CityMusic::Instance->changed.Invoke();
+  CityMusic::instance->changed.Invoke();
   OnClickSelectMusic(id);
   CountSong("purchase", id);
 }
@@ -163,13 +163,13 @@ void CityMusicShop::OnclickPlayPreview(int id) {
   Music* music = MusicUtil::GetMusicByID(id);
   if (!music) return;
   NoteSeen(*music);
-  CityMusic::Instance->PlayMusic(id, true);
+  CityMusic::instance->PlayMusic(id, true);
   UIManager::instance->ShowLoading(true);
   // Hides the loading sign when the song is loaded. This also happens if the player has closed the shop meanwhile.
-  CityManager::Instance->StartRoutine([=]() -> Routine {
-    co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
-    if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;
-    CityMusic::Instance->changed.Invoke();
+  CityManager::instance->StartRoutine([=]() -> Routine {
+    co_await While([] { return CityMusic::instance->musicPlayerHelper->isLoading; });
+    if (CityMusic::instance->playingMusicPreviewID == id) ++music->listenCount;
+    CityMusic::instance->changed.Invoke();
     UIManager::HideLoading();
   });
   CountSong("listen", id);

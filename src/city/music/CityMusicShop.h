@@ -12,7 +12,7 @@ class Translation;
 // The shop in which the owner of a city chooses its song: first the categories, then the songs of one of them.
 class CityMusicShop : public Component, public BackListener {
  public:
-  static inline Ref<CityMusicShop> Instance;
+  static inline Ref<CityMusicShop> instance;
 
   Ref<Object> musicShopCategoriesParentObj;
   Ref<Object> musicShopMusicsParentObj;

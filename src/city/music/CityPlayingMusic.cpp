@@ -19,11 +19,11 @@ void CityPlayingMusic::Describe(Type& type) {
 }
 
 void CityPlayingMusic::Awake() {
-  CityMusic::Instance->changed.Add(*this, [this] { SetupPlayingMusic(); });
+  CityMusic::instance->changed.Add(*this, [this] { SetupPlayingMusic(); });
 }
 
 void CityPlayingMusic::SetupPlayingMusic() {
-  const Music* music = MusicUtil::GetMusicByID(CityManager::Instance->selectedMusicID);
+  const Music* music = MusicUtil::GetMusicByID(CityManager::instance->selectedMusicID);
   strip->SetActive(music != nullptr);
   if (!music) {
     shownId_ = -1;

@@ -27,12 +27,12 @@ void CityItemHelper::SetData(const CitySouvenirData& souvenir) {
 }
 
 void CityItemHelper::Place() {
-  CityManager& manager = *CityManager::Instance;
+  CityManager& manager = *CityManager::instance;
   if (!manager.isVisitor) manager.inventory.CreateTileInMap(souvenirId_);
 }
 
 void CitySouvenirsController::LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how) {
-  const bool hasTown = !GridManager::Instance->GetAllTiles().empty();
+  const bool hasTown = !GridManager::instance->GetAllTiles().empty();
   noContentObj->Get("none").SetActive(!hasTown);
   noContentObj->Get("allStand").SetActive(hasTown);
   std::ranges::stable_sort(souvenirs, std::greater(), &CitySouvenirData::count);

@@ -58,7 +58,7 @@ VELORIA_AT_START {
                             [](const Json& city, const std::string& answer) {
                               const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
                               TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
-                              CityManager::Instance->AddCity(id);
+                              CityManager::instance->AddCity(id);
                             },
                         .refused = GiveBackForCity,
                         .isSingle = true});
@@ -72,7 +72,7 @@ VELORIA_AT_START {
                              .done =
                                  [](const Json& city, const std::string&) {
                                    CityConfig::ChangeCityName(city["id"].As<int>());
-                                   CityManager::Instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
+                                   CityManager::instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
                                    TellOfPayment(city, "ChangeName");
                                  },
                              .refused = GiveBackForCity,
@@ -114,9 +114,9 @@ void CityLockPanel::OnClickUnlockCity() {
 
 void CityLockPanel::Unlock() {
   UIManager::instance->ShowLoading(true);
-  CityManager::Instance->SaveCurrentMap(
+  CityManager::instance->SaveCurrentMap(
       [this] {
-        const Json city = Json::Record{{"name", CityManager::Instance->Response().clientData.name + "_City"},
+        const Json city = Json::Record{{"name", CityManager::instance->Response().clientData.name + "_City"},
                                        {"cost", CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_))},
                                        {"sink", "UnlockNewCity_" + std::to_string(index_ + 1)}};
         Trades::Make("city", city, [this](Trades::State state, const std::string& word) { OnAnswer(state, word); });
@@ -139,8 +139,8 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
   const auto read = [&] { founded = models::FromJson<CityCreateResponse>(word).value(); };
   if (state == Trades::State::Refused || !log::Guard("Another city", read)) return fail();
   CityManager::GetCityByID(
-      CityManager::Instance->Response().clientData.id, founded.cityId,
-      [=](const CityMapResponse& city) { CityManager::Instance->OpenCity(city, false, &UIManager::HideLoading); },
+      CityManager::instance->Response().clientData.id, founded.cityId,
+      [=](const CityMapResponse& city) { CityManager::instance->OpenCity(city, false, &UIManager::HideLoading); },
       fail);
 }
 
@@ -158,7 +158,7 @@ void CityNamePanel::Open() {
     return Tell({.fa = "تغییر قبلی نام هنوز انجام نشده است. کمی بعد دوباره امتحان کنید.",
                  .en = "Your last change of the name is still on its way. Try again in a moment."});
   }
-  const CityData& city = CityManager::Instance->City();
+  const CityData& city = CityManager::instance->City();
   editNameInputField->SetSilently("");
   price->Show(CityConfig::GetCurrentCityChangeNameCost(city.id), false);
   UIManager::instance->OpenPopup(GetObject());
@@ -171,7 +171,7 @@ void CityNamePanel::OnClickSetName() {
     editNameInputField->ShowError();
     return Tell(*refusal);
   }
-  const CityData& city = CityManager::Instance->City();
+  const CityData& city = CityManager::instance->City();
   if (editNameInputField->Text() == std::string_view(city.name)) return UIManager::instance->ClosePanel(GetObject());
   const int cost = CityConfig::GetCurrentCityChangeNameCost(city.id);
   if (cost > 0 && !Economy::CheckCanPayTicketPrice(cost, false)) {
@@ -184,7 +184,7 @@ void CityNamePanel::OnClickSetName() {
 
 void CityNamePanel::SetName() {
   UIManager::instance->ShowLoading(true);
-  const int id = CityManager::Instance->City().id;
+  const int id = CityManager::instance->City().id;
   const std::string name = editNameInputField->Text();
   Trades::Make("city_name",
                Json::Record{{"id", id},

@@ -29,7 +29,7 @@ void CityOptionsPanelHelper::SetupPanel(const CityTileController& tile) {
 }
 
 void CityOptionsPanelHelper::Act(void (CityTileController::*act)(bool)) {
-  CityWorld& city = *CityWorld::Instance;
+  CityWorld& city = *CityWorld::instance;
   const Ref<CityTileController> tile = city.currentSelectedTile;
   city.CloseSelection();
   if (tile) ((*tile).*act)(true);

@@ -28,7 +28,7 @@ VELORIA_COMPONENT(CityUIManager)
 
 namespace {
 
-CityManager& Manager() { return *CityManager::Instance; }
+CityManager& Manager() { return *CityManager::instance; }
 
 void Write(const std::vector<Ref<Text>>& labels, const std::string& text) {
   for (const Ref<Text>& label : labels) label->text = text;
@@ -47,8 +47,8 @@ void CityUIManager::Describe(Type& type) {
 }
 
 void CityUIManager::Awake() {
-  Instance = this;
-  CityWorld& world = *CityWorld::Instance;
+  instance = this;
+  CityWorld& world = *CityWorld::instance;
   world.selectionChanged.Add(*this, [this] { ShowSelection(); });
   world.looked.Add(*this, [this](int souvenir) {
     souvenirInfoPanel->SetupSouvenirInfoPanel(souvenir);
@@ -68,7 +68,7 @@ void CityUIManager::OnEnable() {
 }
 
 void CityUIManager::OnDisable() {
-  if (!CityManager::Instance) return;  // when the whole game is being closed, the city's screen needn't be tidied up
+  if (!CityManager::instance) return;  // when the whole game is being closed, the city's screen needn't be tidied up
   cloudsAnimation->GetObject().SetActive(false);
   CityManager::toggled.Invoke(false);
 }
@@ -100,8 +100,8 @@ void CityUIManager::Init(const CityMapResponse& response, bool isVisitor) {
 }
 
 void CityUIManager::ResetUI() {
-  CityWorld::Instance->CloseSelection();
-  CityCameraController::Instance->ResetCameraPosition();
+  CityWorld::instance->CloseSelection();
+  CityCameraController::instance->ResetCameraPosition();
   sheet->Close();
   cityLockPanelObj->GetObject().SetActive(false);
   souvenirs->SetActive(true);
@@ -120,9 +120,9 @@ void CityUIManager::ShowCounters() {
 }
 
 void CityUIManager::ShowSelection() {
-  const Ref<CityTileController>& tile = CityWorld::Instance->currentSelectedTile;
+  const Ref<CityTileController>& tile = CityWorld::instance->currentSelectedTile;
   // Hides the buttons above the city while its owner drags a souvenir.
-  const bool isMoving = static_cast<bool>(CityWorld::Instance->currentDraggedItem);
+  const bool isMoving = static_cast<bool>(CityWorld::instance->currentDraggedItem);
   cityOptionsPanelHelper->GetObject().SetActive(tile && !isMoving);
   arrows->SetActive(!isMoving);
   if (tile) cityOptionsPanelHelper->SetupPanel(*tile);
@@ -153,9 +153,9 @@ void CityUIManager::OnClickClearMap() {
   PopupManager::Ask(
       {.fa = "آیا از خالی کردن این شهر مطمئن هستید؟", .en = "Are you sure you want to clear this city?"},
       [] {
-        CityWorld& world = *CityWorld::Instance;
+        CityWorld& world = *CityWorld::instance;
         world.CloseSelection();
-        for (CityTileController* tile : GridManager::Instance->GetAllTiles()) tile->Remove(false);
+        for (CityTileController* tile : GridManager::instance->GetAllTiles()) tile->Remove(false);
         world.edited.Invoke();
       },
       PopupManager::type::Danger);
@@ -166,7 +166,7 @@ void CityUIManager::OnClickClose() {
 }
 
 void CityUIManager::OnBack() {
-  CityWorld& world = *CityWorld::Instance;
+  CityWorld& world = *CityWorld::instance;
   if (sheet->IsOpen()) return sheet->Close();
   world.currentSelectedTile ? world.CloseSelection() : OnClickClose();
 }
@@ -209,7 +209,7 @@ void CityUIManager::Travel(int index) {
     return IsShown() && Manager().City().id == from && Manager().isVisitor == isVisitor;
   };
   nextCityButton->interactable = previousCityButton->interactable = false;
-  CityWorld::Instance->CloseSelection();
+  CityWorld::instance->CloseSelection();
   cloudsAnimation->GetObject().SetActive(true);
   cloudsAnimation->Play("city-clouds-close");
   const CityManager::Done fail = [=, this] {

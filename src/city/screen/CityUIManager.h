@@ -23,7 +23,7 @@ class Toggle;
 // and the buttons for the city's owner or for a visitor.
 class CityUIManager : public Component, public BackListener {
  public:
-  static inline Ref<CityUIManager> Instance;
+  static inline Ref<CityUIManager> instance;
 
   // The labels with the city's name: one for its owner, and one for visitors.
   std::vector<Ref<Text>> cityNameText;

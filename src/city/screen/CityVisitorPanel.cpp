@@ -46,13 +46,13 @@ void CityVisitorPanel::Show(const CityMapResponse& response) {
 
 void CityVisitorPanel::OnClickLikeButton() {
   UIManager::instance->ShowLoading(true);
-  CityManager::Instance->LikeCity(
+  CityManager::instance->LikeCity(
       likedObj->IsActive(),
       [this](CityReactionType reaction) {
         UIManager::HideLoading();
         if (reaction == CityReactionType::None) return;
         likedObj->SetActive(reaction == CityReactionType::Like);
-        CityUIManager::Instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
+        CityUIManager::instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
       },
       &UIManager::HideLoading);
 }
@@ -65,11 +65,11 @@ void CityVisitorPanel::OnClickDonateItem(int index) {
 }
 
 void CityVisitorPanel::Donate(int amount) {
-  CityUIManager::Instance->sheet->Close();
+  CityUIManager::instance->sheet->Close();
   if (Economy::TicketDonate() < amount)
     return Tell({.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit to donate"});
   UIManager::instance->ShowLoading(true);
-  const CityManager& manager = *CityManager::Instance;
+  const CityManager& manager = *CityManager::instance;
   const std::string owner = manager.Response().clientData.id;
   Economy::DecreaseDonateTicket(amount, "CityDonate_" + owner + "_" + std::to_string(manager.City().id));
   SendGift(owner, "", amount, DonateGiftCardType::SouvenirCity, &CityVisitorPanel::OnAnswer);

@@ -29,7 +29,7 @@ void ProfileCity::Fill(const Profile& profile) {
   if (cityShortcutToggle) cityShortcutToggle->SetSilently(GameSettings::IsCityShortcutEnabled());
 }
 
-void ProfileCity::OnClickOpenCity() { CityManager::Instance->OpenCityOf(playerId_, !isOwn_); }
+void ProfileCity::OnClickOpenCity() { CityManager::instance->OpenCityOf(playerId_, !isOwn_); }
 
 void ProfileCity::OnClickSouvenirsCityShortcutToggle(bool isOn) {
   GameSettings::SetCityShortcutEnabled(isOn);

@@ -16,7 +16,7 @@ constexpr float canvasHeight = 1280;
 // The size of a city's grid cell on the screen when the screen is ten cells high.
 constexpr float unit = GridManager::cellSize.x;
 
-bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
+bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::instance->heldTile); }
 
 }  // namespace
 
@@ -26,7 +26,7 @@ void CityCameraController::Describe(Type& type) {
 }
 
 void CityCameraController::Awake() {
-  Instance = this;
+  instance = this;
   ResetCameraPosition();
 }
 

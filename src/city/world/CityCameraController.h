@@ -11,7 +11,7 @@ class CityCameraController : public Component, public PressHandler, public Wheel
  public:
   // `Awake` of this component is called before that of the components of the city's screen.
   static constexpr int awakeOrder = -10;
-  static inline Ref<CityCameraController> Instance;
+  static inline Ref<CityCameraController> instance;
 
   Ref<Object> view;  // the parent of everything that is visible in the city
   float dragSpeed = 1;

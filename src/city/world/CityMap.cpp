@@ -48,7 +48,7 @@ bool CityMap::TryValidateMap(int cityId, const std::optional<CityMapData>& map, 
                    Json(stored).Write() + "; loading with supported scale " + TextOf(scale) + ".");
     }
     const std::string place = city + souvenir + " at " + TextOf(anchor) + " with scale " + TextOf(scale);
-    if (!GridManager::Instance->IsFootprintWithinBounds(anchor, scale)) {
+    if (!GridManager::instance->IsFootprintWithinBounds(anchor, scale)) {
       return fail(place + ": footprint is outside the grid.");
     }
     for (int i = 0; i < scale * scale; ++i) {
@@ -76,7 +76,7 @@ bool CityMap::TryLoadMapTiles(int cityId, const std::optional<CityMapData>& map,
 void CityMap::SpawnItem(const CityTileData& tile) {
   const GridCell anchor{tile.geoData->gridX, tile.geoData->gridY};
   const int scale = GetValidatedScaleMultiplier(tile);
-  if (CityWorld::Instance->Create(tile.souvenirId).RestorePlacement(anchor, scale, tile.geoData->isFlipX)) return;
+  if (CityWorld::instance->Create(tile.souvenirId).RestorePlacement(anchor, scale, tile.geoData->isFlipX)) return;
   throw Error("Cannot occupy anchor " + TextOf(anchor) + " with scale " + TextOf(scale) + " for souvenir " +
               TextOf(tile.souvenirId) + ".");
 }
@@ -84,7 +84,7 @@ void CityMap::SpawnItem(const CityTileData& tile) {
 CityMapData CityMap::GetMapData() {
   CityMapData map;
   map.tilesData = {};
-  for (const CityTileController* tile : GridManager::Instance->GetAllTiles()) {
+  for (const CityTileController* tile : GridManager::instance->GetAllTiles()) {
     const CityTileGeoData place{tile->gridPosition.x, tile->gridPosition.y, tile->IsFlipX(),
                                 static_cast<float>(tile->scaleMultiplier)};
     map.tilesData.push_back(CityTileData{place, tile->souvenirId});
@@ -93,12 +93,12 @@ CityMapData CityMap::GetMapData() {
 }
 
 void CityMap::ClearMapTiles() {
-  for (Object* tile : CityWorld::Instance->tilePrefabParent->Children()) {
+  for (Object* tile : CityWorld::instance->tilePrefabParent->Children()) {
     // The souvenir is hidden at once, because destroyed objects stay until the end of the frame.
     tile->SetActive(false);
     tile->Destroy();
   }
-  GridManager::Instance->ClearOccupations();
+  GridManager::instance->ClearOccupations();
 }
 
 }  // namespace veloria

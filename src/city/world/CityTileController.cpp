@@ -15,8 +15,8 @@ VELORIA_COMPONENT(CityTileController)
 
 namespace {
 
-GridManager& Grid() { return *GridManager::Instance; }
-CityWorld& TheCity() { return *CityWorld::Instance; }
+GridManager& Grid() { return *GridManager::instance; }
+CityWorld& TheCity() { return *CityWorld::instance; }
 
 }  // namespace
 

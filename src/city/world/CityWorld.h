@@ -13,7 +13,7 @@ class CityWorld : public Component {
  public:
   // `Awake` of this component is called before that of the components of the city's screen.
   static constexpr int awakeOrder = -10;
-  static inline Ref<CityWorld> Instance;
+  static inline Ref<CityWorld> instance;
 
   bool isVisitor = false;        // whether the player is a visitor, who can't change the city
   Ref<Object> tilePrefabParent;  // the parent of the souvenirs that stand in the city
@@ -37,7 +37,7 @@ class CityWorld : public Component {
   Vec2 PointerPlace() const;
   bool IsPointerOverInterface() const;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   void Update() override;
   void OnDisable() override { CloseSelection(); }
   static void Describe(Type& type);

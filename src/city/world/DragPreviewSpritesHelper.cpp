@@ -16,12 +16,12 @@ void DragPreviewSpritesHelper::Describe(Type& type) {
 }
 
 void DragPreviewSpritesHelper::LateUpdate() {
-  const CityTileController* tile = CityWorld::Instance->currentDraggedItem.Get();
+  const CityTileController* tile = CityWorld::instance->currentDraggedItem.Get();
   if (!tile) return DisableAll();
   if (!isGridVisible_) ShowGridOverlay();
   const GridCell anchor =
       GridManager::GetAnchorFromWorldPosition(tile->GetObject().AnchoredPosition(), tile->scaleMultiplier);
-  const bool canLand = GridManager::Instance->CanOccupy(anchor, tile->scaleMultiplier, tile);
+  const bool canLand = GridManager::instance->CanOccupy(anchor, tile->scaleMultiplier, tile);
   TellOfLanding(anchor, canLand);
   ShowFootprint(anchor, tile->scaleMultiplier, canLand);
 }
@@ -48,8 +48,8 @@ void DragPreviewSpritesHelper::TellOfLanding(GridCell anchor, bool canLand) {
 // Marks the cells that are free when the player begins to drag a souvenir.
 void DragPreviewSpritesHelper::ShowGridOverlay() {
   isGridVisible_ = true;
-  std::vector<GridCell> free = GridManager::Instance->AllCells();
-  std::erase_if(free, [](GridCell cell) { return GridManager::Instance->IsCellOccupied(cell); });
+  std::vector<GridCell> free = GridManager::instance->AllCells();
+  std::erase_if(free, [](GridCell cell) { return GridManager::instance->IsCellOccupied(cell); });
   Mark(gridPool_, free, gridCellTint);
 }
 
@@ -57,7 +57,7 @@ void DragPreviewSpritesHelper::ShowFootprint(GridCell anchor, int size, bool can
   std::vector<GridCell> covered;
   for (int i = 0; i < size * size; ++i) {
     const GridCell cell = anchor + GridCell{i / size, i % size};
-    if (GridManager::Instance->IsWithinBounds(cell)) covered.push_back(cell);
+    if (GridManager::instance->IsWithinBounds(cell)) covered.push_back(cell);
   }
   Mark(pool_, covered, canLand ? validTint : invalidTint);
 }

@@ -20,7 +20,7 @@ struct GridCell {
 // down to the left. A souvenir covers `size` cells in each direction, beginning with its corner cell.
 class GridManager : public Component {
  public:
-  static inline Ref<GridManager> Instance;
+  static inline Ref<GridManager> instance;
 
   // The numbers of columns and rows of the city's grid; if a number is odd, the last column or row isn't used.
   GridCell gridSize{10, 10};
@@ -49,7 +49,7 @@ class GridManager : public Component {
   void ClearOccupations() { occupiedCells_.clear(); }
   std::vector<CityTileController*> GetAllTiles() const;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/animation/Curve.h"
 #include "engine/ui/ScrollRect.h"
 

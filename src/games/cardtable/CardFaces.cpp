@@ -44,7 +44,7 @@ CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
 }
 
 Picture CardDeck::Khal(models::KhalType khal) const {
-  const AssetBundleManager& stock = *AssetBundleManager::Instance;
+  const AssetBundleManager& stock = *AssetBundleManager::instance;
   const CosmeticInfo* info = InfoOf(*this);
   const auto& usual = set == CardSet::FourStones        ? stock.missingFourStonesColorSprites
                       : set == CardSet::Shelem && !info ? stock.missingShelemColorSprites
@@ -67,7 +67,7 @@ void CardDeck::MarkSuits(const Object& picker) const {
 }
 
 Picture CardDeck::UnoColor(models::UnoColorType color, bool isForChooser) const {
-  const AssetBundleManager& stock = *AssetBundleManager::Instance;
+  const AssetBundleManager& stock = *AssetBundleManager::instance;
   const CosmeticInfo* info = InfoOf(*this);
   const auto own = isForChooser ? &CosmeticInfo::unoChooseColorSprites : &CosmeticInfo::unoColorSprites;
   const auto& usual = isForChooser ? stock.missingUnoChooseColorSprites : stock.missingUnoColorSprites;

@@ -38,7 +38,8 @@ void TrickTableView::TellGoal(int points) {
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play, Blow blow) {
   const CardPlayer& player = Seat(play.seat);
-  // If a short message covers the position of the played card, the message is hidden.
+  // If a short message covers the position of the played card, the message is hidden. The two overlap if their middles
+  // are less than half a card and half a line apart.
   constexpr float reach = 122;
   const float apart = player.cardPlace->Position().y - tableNews->GetObject().Position().y;
   if (std::abs(apart) < reach) EndTableNews();

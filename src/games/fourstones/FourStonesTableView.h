@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "games/cardtable/TeamTableView.h"
 #include "games/fourstones/CaptureChoice.h"
 #include "rules/fourstones/Game.h"

@@ -69,7 +69,7 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
   view.SetMainScore(game_.table.points);
   view.isSyncing = true;
   if (!saved.deck.empty()) {
-    AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
+    AdsManager::instance->NativeBannerAd("in_game", AdsManager::InGame);
     deck_ = std::move(saved.deck);
     view.ShowDeck(rules::deckSize);
     view.ChangeKingImage(game_.table.hakem);
@@ -95,7 +95,7 @@ void HokmTable::ResetGame() {
 // --- The deal ---
 
 Routine HokmTable::Deal() {
-  AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
+  AdsManager::instance->NativeBannerAd("in_game", AdsManager::InGame);
   HokmTableView& view = Table();
   view.ShowTrump({});
   view.ShowDeck(rules::deckSize);

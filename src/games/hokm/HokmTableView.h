@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include "games/cardtable/TrickTableView.h"
 #include "rules/hokm/Game.h"

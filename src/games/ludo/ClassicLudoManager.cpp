@@ -22,7 +22,7 @@ void ClassicLudoManager::Describe(Type& type) {
 }
 
 void ClassicLudoManager::Awake() {
-  Instance = this;
+  instance = this;
   for (const Ref<Object>& side : sides) {
     ClassicLudoUIHelper& board = *side->FindBelow<ClassicLudoUIHelper>();
     board.OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };

@@ -11,7 +11,7 @@ class Toggle;
 // use.
 class ClassicLudoManager : public TableView {
  public:
-  static inline Ref<ClassicLudoManager> Instance;
+  static inline Ref<ClassicLudoManager> instance;
 
   std::vector<Ref<Object>> sides;  // the Ludo board for four players with its seats, then the one for six
   // For games between two teams: the colour of the player's own team, then that of the other team.

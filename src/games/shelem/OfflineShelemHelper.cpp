@@ -98,7 +98,7 @@ void OfflineShelemHelper::ResetGame() {
 // --- The deal ---
 
 Routine OfflineShelemHelper::Deal() {
-  if (HasPreparedDeal()) AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
+  if (HasPreparedDeal()) AdsManager::instance->NativeBannerAd("in_game", AdsManager::InGame);
   ShelemTableView& view = Table();
   view.StartHand();
   view.ShowDeck(rules::deckSize);
@@ -159,7 +159,7 @@ models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToReco
 Routine OfflineShelemHelper::Show(Events events) {
   // While the players are bidding, an advert is shown on the table. It is hidden afterwards, because the player's cards
   // then lie over it and a tap beside a card would open the advert.
-  if (game_.table.phase != Phase::Obligation) AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
+  if (game_.table.phase != Phase::Obligation) AdsManager::instance->HideNativeBanner(AdsManager::InGame);
   co_await Table().Show(std::move(events), game_.table);
 }
 

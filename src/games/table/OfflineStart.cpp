@@ -112,7 +112,7 @@ void OfflineStart::StartNewGame(int value) {
 Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
   LuckyCards& luck = *LuckyCards::instance;
   const auto isFree = std::make_shared<bool>();
-  GameAds::Instance->BeforeGame(luck.isLucky, [this, isFree, &luck](std::optional<bool> isLucky) {
+  GameAds::instance->BeforeGame(luck.isLucky, [this, isFree, &luck](std::optional<bool> isLucky) {
     if (!isLucky) return starting_.Stop();
     *isFree = true;
     if (*isLucky) luck.Give();
@@ -151,7 +151,7 @@ Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
     OfflineGameHelper::SetRejoinLucky(luck.isLucky);
   }
   ProfileUpload::SaveOnline();
-  GameAds::Instance->CountGame();
+  GameAds::instance->CountGame();
   table.StartGame();
 }
 
@@ -160,7 +160,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(MapOf(meta), meta.playerIndexes);
   table.View().SetFeeUi(0, true);  // a continued game shows no entry fee, because the player has already paid it
-  GameAds::Instance->CountGame();
+  GameAds::instance->CountGame();
   table.ResumeGame(meta, round);
   return true;
 }
@@ -307,9 +307,9 @@ void OfflineStart::ShowGains() {
     return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
   }
   // If it is time for an advert, it comes first. Otherwise it would cover the message about what the player has won.
-  GameAds::Instance->CheckForForceStuff([result] {
+  GameAds::instance->CheckForForceStuff([result] {
     if (!result) return;
-    OfflineResult::ShowGain(*result, [result] { GameAds::Instance->AfterGame(*result); });
+    OfflineResult::ShowGain(*result, [result] { GameAds::instance->AfterGame(*result); });
   });
 }
 

@@ -14,7 +14,6 @@ class OfflineTable : public Component {
   virtual int SeatCount(const OfflineGameModeInfo& map) const { return map.playersCount; }
   // Begins a new game. The player has already paid the entry fee, and all players are seated.
   virtual void StartGame() = 0;
-  // Continues a saved game.
   virtual void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) = 0;
   // Stops the game, whatever its state, and clears the table.
   virtual void ResetGame() = 0;

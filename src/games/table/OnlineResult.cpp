@@ -144,7 +144,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     // The others may be asked to rate the app after a won game, or be offered a reward for watching an advert. If
     // another window is shown first, the question waits until the next won game.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask()) return;
-    VideoAdHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
+    VideoAdHelper::instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
   if (!HasPrize() || map_.IsForCupsAlone()) return rewards.IncreaseExp(0, end);
   if (map_.IsClanWar()) return rewards.GetClanExp(true, ClanCups(), 0, std::move(onDone));

@@ -146,7 +146,7 @@ void TableView::ShowTurn(std::optional<int> seat) {
 // --- The table ---
 
 void TableView::TableInit() {
-  AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
+  AdsManager::instance->HideNativeBanner(AdsManager::InGame);
   UIManager::instance->table = GetObject();
   UIManager::instance->Sit(GetObject());
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/animation/Curve.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Event.h"

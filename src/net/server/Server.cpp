@@ -62,7 +62,7 @@ void Server::Seat(Session& session) {
   if (former) former->Close("the player came back on another link");
 }
 
-void Server::Forget(Session& session, bool wasGreeted) {
+void Server::Remove(Session& session, bool wasGreeted) {
   const auto seat = players_.find(session.playerId_);
   // Reports that the player has left, unless they have already connected again with a new session.
   const bool isSeated = seat != players_.end() && seat->second == &session;

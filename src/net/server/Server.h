@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <unordered_map>
 
@@ -75,7 +76,7 @@ class Server {
   LinkOwner* Accepted(std::shared_ptr<Link> link);
   // Makes this session the current one of its player. If the player has an older session, that one is closed.
   void Seat(Session& session);
-  void Forget(Session& session, bool wasGreeted);
+  void Remove(Session& session, bool wasGreeted);
   void Sweep();
 
   Loop& loop_;

@@ -56,13 +56,13 @@ void Session::OnLinkClosed(const std::string& reason, bool) {
   link_->Close();
   server_.loop_.Post([self = weak_from_this(), wasGreeted] {
     const auto session = self.lock();
-    if (session) session->server_.Forget(*session, wasGreeted);
+    if (session) session->server_.Remove(*session, wasGreeted);
   });
 }
 
 void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (stage_ == Stage::Refused) return;
-  if (!allowance_.Take(message.size())) return Close("it floods");
+  if (!allowance_.Allow(message.size())) return Close("it floods");
   std::string error;
   const auto envelope = Decode<Envelope>(message, &error);
   if (!envelope) return OnLinkGarbage(error);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/MainThreadQueue.h"
 #include "base/Sleep.h"
 #include "net/socketio/Packets.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 
 #include "base/Clock.h"
 #include "net/socketio/Client.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 // The common part of TCP and WebSocket links. This header is slow to compile, so only the .cpp files of these
 // transports include it.
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "maps/CustomTable.h"
 #include "online/core/RejoinRecord.h"
 #include "online/room/OnlineActionsManager.h"

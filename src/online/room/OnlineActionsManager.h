@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 
 #include "online/core/OnlineCoreManager.h"
 #include "online/room/RoomEngine.h"

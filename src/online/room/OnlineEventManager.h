@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "online/room/HandLock.h"
 #include "online/room/OnlineActionsManager.h"
 #include "online/room/OnlineRoomManager.h"

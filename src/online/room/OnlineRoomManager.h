@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "online/room/OnlineTable.h"
 #include "online/room/RoomStay.h"
 #include "online/room/RoomView.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "models/room/FourStones.h"
 #include "models/room/Notices.h"
 #include "models/room/Players.h"

@@ -21,7 +21,6 @@ struct RoomView {
   bool IsLocal(const models::RoomOnlinePlayer& player) const { return player.playerId == now.localPlayerId; }
   // Whether the local player is only a spectator. They also count as one until the room's list contains them.
   bool IsVisitor() const;
-  // Whether the local player takes part in the room, and isn't only a spectator.
   bool IsMember() const { return !IsVisitor(); }
 
   // Whether the local player has created the room, and decides when its game starts.

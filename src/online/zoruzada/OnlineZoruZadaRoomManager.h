@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "online/room/RoomStay.h"
 #include "online/zoruzada/ZoruZadaView.h"
 

@@ -7,7 +7,7 @@ namespace veloria {
 
 using net::RoomActions;
 
-void RealTimeRoomInfo::Take(const auto& packet) {
+void RealTimeRoomInfo::Read(const auto& packet) {
   const auto timeToLive = [](std::int32_t seconds) { return seconds == 0 ? -1 : seconds; };
   id = packet.id.value_or("");
   type = packet.type.value_or("");
@@ -21,8 +21,8 @@ void RealTimeRoomInfo::Take(const auto& packet) {
   isPrivate = packet.isPrivate;
   masterClientId = packet.masterClientId.value_or("");
 }
-template void RealTimeRoomInfo::Take(const net::RoomInfo&);
-template void RealTimeRoomInfo::Take(const net::RoomSnapshot&);
+template void RealTimeRoomInfo::Read(const net::RoomInfo&);
+template void RealTimeRoomInfo::Read(const net::RoomSnapshot&);
 
 RealTimeRoom::RealTimeRoom(RevavIzodaroRealTime& service, const net::RoomSnapshot& packet)
     : RealTimeRoomInfo(packet), service_(service) {

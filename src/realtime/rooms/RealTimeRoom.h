@@ -23,13 +23,13 @@ struct RealTimeRoomInfo {
   std::string masterClientId;
 
   RealTimeRoomInfo() = default;
-  explicit RealTimeRoomInfo(const net::RoomInfo& packet) { Take(packet); }
-  explicit RealTimeRoomInfo(const net::RoomSnapshot& packet) { Take(packet); }
+  explicit RealTimeRoomInfo(const net::RoomInfo& packet) { Read(packet); }
+  explicit RealTimeRoomInfo(const net::RoomSnapshot& packet) { Read(packet); }
 
   bool operator==(const RealTimeRoomInfo& other) const { return id == other.id; }
 
  private:
-  void Take(const auto& packet);
+  void Read(const auto& packet);
 };
 
 // The room in which the player is. This object is a copy of the server's room, and changes when the server sends a

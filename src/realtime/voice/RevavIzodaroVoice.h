@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "realtime/Service.h"
 #include "realtime/voice/RevavIzodaroVoiceComms.h"
 

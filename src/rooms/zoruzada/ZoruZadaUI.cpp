@@ -148,7 +148,7 @@ void ZoruZadaUI::Leave() {
   voice->Disconnect();
   donations->Reset();
   chat->ForgetChannels();
-  chat->input->Forget();
+  chat->input->Clear();
   listening_.clear();
   listeners->SetEmpty();
   time->Leave();

@@ -118,7 +118,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   void Finish() {
     isOutdated_ = false;
     Configuration::Read();
-    if (AssetBundleManager::Instance) AssetBundleManager::Instance->MakeUpForStart();
+    if (AssetBundleManager::instance) AssetBundleManager::instance->MakeUpForStart();
     StartQuestion::AskAll();
     for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
       if (onDone) onDone();

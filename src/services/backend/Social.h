@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "services/backend/AccountRequests.h"
 #include "services/backend/CityRequests.h"
 #include "services/backend/GameRequests.h"

@@ -12,18 +12,18 @@ void AssetBundleHUD::Describe(Type& type) {
 }
 
 void AssetBundleHUD::Begin(const Words& title) {
-  if (!Instance) return;
-  Instance->slider->Set(0);
-  Instance->SetWords(title, {});
+  if (!instance) return;
+  instance->slider->Set(0);
+  instance->SetWords(title, {});
 }
 
 void AssetBundleHUD::DownloadProgress(float progress, std::size_t assetIndex, std::size_t allAssetCount,
                                       const Words& title, const Words& sizes) {
-  if (!Instance) return;
+  if (!instance) return;
   const float overall = (static_cast<float>(assetIndex) + progress) / static_cast<float>(allAssetCount);
-  Instance->slider->Set(overall);
-  Instance->sliderLabel->text = FormatNumber(static_cast<double>(overall * 100), 0) + "%";
-  Instance->SetWords(title, sizes);
+  instance->slider->Set(overall);
+  instance->sliderLabel->text = FormatNumber(static_cast<double>(overall * 100), 0) + "%";
+  instance->SetWords(title, sizes);
 }
 
 void AssetBundleHUD::SetWords(const Words& title, const Words& sizes) {

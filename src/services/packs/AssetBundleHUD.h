@@ -11,7 +11,7 @@ namespace veloria {
 // The progress bar on the start-up screen, while content packs are downloaded and opened.
 class AssetBundleHUD : public Component {
  public:
-  static inline Ref<AssetBundleHUD> Instance;
+  static inline Ref<AssetBundleHUD> instance;
 
   Ref<Bar> slider;
   Ref<Text> sliderLabel;
@@ -19,7 +19,7 @@ class AssetBundleHUD : public Component {
   // The text that tells how much of the content packs is downloaded, and their whole size.
   Ref<Translation> sliderProgress;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
   // Empties the progress bar and gives it a new title, such as "Downloading".

@@ -45,7 +45,7 @@ void ExtendCosmetics(std::vector<CosmeticInfo>& catalogue, std::vector<CosmeticI
 
 VELORIA_AT_START {
   StartSteps::Plug("AssetBundleManager.Init", [] {
-    if (AssetBundleManager::Instance) AssetBundleManager::Instance->Init();
+    if (AssetBundleManager::instance) AssetBundleManager::instance->Init();
   });
 }
 
@@ -67,7 +67,7 @@ void AssetBundleManager::Describe(Type& type) {
 }
 
 void AssetBundleManager::Awake() {
-  Instance = this;
+  instance = this;
   missingDice = {.sprites = {missingDiceIcon}, .textures = {Picture::Named("models/dice/00")}};
 }
 
@@ -79,7 +79,7 @@ void AssetBundleManager::Init() {
 }
 
 void AssetBundleManager::MakeUpForStart() {
-  const Ref<AssetBundleStorageHelper> storage = AssetBundleStorageHelper::Instance;
+  const Ref<AssetBundleStorageHelper> storage = AssetBundleStorageHelper::instance;
   if (!storage || !storage->AreAllClosed()) return;
   storage->AssetConfig([self = Ref(this)] {
     if (self) self->TakeLatePacks();

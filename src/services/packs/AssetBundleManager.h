@@ -36,7 +36,7 @@ struct Catalogues {
 // that are shown instead of missing ones.
 class AssetBundleManager : public Component {
  public:
-  static inline Ref<AssetBundleManager> Instance;
+  static inline Ref<AssetBundleManager> instance;
 
   Picture missingCard;
   Picture missingMapBackground;

@@ -90,7 +90,7 @@ void AssetBundleStorageHelper::Describe(Type& type) {
 }
 
 void AssetBundleStorageHelper::Awake() {
-  Instance = this;
+  instance = this;
   World::Get().Keep(GetObject());
 }
 
@@ -192,7 +192,7 @@ Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
   if (pass->opened == count) co_return;
   for (std::size_t i = pass->opened; i < count; ++i) co_await Load(pass->present[i], i, count);
   pass->KeepWhole();
-  if (AssetBundleManager::Instance) AssetBundleManager::Instance->TakeLatePacks();
+  if (AssetBundleManager::instance) AssetBundleManager::instance->TakeLatePacks();
 }
 
 Routine AssetBundleStorageHelper::Download(std::shared_ptr<Pass> pass) {

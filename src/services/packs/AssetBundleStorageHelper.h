@@ -17,7 +17,7 @@ class PackLoad;
 // packs.
 class AssetBundleStorageHelper : public Component {
  public:
-  static inline Ref<AssetBundleStorageHelper> Instance;
+  static inline Ref<AssetBundleStorageHelper> instance;
 
   // The names of packs that needn't be downloaded, because the game already contains them.
   std::vector<std::string> assetBundleVersions;

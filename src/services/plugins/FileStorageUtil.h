@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "services/plugins/FileStorage.h"
 
 namespace veloria {

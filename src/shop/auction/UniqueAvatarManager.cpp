@@ -111,7 +111,7 @@ void UniqueAvatarManager::SetData(std::function<void()> onEnd) {
   Social::Auctions(
       "get", GameSettings::AvatarAuctionID(), 0, 0,
       [this, end](const Post::Respond& reply) {
-        log::Guard("Auction", [&] { Take(reply.data); });
+        log::Guard("Auction", [&] { Read(reply.data); });
         end();
       },
       [end](const Post::Respond&) {
@@ -120,7 +120,7 @@ void UniqueAvatarManager::SetData(std::function<void()> onEnd) {
       });
 }
 
-void UniqueAvatarManager::Take(const std::string& answer) {
+void UniqueAvatarManager::Read(const std::string& answer) {
   if (answer == "No Active Auction") {
     isRunning = false;
     Block(0);

@@ -58,7 +58,7 @@ class UniqueAvatarManager : public Component {
   static void Describe(Type& type);
 
  private:
-  void Take(const std::string& answer);
+  void Read(const std::string& answer);
   void BlockOwnBid() const;
   void SetTimer();
   Routine CountDown();

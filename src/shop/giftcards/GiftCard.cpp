@@ -125,8 +125,8 @@ VELORIA_AT_START {
 }
 
 std::optional<Sale> FindCard(const std::string&) {
-  if (!GiftCard::Instance) return std::nullopt;
-  const GiftCard::Price price = GiftCard::Instance->Sum();
+  if (!GiftCard::instance) return std::nullopt;
+  const GiftCard::Price price = GiftCard::instance->Sum();
   if (price.coins == 0 && price.tickets == 0) return std::nullopt;
   return Sale{.title = {.fa = "کارت هدیه", .en = "Gift card"},
               .picture = Picture::Named("icons/gift-code"),
@@ -136,7 +136,7 @@ std::optional<Sale> FindCard(const std::string&) {
 
 VELORIA_AT_START {
   Checkout::Know(ItemType::GiftCard, {.find = FindCard,
-                                      .give = [](const std::string&) { GiftCard::Instance->GiveGiftCardFromShop(); },
+                                      .give = [](const std::string&) { GiftCard::instance->GiveGiftCardFromShop(); },
                                       .trade = cardTrade,
                                       .name = "GiftCard"});
 }
@@ -193,7 +193,7 @@ void GiftCardRow::Change(int step) {
   const int now = Fee().discount;
   if (now != discount && now > 0) PlaySound(audio.spinWheelEnter);
   Show();
-  GiftCard::Instance->ShowSum();
+  GiftCard::instance->ShowSum();
 }
 
 void GiftCardRow::Show() {
@@ -216,7 +216,7 @@ void GiftCard::Describe(Type& type) {
 void GiftCard::OpenGiftCardPanel(int openFrom) {
   if (openFrom != Menu && openFrom != Profile) return;
   GiftCard& card = Panels::Page<GiftCard>("shop/gift-card");
-  Instance = card;
+  instance = card;
   UIManager::instance->ShowOver(card.GetObject());
   card.isFromProfile_ = openFrom == Profile;
   card.getLastCardButtonObj->SetActive(!card.isFromProfile_);

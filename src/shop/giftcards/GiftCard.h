@@ -45,7 +45,7 @@ class GiftCardRow : public Component {
 // code, for all members of the player's clan, or for the player whose profile is open.
 class GiftCard : public Component {
  public:
-  static inline Ref<GiftCard> Instance;
+  static inline Ref<GiftCard> instance;
 
   // The rows of the gift card form in which the player chooses the amounts of coins, tickets and VIP days.
   std::vector<Ref<GiftCardRow>> currencies;

@@ -35,26 +35,26 @@ void ReportChatPack(const char* kind, const std::string& item) {
 void GiveStickers(const std::string& id) {
   constexpr const char* rarities[] = {"normal", "rare", "epic", "legendary", "special"};
   const int number = ParseNumber<int>(id);
-  StickerHelper::Instance->SaveBoughtItem(number);
+  StickerHelper::instance->SaveBoughtItem(number);
   const auto& packs = Catalogues::Get().stickerPacks;
   const auto* pack = FindBy(packs, &AssetBundlePack::StickerPack::id, number);
   if (pack) ReportChatPack("Sticker", std::string(rarities[static_cast<std::size_t>(pack->stickerType)]) + "_" + id);
 }
 
 void GiveChatPhrases(const std::string& id) {
-  PreDefineChatManager::Instance->SaveBoughtItem(ParseNumber<int>(id));
+  PreDefineChatManager::instance->SaveBoughtItem(ParseNumber<int>(id));
   ReportChatPack("ChatPack", "ChatPack_" + id);
 }
 
 VELORIA_AT_START {
   Checkout::Know(
       ItemType::Sticker,
-      {.find = [](const std::string& id) { return FindChatPack(*StickerHelper::Instance, id, "StickerPack_"); },
+      {.find = [](const std::string& id) { return FindChatPack(*StickerHelper::instance, id, "StickerPack_"); },
        .give = GiveStickers,
        .name = "Sticker"});
   Checkout::Know(
       ItemType::ChatPack,
-      {.find = [](const std::string& id) { return FindChatPack(*PreDefineChatManager::Instance, id, "ChatPack_"); },
+      {.find = [](const std::string& id) { return FindChatPack(*PreDefineChatManager::instance, id, "ChatPack_"); },
        .give = GiveChatPhrases,
        .name = "ChatPack"});
 }

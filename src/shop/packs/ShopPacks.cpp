@@ -123,11 +123,11 @@ void ShopPacks::GetShopData() {
   shopping_center = ShoppingCenter::Read();
   if (!activeShop()) return;
   for (const Step& step : activeShop()->steps) {
-    log::Guard("The pack " + step.id, [&] { Take(step); });
+    log::Guard("The pack " + step.id, [&] { ReadPack(step); });
   }
 }
 
-bool ShopPacks::Take(const Step& step) {
+bool ShopPacks::ReadPack(const Step& step) {
   return TakeAs(donateTicketInfo, step) || TakeAs(ticketInfo, step) || TakeAs(coinpackInfo, step) ||
          TakeAs(shopOfferPackInfos, step) || TakeAs(luckyInfo, step) || TakeAs(offerPackInfo, step) || TakeAsVip(step);
 }

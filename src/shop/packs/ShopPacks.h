@@ -83,7 +83,7 @@ class ShopPacks {
 
  private:
   void ReadPacks();
-  bool Take(const ShoppingCenter::Step& step);
+  bool ReadPack(const ShoppingCenter::Step& step);
 };
 
 }  // namespace veloria

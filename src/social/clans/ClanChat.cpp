@@ -73,7 +73,7 @@ void ClanChat::Follow(const std::string& channel) {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   if (service.CanChat() && !chat->channelName.empty()) service.Unsubscribe({chat->channelName});
   chat->ForgetChannels();
-  chat->input->Forget();
+  chat->input->Clear();
   chat->channelName = channel;
   if (!channel.empty()) ChatManager::instance->JoinChat(true);
 }

@@ -360,7 +360,7 @@ void ClansManager::LeaveClan() {
       // Leaves the clan's page before the clan is forgotten. Otherwise the page would tell the player that they were
       // removed from the clan.
       UIManager::instance->GoToMainMenu();
-      Clans::Forget();
+      Clans::ClearOwn();
       Tell({.fa = "شما از اکیپ خارج شدید", .en = "You have left the clan"});
       Clans::Load();
     });

@@ -97,10 +97,10 @@ void ClansScreen::Awake() {
 }
 
 void ClansScreen::OnEnable() {
-  const bool hasAdverts = AdsManager::Instance->clansAds;
+  const bool hasAdverts = AdsManager::instance->clansAds;
   advert->Parent()->SetActive(hasAdverts);
-  VideoAdHelper::Instance->SetClansAds(advert);
-  if (hasAdverts) VideoAdHelper::Instance->ClansNativeBannerAd();
+  VideoAdHelper::instance->SetClansAds(advert);
+  if (hasAdverts) VideoAdHelper::instance->ClansNativeBannerAd();
 }
 
 void ClansScreen::Fill() {

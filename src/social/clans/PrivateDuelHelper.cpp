@@ -46,7 +46,7 @@ void PrivateDuelItem::OnClickStartBtn() {
         if (isActive) {
           return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "No private duels during the season"});
         }
-        ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
+        ui.ClosePanel(PrivateDuelHelper::instance->GetObject());
         OnlineDoor::play->OpenPrivateMap(*info, "DUEL_SERVER_ADDRESS");
       },
       [] {
@@ -63,7 +63,7 @@ void PrivateDuelHelper::Describe(Type& type) {
 }
 
 void PrivateDuelHelper::Awake() {
-  Instance = this;
+  instance = this;
   for (const OnlineMapRecord& map : maps_) {
     Instantiate("clans/private-duel", &*privateDuelParent).Get<PrivateDuelItem>().Init(map);
   }

@@ -26,7 +26,7 @@ class PrivateDuelItem : public Component {
 // clan. The latter are closed during a season.
 class PrivateDuelHelper : public Component {
  public:
-  static inline Ref<PrivateDuelHelper> Instance;
+  static inline Ref<PrivateDuelHelper> instance;
 
   Ref<Object> privateDuelParent;
   // Covers the part of the screen for duels between members of the clan while no such duels are possible.

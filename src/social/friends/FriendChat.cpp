@@ -22,8 +22,8 @@ void FriendChat::Open(const std::string& playerId, const std::string& playerName
   chat::ShowBadge(chatBadge, badge);
   chat->input->chatPlayerId = playerId;
   if (isOther) {
-    chat->GetObject().FindBelow<ChatList>()->Forget();
-    chat->input->Forget();
+    chat->GetObject().FindBelow<ChatList>()->Clear();
+    chat->input->Clear();
   }
   UIManager::instance->ShowOver(GetObject());
 }

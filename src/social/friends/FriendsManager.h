@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 
 #include "engine/ui/Event.h"
 #include "realtime/chat/RevavIzodaroChat.h"

@@ -22,7 +22,7 @@ void DoubleGift::Awake() {
     reward_ = result.coins;
     const int bonus = GiftManager::UltraGiftValue(fee_, reward_);
     const bool isOffered = isHome && result.outcome == models::GameOutcome::Won && bonus > 0;
-    GetObject().SetActive(isOffered && AdsManager::Instance->doubleGift);
+    GetObject().SetActive(isOffered && AdsManager::instance->doubleGift);
     const std::string coins = FormatInteger(bonus);
     Say({.fa = "با یک ویدیو " + coins + " سکهٔ دیگر", .en = coins + " more coins for a video"}, true);
   });

@@ -38,7 +38,7 @@ void TellItComesLater(const std::string& word) {
 }
 
 bool GiveSticker(int id) {
-  StickerHelper& stickers = *StickerHelper::Instance;
+  StickerHelper& stickers = *StickerHelper::instance;
   const std::vector<ChatPack> packs = stickers.Packs();
   const auto pack = std::ranges::find(packs, id, &ChatPack::id);
   if (pack == packs.end()) {
@@ -56,7 +56,7 @@ bool GiveSticker(int id) {
 }
 
 void GivePhrases(int id) {
-  PreDefineChatManager& phrases = *PreDefineChatManager::Instance;
+  PreDefineChatManager& phrases = *PreDefineChatManager::instance;
   if (phrases.IsBought(id)) return Tell({.fa = "قبلاً خریداری شده!", .en = "Already purchased!"});
   phrases.SaveBoughtItem(id);
 }

@@ -93,7 +93,7 @@ void InboxScreen::OnEnable() {
   order_.clear();
   for (const InboxMessage& message : MessageManager::instance->Sorted()) order_.push_back(message.id);
   Fill(Reload::FromStart);
-  const bool hasAdverts = AdsManager::Instance->messageNativeAds;
+  const bool hasAdverts = AdsManager::instance->messageNativeAds;
   advert->Parent()->SetActive(hasAdverts);
   advert->SetActive(false);  // hides the advert from the last time that the inbox was open, until a new one has loaded
   if (!hasAdverts) return;
@@ -159,7 +159,7 @@ void InboxScreen::OnSelectButton() {
   MessageManager::instance->Act(shown_);
   UIManager::instance->GoBack();
 }
-void InboxScreen::ShowProfile() { ProfileManager::Instance->CheckProfile(shown_.link, false, false); }
+void InboxScreen::ShowProfile() { ProfileManager::instance->CheckProfile(shown_.link, false, false); }
 void InboxScreen::SendAvatarGift() { AvatarGiftPanel::Open(); }
 
 void InboxScreen::GetGiftCode() {

@@ -150,7 +150,7 @@ void MessageManager::Act(const InboxMessage& message) {
       return GiftManager::instance->GetGiftFromPush(message.gift, "");
     case MessageKind::Souvenir:
       // If the player already has the souvenir that the message tells about, opens their profile, which shows it.
-      if (message.gift.empty()) return ProfileManager::Instance->OpenOwn();
+      if (message.gift.empty()) return ProfileManager::instance->OpenOwn();
       [[fallthrough]];
     case MessageKind::SouvenirCity:
       return GiftManager::instance->GetGiftFromPush(message.gift, message.link);

@@ -66,7 +66,7 @@ void ProfileBirthday::FillWheels() {
     });
   }
   for (const Ref<SnapScrollHelper>& wheel : {dayScrollerSnapScrollHelper, monthScrollerSnapScrollHelper}) {
-    SnapScrollManager::Instance->lastActiveIndexes[wheel->index] = 0;
+    SnapScrollManager::instance->lastActiveIndexes[wheel->index] = 0;
     wheel->Reopen();
   }
   CheckMonthDays();
@@ -84,7 +84,7 @@ void ProfileBirthday::CheckMonthDays() {
   SnapScrollHelper& wheel = *dayScrollerSnapScrollHelper;
   int day = 0;
   for (Object* item : wheel.scrollRect->content->Children()) item->SetActive(++day <= MonthDays());
-  SnapScrollManager::Instance->lastActiveIndexes[wheel.index] = Day() - 1;
+  SnapScrollManager::instance->lastActiveIndexes[wheel.index] = Day() - 1;
   wheel.Reopen();
 }
 

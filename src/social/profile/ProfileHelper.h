@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "social/profile/Profile.h"
 #include "ui/Panels.h"
 

@@ -25,7 +25,7 @@ class ProfileDoorKeeper final : public ProfileDoor {
  public:
   ProfileDoorKeeper() { instance = this; }
   void Open(const std::string& playerId, bool goToAvatarSection) override {
-    if (ProfileManager::Instance) ProfileManager::Instance->CheckProfile(playerId, goToAvatarSection, false);
+    if (ProfileManager::instance) ProfileManager::instance->CheckProfile(playerId, goToAvatarSection, false);
   }
   void OpenOptions(const Object& face, const std::string& playerId, std::function<void()> onPrivateChat) override {
     ProfileOptionHelper::SetPanel(face, playerId, std::move(onPrivateChat));
@@ -39,7 +39,7 @@ void ProfileManager::Describe(Type& type) {
   VELORIA_OPERATIONS(ProfileManager, OpenOwn, OpenOwnAvatars, OpenOwnCity);
 }
 
-void ProfileManager::Awake() { Instance = this; }
+void ProfileManager::Awake() { instance = this; }
 
 void ProfileManager::OpenOwn() {
   if (!OwnId().empty()) return ShowOwn(false, false);

@@ -7,7 +7,7 @@ namespace veloria {
 // Opens the profile of any player. The page opens at once, and is filled when the server has answered.
 class ProfileManager : public Component {
  public:
-  static inline Ref<ProfileManager> Instance;
+  static inline Ref<ProfileManager> instance;
 
   Ref<Object> ownResults;  // the page with the player's own results, shown instead of a profile if they have no account
 

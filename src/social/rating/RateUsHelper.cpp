@@ -75,7 +75,7 @@ void RatingButton::OnEnable() {
 }
 
 void RateUsHelper::Awake() {
-  Instance = this;
+  instance = this;
   OnClickStar(static_cast<int>(stars.size()));
 }
 

@@ -11,7 +11,7 @@ class Translation;
 // fewer to a message for the developers. Players who have rated the app aren't asked again.
 class RateUsHelper : public Component {
  public:
-  static inline Ref<RateUsHelper> Instance;
+  static inline Ref<RateUsHelper> instance;
 
   std::vector<Ref<Image>> stars;
   Ref<Translation> description;

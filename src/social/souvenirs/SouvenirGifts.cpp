@@ -25,7 +25,7 @@ VELORIA_AT_START {
              Social::SendSouvenir(gift["receiver"].As<std::string>(), gift["id"].As<int>(), gift["price"].As<int>(),
                                   PriceOf(gift).type, gift["anonymous"].As<bool>(), onDone, onError, key);
            },
-       .pay = [](const Json& gift) { PriceOf(gift).Take("BuySouvenir_" + gift["id"].As<std::string>()); },
+       .pay = [](const Json& gift) { PriceOf(gift).Pay("BuySouvenir_" + gift["id"].As<std::string>()); },
        .done =
            [](const Json& gift, const std::string&) {
              PriceOf(gift).Report("Buy_" + gift["id"].As<std::string>());

@@ -32,8 +32,8 @@ void SnapScrollHelper::Awake() {
 
 void SnapScrollHelper::Reopen() {
   opening.Invoke();
-  if (SnapScrollManager::Instance) {
-    lastActiveIndex_ = SnapScrollManager::Instance->lastActiveIndexes[index];
+  if (SnapScrollManager::instance) {
+    lastActiveIndex_ = SnapScrollManager::instance->lastActiveIndexes[index];
   }
   UpdateChildren();
 }
@@ -87,8 +87,8 @@ void SnapScrollHelper::CheckIndex() {
     if (!children[i] || DistanceFromSnapTarget(*children[i]) >= snapSoundDistance) continue;
     const int present = static_cast<int>(i);
     const bool hasChanged = std::exchange(lastActiveIndex_, present) != present;
-    if (SnapScrollManager::Instance) {
-      SnapScrollManager::Instance->lastActiveIndexes[index] = present;
+    if (SnapScrollManager::instance) {
+      SnapScrollManager::instance->lastActiveIndexes[index] = present;
     }
     if (hasChanged) {
       onSnapped.Invoke();

@@ -13,11 +13,11 @@ class SnapScrollManager : public Component {
   // This component starts before the snapping lists, because they ask it for their chosen item as soon as they are
   // shown.
   static constexpr int awakeOrder = -50;
-  static inline Ref<SnapScrollManager> Instance;
+  static inline Ref<SnapScrollManager> instance;
 
   std::map<int, int> lastActiveIndexes;
 
-  void Awake() override { Instance = this; }
+  void Awake() override { instance = this; }
 };
 
 }  // namespace veloria

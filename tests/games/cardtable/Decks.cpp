@@ -29,7 +29,7 @@ TEST_F(DecksTest, ADeckFromAPackLiesOnTheTableAndTheUsualOneWithoutIt) {
 }
 
 TEST_F(DecksTest, MarksComeFromTheDeckOnTheTableOrElseFromTheUsualOnes) {
-  const AssetBundleManager& stock = *AssetBundleManager::Instance;
+  const AssetBundleManager& stock = *AssetBundleManager::instance;
   AddDeck(CardSet::Uno, 50).unoColorSprites = {{UnoColorType::Red, own}};
   Preferences::SetInt("UnoCardIndex", 50);
   CardDeck uno = WornDeck(CardSet::Uno, &CardFace);
@@ -45,7 +45,7 @@ TEST_F(DecksTest, MarksComeFromTheDeckOnTheTableOrElseFromTheUsualOnes) {
   EXPECT_EQ(hokm.SuitMark(0), own);
   EXPECT_EQ(hokm.SuitMark(1), stock.missingKhalSprites[1].khalSprite) << "it names only one";
 
-  auto& shelems = AssetBundleManager::Instance->missingShelemColorSprites;
+  auto& shelems = AssetBundleManager::instance->missingShelemColorSprites;
   shelems = {{KhalType::Del, own}};
   CardDeck shelem = StandardDeck(CardSet::Shelem);
   shelem.Wear(0);

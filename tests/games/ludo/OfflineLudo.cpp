@@ -51,7 +51,7 @@ class OfflineLudoTest : public MainScene {
     return condition();
   }
   static OfflineLudoHelper& Table() { return Ui().table->Get<OfflineLudoHelper>(); }
-  static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
+  static ClassicLudoUIHelper& Board() { return ClassicLudoManager::instance->ActiveHelper(); }
   static const rules::ludo::Game& Game() { return Table().GetGame(); }
   static bool MayRoll() { return Board().dice->touch->IsShown(); }
   // The number of a piece that the player can move now; -1 if they can't move any.
@@ -115,7 +115,7 @@ TEST_F(OfflineLudoTest, ComputersThrowDiceOfContentPacksToo) {
   std::vector<Object3dProductData>& dice = Catalogues::Get().DicesData;
   for (std::size_t i = 1; i < dice.size(); ++i) dice[i].id += 100;
   Start(6, 2);
-  const auto& players = ClassicLudoManager::Instance->players;
+  const auto& players = ClassicLudoManager::instance->players;
   EXPECT_TRUE(std::ranges::any_of(players, [](const auto& player) { return player->basePlayer->diceId > 100; }));
 }
 
@@ -142,7 +142,7 @@ TEST_F(OfflineLudoTest, ThePlayerIsCalledOnceTheDieIsThere) {
 TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   const auto colours = [] {
     std::vector<Gradient> rings;
-    for (const Ref<Player>& player : ClassicLudoManager::Instance->players) {
+    for (const Ref<Player>& player : ClassicLudoManager::instance->players) {
       rings.push_back(player->basePlayer->GetObject().Get("ring").Get<Box>().fill);
     }
     return rings;
@@ -153,7 +153,7 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   EXPECT_EQ(teams[1], teams[3]);
   EXPECT_NE(teams[0], teams[1]);
   // In the next game there are no teams, so all players have different colours again.
-  ClassicLudoManager::Instance->SetActiveClassicLudoHelper("", false);
+  ClassicLudoManager::instance->SetActiveClassicLudoHelper("", false);
   const auto own = colours();
   EXPECT_NE(own[0], own[2]);
   EXPECT_NE(own[1], own[3]);
@@ -162,12 +162,12 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
 TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   Start(2, 2);
   ASSERT_TRUE(RunUntil(MayRoll));
-  ClassicLudoManager::Instance->AutoDice().Set(true);
+  ClassicLudoManager::instance->AutoDice().Set(true);
   Run(0.2);
   EXPECT_FALSE(MayRoll());
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
-  const Translation& line = *ClassicLudoManager::Instance->tableNewsText;
+  const Translation& line = *ClassicLudoManager::instance->tableNewsText;
   // A message tells the player why they may roll the die again. This is the shortest time for which it was visible, in
   // seconds.
   double begin = 0, shortest = 100;

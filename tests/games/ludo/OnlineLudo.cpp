@@ -27,7 +27,7 @@ class OnlineLudoTableTest : public MainScene {
       Run(0.1);
     } while (!me.room.queue.IsEmpty() || me.room.queue.IsBusy());
   }
-  static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
+  static ClassicLudoUIHelper& Board() { return ClassicLudoManager::instance->ActiveHelper(); }
 
   OnlinePlayer me{"b"};
   RoomEngines engines{me.room};
@@ -41,7 +41,7 @@ TEST_F(OnlineLudoTableTest, AWholeGameIsShownAsTheServerPlaysIt) {
   server.game.table.turn = 1;
   server.Start();
   Push(server);
-  const ClassicLudoManager& table = *ClassicLudoManager::Instance;
+  const ClassicLudoManager& table = *ClassicLudoManager::instance;
   EXPECT_TRUE(table.GetObject().IsShown());
   EXPECT_FALSE(table.tableNews->GetObject().IsShown()) << "the player has rolled no 6 yet";
   EXPECT_EQ(table.Seat(0).name, "b");

@@ -73,7 +73,7 @@ TEST_F(OfflineStartTest, WhoeverIsCalledAwayFromTheOfferOfLuckPaysNothingAndStar
   Preferences::SetInt("show_ads_lucky_counter", 3);
   LuckyCards::instance->Set(false);
   EXPECT_FALSE(Begins(Map(10)));
-  const Ref<Object> offer = VideoAdHelper::Instance->popUpAdsOfflineGameStartRewardedVideo;
+  const Ref<Object> offer = VideoAdHelper::instance->popUpAdsOfflineGameStartRewardedVideo;
   EXPECT_TRUE(offer->IsShown());
   Ui().OpenPanel(Ui().gameMode);
   Run(0.1);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ads/plugin/providers/AdProvider.h"
 #include "ads/sdk/AdiverySdk.h"
 
