@@ -75,7 +75,8 @@ void ClanChat::Follow(const std::string& channel) {
   chat->ForgetChannels();
   chat->input->Clear();
   chat->channelName = channel;
-  if (!channel.empty()) ChatManager::instance->JoinChat(true);
+  if (channel.empty()) return ShowCalls(0);
+  ChatManager::instance->JoinChat(true);
 }
 
 void ClanChat::Join() {
