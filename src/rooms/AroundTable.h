@@ -13,7 +13,8 @@ class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
   Ref<GameVoice> voice;
-  Ref<Object> keys;  // the buttons at the table; hidden while the result of a round covers it
+  // The buttons at the table and what its players say; hidden while the result of a round covers it.
+  Ref<Object> keys;
   Ref<Object> ping;
   Ref<Object> pingBelow;  // the ping label at a lower place, shown instead of the upper one at Ludo tables
 

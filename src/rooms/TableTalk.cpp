@@ -105,8 +105,9 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   Object& said = Instantiate(templateName, bubbles.Get());
   last = said;
   // Places the speech bubble: beside players in the middle, or in front of them if a neighbour sits there; above
-  // players at the edge, and always within the screen.
-  constexpr float edge = 338;
+  // players at the edge, and always within the screen. Above the highest seats it would cover the table's buttons, so
+  // it comes beside these, too.
+  constexpr float edge = 338, highest = 340;
   const Vec2 seat = player->GetObject().Position().Xy();
   const bool isLeft = seat.x < -100;
   const bool isRight = seat.x > 100;
@@ -118,9 +119,9 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   // Turns the pointed corner of the speech bubble towards the speaker.
   if (Box* const words = said.Find<Box>(); words && isRight)
     std::swap(words->radius.bottomLeft, words->radius.bottomRight);
-  said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}
-                   : isRight ? Vec3{edge, seat.y + 113, 0}
-                             : Vec3{seat.x + 76, seat.y + 4, 0});
+  const bool isAbove = (isLeft || isRight) && seat.y < highest;
+  said.SetPosition(isAbove ? Vec3{isRight ? edge : -edge, seat.y + 113, 0}
+                           : Vec3{seat.x + (isRight ? -76.0f : 76.0f), seat.y + 4, 0});
   return &said;
 }
 
