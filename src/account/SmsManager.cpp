@@ -12,7 +12,6 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
 #include "services/arrival/Arrival.h"
@@ -225,7 +224,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
       {.fa = isRecovery_ ? "کد ارسال‌شدهٔ بازیابی حساب را وارد کنید"
                          : "کد ارسال‌شدهٔ ثبت شماره را وارد کنید",
        .en = isRecovery_ ? "Enter the recovery code you received" : "Enter the verification code you received"});
-  counterTxt->text = Present(GetTimeInString(chanceSeconds_));
+  counterTxt->text = GetTimeInString(chanceSeconds_);
   ShowPage(codePage);
   TimeManager::instance->RemoveTimer(timerName);
   TimeManager::instance->AddTimer({.timerName = timerName,

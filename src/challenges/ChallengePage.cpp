@@ -8,7 +8,6 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "text/RemainingTime.h"
@@ -92,7 +91,7 @@ Routine ChallengePage::SetChallengeEndTimer() {
   const int end = ChallengeManager::instance->activeChallenge.value().end_date;
   while (true) {
     const std::int64_t left = ServerClock::SecondsUntil(end);
-    untilEnd->text = Present(GetTimeInString(left));
+    untilEnd->text = GetTimeInString(left);
     if (left == 0) break;
     co_await Seconds(0.25f);
   }

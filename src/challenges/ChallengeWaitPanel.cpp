@@ -6,7 +6,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
 #include "rewards/Rewards.h"
@@ -68,7 +67,7 @@ Routine ChallengeWaitPanel::CountDown() {
     const Phase phase = manager.GetPhase();
     const Challenge& challenge = *manager.activeChallenge;
     const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;
-    challengeStartTimerText->text = Present(GetTimeInString(ServerClock::SecondsUntil(next)));
+    challengeStartTimerText->text = GetTimeInString(ServerClock::SecondsUntil(next));
     if (phase != shown_) ShowPhase();
     co_await Seconds(0.25f);
   }

@@ -10,7 +10,6 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "lobby/SevenDevilsOptions.h"
 #include "lobby/TutorialHelper.h"
@@ -262,7 +261,7 @@ void OnlineGameMode::LateUpdate() {
   const double left = cooling == OnlineDoor::coolsUntil.end() ? 0 : std::ceil(cooling->second - Time::SinceStart());
   coolDownObj->SetActive(left > 0);
   if (left <= 0) return;
-  timerLbl->text = Present(GetTimeInString(static_cast<std::int64_t>(left)));
+  timerLbl->text = GetTimeInString(static_cast<std::int64_t>(left));
 }
 
 void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDisable) {

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/ui/Language.h"
+
 namespace veloria {
 
-Words GetTimeInString(std::int64_t seconds) {
+Words CountdownWords(std::int64_t seconds) {
   seconds = std::max<std::int64_t>(seconds, 0);
   const auto two = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
   const std::int64_t days = seconds / 86400, hours = seconds / 3600 % 24;
@@ -20,6 +22,8 @@ Words GetTimeInString(std::int64_t seconds) {
   return {.fa = minute + ":" + second, .en = minutes};
 }
 
+std::string GetTimeInString(std::int64_t seconds) { return Present(CountdownWords(seconds)); }
+
 Words TellTimeLeft(std::int64_t seconds) {
   constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
   if (seconds <= 0) return {};
@@ -32,6 +36,6 @@ Words TellTimeLeft(std::int64_t seconds) {
   return seconds >= hour ? tell(hour, "ساعت", "hour") : tell(minute, "دقیقه", "minute");
 }
 
-Words TimeOnSign(std::int64_t seconds) { return {.fa = TellTimeLeft(seconds).fa, .en = GetTimeInString(seconds).en}; }
+Words TimeOnSign(std::int64_t seconds) { return {.fa = TellTimeLeft(seconds).fa, .en = CountdownWords(seconds).en}; }
 
 }  // namespace veloria

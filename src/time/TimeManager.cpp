@@ -4,7 +4,6 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
-#include "engine/ui/Language.h"
 #include "player/PlayerData.h"
 #include "text/RemainingTime.h"
 
@@ -19,7 +18,7 @@ constexpr const char* lastGameTimeKey = "last_game_time";
 void Show(const VelorTimer& timer) {
   const int left = std::max(timer.timeRemain, 0);
   for (const Ref<Text>& label : timer.uiTimers) {
-    if (label) label->text = timer.timerFormat ? Present(GetTimeInString(left)) : std::to_string(left);
+    if (label) label->text = timer.timerFormat ? GetTimeInString(left) : std::to_string(left);
   }
 }
 

@@ -82,8 +82,8 @@ TEST(RemainingTime, LeavesOutWhatIsOver) {
                                         {86399, "23:59:59", "23h:59m:59"},
                                         {86400, "1 روز", "1d:00h:00m:00"},
                                         {1047845, "12 روز و 3 ساعت", "12d:03h:04m:05"}}) {
-    EXPECT_EQ(GetTimeInString(seconds).fa, fa);
-    EXPECT_EQ(GetTimeInString(seconds).en, en);
+    EXPECT_EQ(CountdownWords(seconds).fa, fa);
+    EXPECT_EQ(CountdownWords(seconds).en, en);
   }
   const std::pair<int, const char*> words[] = {{0, ""},
                                                {30, "1 minute left"},

@@ -5,7 +5,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "online/entry/PaidWish.h"
 #include "rooms/OnlineUIHelper.h"
@@ -65,7 +64,7 @@ void ZoruZadaTime::Update() {
   if (std::exchange(shown_, left) == left) return;
   constexpr Color white{1, 1, 1}, yellow{1, 235 / 255.0f, 4 / 255.0f}, red{1, 0, 0};
   countDownTimerText->color = left >= 180 ? white : left >= 60 ? yellow : red;
-  countDownTimerText->text = Present(GetTimeInString(left));
+  countDownTimerText->text = GetTimeInString(left);
 }
 
 // --- More time ---

@@ -13,7 +13,6 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "games/table/InGameSetting.h"
@@ -262,7 +261,7 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
     const bool isOwn = room.state.creatorId == now_.localPlayerId;
     isOwn ? AchievementManager::CheckMapAchievement(map_.id, true, false) : Deeds::Count(map_.id);
   }
-  timeSpent->text = Present(GetTimeInString(static_cast<int>(room.state.endAtInUnix - room.state.createdInUnix)));
+  timeSpent->text = GetTimeInString(static_cast<int>(room.state.endAtInUnix - room.state.createdInUnix));
   UIManager::instance->OpenPopup(endPanel);
   ProfileUpload::SaveOnline();
 }

@@ -61,7 +61,7 @@ void AuctionPanel::Show() {
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text =
-      Present({.fa = GetTimeInString(manager.endTime).fa, .en = UniqueAvatarManager::TimerText(manager.endTime)});
+      Present({.fa = CountdownWords(manager.endTime).fa, .en = UniqueAvatarManager::TimerText(manager.endTime)});
   // This function runs every second to update the timer. The avatar and the list of bids are only updated when they
   // have changed.
   const auto& bids = manager.auction.bids;

@@ -6,7 +6,6 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
@@ -153,7 +152,7 @@ void LeaderBoardScreen::ShowTime() {
   constexpr int late = 60;
   const int seconds = LeaderBoard::instance->Current().seconds;
   timer->SetActive(seconds > 0);
-  timerLbl->text = Present(GetTimeInString(seconds));
+  timerLbl->text = GetTimeInString(seconds);
   timerLbl->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
 }
 

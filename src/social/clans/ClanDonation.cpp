@@ -7,7 +7,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "social/clans/ClanRequests.h"
@@ -82,7 +81,7 @@ void ClanDonation::Update() {
   donatePanelBoosterObj->SetActive(isDoubled);
   if (!isDoubled) return;
   const Stone& booster = *std::ranges::find(Clans::Own().stones, DonateGoal::DonateBooster, &Stone::kind);
-  boosterTime->text = Present(GetTimeInString(ServerClock::SecondsUntil(booster.endDate)));
+  boosterTime->text = GetTimeInString(ServerClock::SecondsUntil(booster.endDate));
 }
 
 void ClanDonation::IncreaseDonate() {

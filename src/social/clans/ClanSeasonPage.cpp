@@ -7,7 +7,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
 #include "pictures/SlideShow.h"
@@ -96,7 +95,7 @@ void ClanSeasonCard::Update() {
   if (!ClanSeason::IsKnown()) return;
   const std::int64_t left = ClanSeason::RemainedSeconds();
   if (std::exchange(shown_, left) == left) return;
-  seasonTimerText->text = Present(GetTimeInString(left));
+  seasonTimerText->text = GetTimeInString(left);
   time->SetActive(left > 0);
   if (left == 0) ChangeEndSeasonBanner();
 }

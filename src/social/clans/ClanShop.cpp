@@ -7,7 +7,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansScreen.h"
@@ -89,7 +88,7 @@ void ClanShopItem::Use() { ClanShop::UseStone(stone_.kind); }
 void ClanShopItem::Update() {
   if (!isUsed_) return;
   const std::int64_t left = ServerClock::SecondsUntil(stone_.endDate);
-  usedTimerText->text = Present(GetTimeInString(left));
+  usedTimerText->text = GetTimeInString(left);
   if (left == 0) Init(stone_);
 }
 

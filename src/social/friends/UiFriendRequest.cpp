@@ -287,7 +287,7 @@ void UiFriendRequest::ShowLock() {
   const std::string number = std::to_string(level);
   whyNot->Set(isHere ? Words{.fa = "این‌جاست", .en = "Is here"}
                      : Words{.fa = "از سطح " + number, .en = "From level " + number});
-  if (left > 0) timer->text = Present(GetTimeInString(left));
+  if (left > 0) timer->text = GetTimeInString(left);
 }
 
 void UiFriendRequest::Update() {

@@ -7,7 +7,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "menu/MenuSigns.h"
 #include "rewards/KeptRewards.h"
@@ -103,7 +102,7 @@ void TournamentBoosterPage::Fill(const std::vector<TournamentBoosterInfo>& sold)
 
 void TournamentBoosterPage::Update() {
   const int seconds = TournamentManager::SecondsLeft();
-  if (std::exchange(shownSeconds_, seconds) != seconds) timer->text = Present(GetTimeInString(seconds));
+  if (std::exchange(shownSeconds_, seconds) != seconds) timer->text = GetTimeInString(seconds);
 }
 
 // --- The menu ---

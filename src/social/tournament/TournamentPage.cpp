@@ -115,7 +115,7 @@ void TournamentPage::Update() {
   constexpr int late = 60;
   const int seconds = TournamentManager::SecondsLeft();
   if (std::exchange(shownSeconds_, seconds) == seconds) return;
-  timer->text = Present(GetTimeInString(seconds));
+  timer->text = GetTimeInString(seconds);
   timer->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
 }
 
