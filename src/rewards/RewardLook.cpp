@@ -95,8 +95,9 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
   // The value of a tournament booster has the form "24-1.5", which means a factor of 1.5 for 24 hours.
-  if (type == tournament_booster)
+  if (type == tournament_booster) {
     return {Picture::Named("icons/booster"), {}, FactorText(value.substr(value.find('-') + 1))};
+  }
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());
     const auto face = [](std::string_view id) { return AvatarUtil::GetAvatarSpriteById(IntegerOrNone(id)); };

@@ -10,7 +10,6 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
