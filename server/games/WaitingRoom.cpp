@@ -193,14 +193,18 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
     RemoveLastToFillIn();
     pushes_.Add({.after = apart}, data_);
   }
-  profile.playerType = OnlinePlayerType::Player;
-  profile.playerState = models::OnlinePlayerState::Synced;
-  profile.firstJoinOrder = NextOrder(firstOrder, endOfOrders);
-  players_.push_back(std::move(profile));
+  Enlist(std::move(profile), firstOrder, endOfOrders);
   PutLeaderFirst();
   pushes_.Add({.after = apart}, data_);
   Postpone();
   return true;
+}
+
+void WaitingRoom::Enlist(RoomOnlinePlayer profile, int firstOrder, int endOfOrders) {
+  profile.playerType = OnlinePlayerType::Player;
+  profile.playerState = models::OnlinePlayerState::Synced;
+  profile.firstJoinOrder = NextOrder(firstOrder, endOfOrders);
+  players_.push_back(std::move(profile));
 }
 
 std::uint8_t WaitingRoom::NextOrder(int first, int end) const {
@@ -292,15 +296,15 @@ void WaitingRoom::KeepPlaces() {
   if (players_.size() < former) pushes_.Add({.after = apart}, data_);
 }
 
-std::optional<RoomOnlinePlayer> WaitingRoom::NextToFillIn() const {
+void WaitingRoom::FillIn() {
   // Residents sit down uncalled only where everybody can join: at other tables players wait for somebody they know. For
   // tables for two, see CallOver.
-  auto resident = IsOpen() && Seats() > 2 ? house_.findCompany(room_.Id(), players_.front().level) : std::nullopt;
-  if (!resident) return NextComputerPlayer();
-  resident->playerType = OnlinePlayerType::Player;
-  resident->playerState = models::OnlinePlayerState::Synced;
-  resident->firstJoinOrder = NextOrder(firstUncalledOrder, firstComputerOrder);
-  return resident;
+  if (IsOpen() && Seats() > 2) {
+    if (auto resident = house_.findCompany(room_.Id(), players_.front().level)) {
+      return Enlist(std::move(*resident), firstUncalledOrder, firstComputerOrder);
+    }
+  }
+  if (auto player = NextComputerPlayer()) players_.push_back(std::move(*player));
 }
 
 void WaitingRoom::Tick() {
@@ -312,11 +316,9 @@ void WaitingRoom::Tick() {
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
-  if (auto player = NextToFillIn()) {
-    players_.push_back(std::move(*player));
-    pushes_.Add({.after = apart}, data_);
-    nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
-  }
+  FillIn();
+  pushes_.Add({.after = apart}, data_);
+  nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
 }
 
 models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlayer>& seats) const {

@@ -117,6 +117,8 @@ class WaitingRoom {
 
   // Gives a player a seat, and a number that tells in which order the players came. False when the table is full.
   bool Seat(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);
+  // Adds a player to the list of those at the table. The last two parameters are those of NextOrder.
+  void Enlist(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);
   // The next number in the order in which the players came. People get lower numbers than computer players: `first` is
   // the lowest number for this kind of player, and `end` is above the highest one.
   std::uint8_t NextOrder(int first, int end) const;
@@ -124,7 +126,8 @@ class WaitingRoom {
   // When a friend is invited after others have filled in, these give up a seat, since the game would otherwise begin
   // without the friend. At tables where the creator begins the game, they stay until the friend is here.
   void KeepPlaces();
-  std::optional<models::RoomOnlinePlayer> NextToFillIn() const;
+  // Gives a free seat to a resident who is resting, or else to a nameless computer player.
+  void FillIn();
   void RemoveLastToFillIn();
   // Puts the player who has been at the table longest first in the list: that player leads the table, and clients
   // recognise the leader by this position.

@@ -412,11 +412,12 @@ std::optional<models::RoomOnlinePlayer> Rooms::FindCompany(const std::string& ro
                        [this](const auto& resident) { return VisitedBy(resident.playerId).empty(); });
   if (free.empty()) return std::nullopt;
   std::ranges::stable_sort(free, {}, [this](const auto& resident) { return visits_[resident.playerId].number; });
-  // Leaves out the last three, who may just have played with the same people, unless nobody else is free.
-  constexpr std::size_t few = 3;
-  free.resize(std::clamp<std::size_t>(free.size(), few + 1, 2 * few) - few);
-  const auto nearest =
-      std::ranges::min_element(free, {}, [&](const auto& resident) { return std::abs(resident.level - level); });
+  // Chooses among the first three by their level. The last three may just have played with the same people, so they
+  // come only if nobody else is free.
+  constexpr std::ptrdiff_t few = 3;
+  const auto end = free.begin() + std::clamp<std::ptrdiff_t>(std::ssize(free) - few, 1, few);
+  const auto nearest = std::ranges::min_element(free.begin(), end, {},
+                                                [&](const auto& resident) { return std::abs(resident.level - level); });
   NoteVisit(nearest->playerId, room);
   return *nearest;
 }
