@@ -59,7 +59,7 @@ void CategoryManager::OpenGame(MapType game) {
   OnlineDoor::play->ConnectToLobby([=, this] { Online().TapCategory(game); });
 }
 
-void CategoryManager::ShowMaps(MapType game) { Online().ShowMaps(game); }
+void CategoryManager::ShowMap(const OnlineGameModeInfo& map) { Online().ShowMap(map); }
 
 void CategoryManager::AcceptTalkRules(std::function<void()> onDone) { ZoruZadaRules::Show(std::move(onDone)); }
 

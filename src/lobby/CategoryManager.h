@@ -35,7 +35,7 @@ class CategoryManager : public Component, public Lobby {
   // all online maps.
   void GotoMap(MapType mapType, int mapIndex);
   void OpenGame(MapType game) override;
-  void ShowMaps(MapType game) override;
+  void ShowMap(const OnlineGameModeInfo& map) override;
   void StartMap(const OnlineGameModeInfo& map) override;
   void AcceptTalkRules(std::function<void()> onDone) override;
   // Buttons in other parts of the program call these functions. The first one scrolls the list of offline game maps

@@ -164,6 +164,11 @@ void OnlineUIManager::ShowMaps(MapType mapType) {
   if (const CategoryItem* const item = FindCategory(mapType)) Maps().OpenCategory(item->model, item->categoryIndex);
 }
 
+void OnlineUIManager::ShowMap(const OnlineGameModeInfo& map) {
+  ShowMaps(map.mapType);
+  Maps().GotoMap(map.index);
+}
+
 void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> onDone) {
   const CategoryItem* const item = FindCategory(mapType);
   if (!item) return;

@@ -28,6 +28,8 @@ class OnlineUIManager : public Component {
   // Called when the player taps a game. Opens it, or tells why it is closed.
   void TapCategory(MapType mapType);
   void ShowMaps(MapType mapType);
+  // Shows the maps of a game, beginning with this one.
+  void ShowMap(const OnlineGameModeInfo& map);
   // Connects to the server of a game and shows its maps. Then calls `onDone`.
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
   // Connects to the server of a game and goes to one of its maps. `mapIndex` is the map's place in the whole catalogue.

@@ -67,9 +67,8 @@ class Lobby {
   virtual void AcceptTalkRules(std::function<void()> onDone) = 0;
   // Opens a kind of game from the menu, as if the player had tapped its tile in the lobby.
   virtual void OpenGame(MapType game) = 0;
-  // Shows the kinds of tables at which this game can be played. The player must already be connected to the game's
-  // server.
-  virtual void ShowMaps(MapType game) = 0;
+  // Shows the maps of a game, beginning with this one. The player must already be connected to the game's server.
+  virtual void ShowMap(const OnlineGameModeInfo& map) = 0;
   // Begins a game on this map directly from the menu, if the player may enter the map.
   virtual void StartMap(const OnlineGameModeInfo& map) = 0;
 

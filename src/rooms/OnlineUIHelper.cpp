@@ -475,7 +475,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
     World::Get().queue.Post(back);
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel();
-    if (cameFromMaps && map) OnlineDoor::lobby->ShowMaps(map->mapType);
+    if (cameFromMaps && map) OnlineDoor::lobby->ShowMap(*map);
     if (leaving.becomesInactive) wayBack_.OnLobby();
   }
 }
