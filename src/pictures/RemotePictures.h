@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <functional>
+#include <map>
 #include <unordered_map>
 
 #include "base/OutsideWork.h"

@@ -3,6 +3,7 @@
 #include <deque>
 #include <mutex>
 #include <span>
+#include <utility>
 #include <vector>
 
 namespace veloria::voice {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "base/Clock.h"
 #include "voice/VoiceKitComms.h"
 

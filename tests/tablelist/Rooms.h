@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/RoomRoundData.h"

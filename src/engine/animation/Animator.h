@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/animation/Animation.h"
 
 namespace veloria {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 
 #include "engine/animation/Curve.h"
 #include "engine/ui/ScrollRect.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "net/codec/Value.h"
 #include "net/packets/Enums.h"
 #include "online/core/OnlineScreens.h"

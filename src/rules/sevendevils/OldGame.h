@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "rules/sevendevils/Game.h"
 
 namespace veloria::rules::sevendevils {
