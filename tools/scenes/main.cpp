@@ -48,6 +48,7 @@ void Draw(World& world, const std::string& name, const std::string& path) {
 int Run(int count, char** arguments) {
   World world;
   UseSceneFiles(world);
+  if (count == 2) throw Error("scenes checks all pages; scenes gallery OUT.png [en] draws a scene");
   if (count < 3) return Check();
   if (count > 3 && std::string(arguments[3]) == "en") SetLanguage(Language::English);
   Draw(world, arguments[1], arguments[2]);

@@ -92,7 +92,7 @@ void ReadWords(Settings& settings, const std::vector<std::string>& words) {
     } else if (settings.script.empty() && !word.starts_with("--")) {
       settings.script = word;
     } else {
-      throw Error("unknown word " + word + "\n" + help);
+      throw Error(word == "--help" ? help : "unknown word " + word + "\n" + help);
     }
   }
 }
@@ -291,6 +291,8 @@ int main(int count, char** words) {
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   // Uses the same time zone for the game and the server, so that the day changes for both at the same time.
   setenv("TZ", "UTC", 0);
+  // Whoever plays a flow by hand sees only what went wrong.
+  if (!std::getenv("VELORIA_LOG")) log::SetLevel(log::Level::Warning);
   try {
     Settings settings;
     ReadWords(settings, {words + 1, words + count});
