@@ -16,7 +16,10 @@ namespace veloria {
 // empty world.
 class Device : public testing::Test {
  protected:
-  Device() { Application::Start({.dataFolder = folder}); }
+  Device() {
+    setenv("SDL_AUDIODRIVER", "dummy", 0);  // so that no test plays aloud, or records what is said in the room
+    Application::Start({.dataFolder = folder});
+  }
 
   ~Device() override {
     world.Close();

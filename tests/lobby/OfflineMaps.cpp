@@ -72,16 +72,16 @@ TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatCostsLittleByThenOrAtTheOneT
   const auto present = [this] {
     Ui().OpenPanel(Ui().gameMode);
     Run(0.1);
-    return OfflineMaps::instance->snapScrollHelper->ActiveIndex();
+    return OfflineMaps::instance->offlineGameMode.at(OfflineMaps::instance->snapScrollHelper->ActiveIndex())->info->id;
   };
   Economy::SetLevel(4);
   // The player gets more coins while the game is running; this must not scroll the list of maps.
   Economy::SetCoin(3000);
-  EXPECT_EQ(present(), 3);
+  EXPECT_EQ(present(), "dubai");
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
   CategoryManager::instance->GotoOfflineMap(MapType::Hokm, 1);
-  EXPECT_EQ(present(), 1);
+  EXPECT_EQ(present(), OfflineMaps::instance->offlineGameMode.at(1)->info->id);
 }
 
 TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
