@@ -82,8 +82,9 @@ Json WithDescriptions(Json maps) {
   for (std::size_t i = 0; i < written->Size(); ++i) {
     Json map = (*written)[i];
     const Json* const description = map.Find("description");
-    const auto words = At(PlaceOf(map, i) + " description",
-                          [&] { return description ? ReadDescription(*description) : std::nullopt; });
+    const auto words = At(PlaceOf(map, i), [&] {
+      return At("description", [&] { return description ? ReadDescription(*description) : std::nullopt; });
+    });
     if (words) {
       Json& conditions = map.FindOrAdd("win_conditions");
       conditions.Set("description_en", words->en);

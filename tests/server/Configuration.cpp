@@ -185,7 +185,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/offline_maps_data/1-hokm.json", "\"winCondition\": 2,", "",
        "step 2 (\"esfahan\"): \"winCondition\" is missing"},
       {"game_data/offline_maps_data/1-hokm.json", ", \"en\": \"Everybody", ", \"fr\": \"Everybody",
-       "FreeHokm description\": there is no \"en\""},
+       "FreeHokm\": \"description\": there is no \"en\""},
       {"offers.json", "\"en\": \"A new avatar\"", "\"en\": \"A new_avatar\"", "\"name\": the game would cut"},
       {"startup.json", "\"VN_PROTOCOL\": \"1\"", "\"VN_PROTOCOL\": \"1.5\"", "VN_PROTOCOL"},
       {"startup.json", "\"VNFS_URL\"", "\"VNFS\"", "\"VNFS_URL\" is missing"},
