@@ -21,6 +21,14 @@ bool IsMasked(std::size_t place, std::size_t places, const OnlineGameModeInfo& m
          !IsShedding(map.mapType) && place != 0 && !isPartner;
 }
 
+// Whether a resident sits here. The games that run for the cinema list residents as computer players, but with lower
+// numbers than the nameless ones.
+bool IsPlayedByResident(const models::RoomOnlinePlayer& player) {
+  const bool isInCinema =
+      player.playerType == models::OnlinePlayerType::Bot && player.firstJoinOrder < models::firstComputerOrder;
+  return isInCinema || models::IsResident(player);
+}
+
 }  // namespace
 
 void AroundTable::Describe(Type& type) { VELORIA_FIELDS(AroundTable, talk, voice, keys, ping, pingBelow); }
@@ -38,7 +46,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   const std::vector<RoomView::TableSeat> seats = room.TableSeats();
   for (const RoomView::TableSeat& seat : seats) {
     marks_.push_back({seat.player->playerId, seat.isBot, IsMasked(marks_.size(), seats.size(), map), seat.isSyncing,
-                      !seat.isBot && !models::IsResident(*seat.player) && (room.IsVisitor() || !map.havePlayerVoice)});
+                      !seat.isBot && !IsPlayedByResident(*seat.player) && (room.IsVisitor() || !map.havePlayerVoice)});
   }
 }
 
