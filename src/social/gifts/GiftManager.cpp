@@ -103,8 +103,8 @@ void Take(const Json& claim, const std::string& answer) {
   GiftManager::Show show;
   if (claim["giver"] == Json("") && IsOfLevel(code, Economy::Level())) {
     show = [isAwaited = code == awaitedCode](const std::vector<GiftPanelReward>& given, const Words& title) {
-      // Whoever has tapped "play again" sees the gift when they are back in the menu, since friends may be waiting at the
-      // next table.
+      // Whoever has tapped "play again" sees the gift when they are back in the menu, since friends may be waiting at
+      // the next table.
       const bool isSeenNow = isAwaited && !GameEndPanel::IsNextAwaited();
       isSeenNow ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);
     };
