@@ -26,13 +26,6 @@ Json* ByName(Json::List& records, std::string_view key, std::string_view name) {
   return found == records.end() ? nullptr : &*found;
 }
 
-bool IsTier(const Core& core, const std::string& channel) {
-  for (const Json& tier : core.configuration.GameData("chat_tiers")["steps"].Entries()) {
-    if (configuration::Condition(tier, "server_id", std::string()) == channel) return true;
-  }
-  return false;
-}
-
 bool IsClosed(Core& core, const std::string& channel) {
   if (channel == publicChannel) return IsClosedChat(core, "public");
   return IsClosedChat(core, "tiers") && IsTier(core, channel);
@@ -58,6 +51,13 @@ void SetClosed(Core& core, const std::string& chat, bool isClosed) {
 
 std::string Closed(Core& core) {
   return core.database.First("SELECT group_concat(chat) AS chats FROM closed_chats").GetChecked("chats", "");
+}
+
+bool IsTier(const Core& core, const std::string& channel) {
+  for (const Json& tier : core.configuration.GameData("chat_tiers")["steps"].Entries()) {
+    if (configuration::Condition(tier, "server_id", std::string()) == channel) return true;
+  }
+  return false;
 }
 
 bool IsOpenTo(Core& core, const std::string& player, const std::string& channel) {

@@ -9,6 +9,9 @@ namespace veloria::server::chat {
 // The name of the chat channel of the lobby, which everybody reads.
 inline constexpr const char* publicChannel = "Global";
 
+// Whether this is the channel of a chat for players of certain levels.
+bool IsTier(const Core& core, const std::string& channel);
+
 void PrepareClosing(Core& core);
 
 // Closes or opens chats when a moderator commands it: the public chat ("public"), or the chats for players of one level

@@ -57,14 +57,6 @@ const std::string passToHeir =
     " AND type IN ('ban', 'full_ban') AND until > unixepoch()), heir.is_admin DESC, heir.donate DESC, heir.joined"
     " LIMIT 1)";
 
-// Returns the id of the clan to which a chat or voice channel belongs; empty when it belongs to no clan.
-std::string ClanOf(const std::string& channel) {
-  const std::size_t end = channel.find_first_not_of("0123456789");
-  if (end == 0 || end == channel.npos) return {};
-  const std::string kind = channel.substr(end);
-  return kind == "-chat" || kind == "-voice" ? channel.substr(0, end) : "";
-}
-
 // Stores for each clan the simplified form of its name, by which similar names are found. Clans that were founded under
 // earlier versions have none yet.
 void FoldNames(Core& core) {
@@ -164,6 +156,13 @@ int CountMembers(Core& core, const std::string& clan) {
 
 bool HasPlace(Core& core, const std::string& clan) {
   return CountMembers(core, clan) < LevelOf(core, Row(core, clan)).maxMember;
+}
+
+std::string ClanOf(const std::string& channel) {
+  const std::size_t end = channel.find_first_not_of("0123456789");
+  if (end == 0 || end == channel.npos) return {};
+  const std::string kind = channel.substr(end);
+  return kind == "-chat" || kind == "-voice" ? channel.substr(0, end) : "";
 }
 
 bool MayUse(Core& core, const std::string& player, const std::string& channel) {

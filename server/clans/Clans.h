@@ -50,6 +50,8 @@ Json List(Core& core, const std::string& player);
 // How many duels a clan may still play today.
 int DuelsLeft(Core& core, const Json& clan);
 
+// Returns the id of the clan to which a chat or voice channel belongs; empty when it belongs to no clan.
+std::string ClanOf(const std::string& channel);
 // Whether a player may use a chat or voice channel. "7-chat" and "7-voice" belong to the clan with the id 7: its
 // members and the moderators use them, and its creator and admins keep order there. Everybody may use the channels that
 // belong to no clan.

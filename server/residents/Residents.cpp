@@ -5,6 +5,7 @@
 #include "net/packets/Chat.h"
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
+#include "server/chat/Closing.h"
 #include "server/clans/Clans.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
@@ -33,7 +34,6 @@ namespace veloria::server::residents {
 namespace {
 
 constexpr std::int32_t day = 24 * 60;
-constexpr const char* publicChat = "Global";
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
@@ -137,12 +137,13 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
 
 Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}; }
 
-// Lists the computer-run players who may write in this chat. In a clan's chat these are its members; so there may be
-// none.
+// Lists the computer-run players who write in this chat: all of them in the public chat and in those for levels, and in
+// a clan's chat its members. Players may write into channels of any name; nobody answers them in others.
 std::vector<std::string> SpeakersIn(Core& core, const std::string& channel, const std::vector<std::string>& ids) {
-  constexpr std::string_view ofClan = "-chat";
-  if (!channel.ends_with(ofClan)) return ids;
-  const std::vector<std::string> members = clans::MembersOf(core, channel.substr(0, channel.size() - ofClan.size()));
+  if (channel == chat::publicChannel || chat::IsTier(core, channel)) return ids;
+  const std::string clan = clans::ClanOf(channel);
+  if (clan.empty()) return {};
+  const std::vector<std::string> members = clans::MembersOf(core, clan);
   std::vector<std::string> speakers;
   std::ranges::copy_if(ids, std::back_inserter(speakers),
                        [&](const std::string& id) { return std::ranges::find(members, id) != members.end(); });
@@ -356,21 +357,26 @@ Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std
                                        auto& text) { AnswerLetter(core, *phrases, receiver, author, text); },
           .onGuest = [&core](auto& player) { SendGreetings(core, player); },
           .onWords =
-              [ids, company, others](const net::ChannelMessage& message) {
+              [&core, ids, company, others](const net::ChannelMessage& message) {
                 if (std::ranges::find(ids, *message.senderId) != ids.end()) return;
                 const std::string& channel = *message.channelName;
-                Company& here = channel == publicChat
-                                    ? *company
-                                    : others->try_emplace(channel, company->InAnotherChat()).first->second;
+                const bool isPublic = channel == chat::publicChannel;
+                if (!isPublic && !others->contains(channel)) {
+                  bool areHere = false;
+                  core.database.Reading([&] { areHere = !SpeakersIn(core, channel, ids).empty(); });
+                  if (!areHere) return;
+                  others->emplace(channel, company->InAnotherChat());
+                }
+                Company& here = isPublic ? *company : others->at(channel);
                 here.Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
               },
           .onSecond =
               [&core, ids, company, others] {
                 const auto speak = [&](const std::string& channel, Company& here) {
-                  const auto remark = here.Speak(channel == publicChat, Clock::now());
+                  const auto remark = here.Speak(channel == chat::publicChannel, Clock::now());
                   if (remark) core.database.Reading([&] { SayIn(core, channel, ids, *remark); });
                 };
-                speak(publicChat, *company);
+                speak(chat::publicChannel, *company);
                 for (auto& [channel, here] : *others) speak(channel, here);
               }};
 }
@@ -422,7 +428,7 @@ void Start(Core& core) {
   Try(core, "challenge", [&] { JoinRaffle(core, ids); });
   for (std::size_t i = 0; i < former.size(); ++i) {
     // The chat lines get times at uneven intervals, as if real people had written them.
-    SayIn(core, publicChat, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));
+    SayIn(core, chat::publicChannel, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));
   }
   SettleClans(core, ids, Town(core)["clans"]);
 }

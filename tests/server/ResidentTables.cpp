@@ -54,6 +54,25 @@ TEST_F(ResidentTablesTest, EachGameCanBeWatchedWherePeopleLive) {
   EXPECT_EQ(people.size(), 32u) << "everybody sits at one table";
 }
 
+TEST_F(ResidentTablesTest, ResidentsAnswerInTheChatsOfLevelsButInNoMadeUpOnes) {
+  options.isLivedIn = true;
+  Restart();
+  const Player newcomer(*services, "one");
+  Peer chat(*services, "chat", newcomer.id);
+  const std::vector<std::string> channels = {"garden", "level_tier1"};
+  for (const std::string& channel : channels) {
+    chat.Ask<net::ChannelMessage>(Peer::Action::PublishMessage,
+                                  net::ChannelMessage{.channelName = channel, .message = "سلام", .ttl = 60});
+  }
+  WaitFor([seconds = 0](const auto&) mutable { return ++seconds > 30; });
+  std::map<std::string, int> lines;
+  const auto said =
+      chat.Ask<net::SubscribeResponse>(Peer::Action::SubscribeTextChannel, net::ChatSubscribeRequest{channels, 10});
+  for (const net::ChannelMessage& message : *said.messagesFromHistory) ++lines[*message.channelName];
+  EXPECT_EQ(lines["level_tier1"], 2);
+  EXPECT_EQ(lines["garden"], 1);
+}
+
 TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
   constexpr std::tuple<const char*, const char*, const char*> changes[] = {
       {"clans.json", "\"longest_name\": 20", "\"longest_name\": 2"},
