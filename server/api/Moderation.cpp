@@ -8,6 +8,7 @@
 #include "server/chat/Invitation.h"
 #include "server/clans/Clans.h"
 #include "server/players/Exposed.h"
+#include "server/players/Friends.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
@@ -82,7 +83,7 @@ void CallClan(const Call& call, const Json::List& channels) {
   const Json orders =
       Json::Record{{"type", "clan_call"}, {"sender_id", call.player}, {"room_id", call.Field("room_id")}};
   for (const std::string& member : clans::MembersOf(call.core, clan)) {
-    if (member == call.player) continue;
+    if (member == call.player || players::HasBlocked(call.core, member, call.player)) continue;
     push::Send(
         call.core, member, {.fa = "دعوت از اکیپ", .en = "A call from your clan"},
         {.fa = name + " در گفتگوی اکیپ همه را دعوت کرده است", .en = name + " calls everybody in the clan's chat"},
@@ -112,9 +113,12 @@ Reply AnnounceRoom(const Call& call) {
     (*message->properties)["channelName"] = *message->channelName;
     call.core.realTime->Publish(call.player, *message);
   }
-  CallClan(call, channels);
-  // Makes the table wait a while for players who read the invitation in the chat.
-  if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);
+  // The table waits a while for players who read the invitation. Players can't use that to delay a game again and
+  // again, nor to flood their clan with notices.
+  if (call.May(limits::awaited)) {
+    CallClan(call, channels);
+    call.core.realTime->Await(call.player, "", true);
+  }
   return {"ok"};
 }
 

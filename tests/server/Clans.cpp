@@ -1,6 +1,9 @@
 #include "server/clans/Clans.h"
 
 #include "base/PersianDate.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "server/Limits.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Records.h"
@@ -226,6 +229,40 @@ TEST_F(ClanTest, AStoneStaysPaidWhenTheClanRises) {
     EXPECT_EQ(stone().first, afterwards);
   }
   EXPECT_EQ(stone().second, 300);
+}
+
+TEST_F(ClanTest, MembersHearWhoCallsThemInTheClansChatButNotWithoutEnd) {
+  shirin.Found("Simorgh");
+  Admit(shirin, farhad);
+  Clansman sara{*services, "Sara"};
+  Admit(shirin, sara);
+  InStore([&](Core& core) {
+    return core.database.Query("INSERT INTO blocks (player, blocked, created_at) VALUES (?, ?, 0)",
+                               {sara.id, shirin.id});
+  });
+  Peer host(*services, "realtime", shirin.id);
+  const net::RoomOption option{
+      .maxPlayer = 4,
+      .properties = {{{"game_mode", "Paris"}, {"room_meta_data", models::Serialize(models::RoomMetaData())}}}};
+  const std::string room = *host.Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom,
+                                                                    net::CreateRoomRequestPacket{"DefaultRoom", option})
+                                .id;
+  for (int i = 0; i < limits::awaited.most + 3; ++i) {
+    EXPECT_EQ(shirin.Post("notify_game/", {{"room_id", room}, {"channels", R"(["1-chat"])"}, {"password", ""}}).status,
+              200);
+  }
+  const auto callsFor = [&](const Clansman& member) {
+    return InStore([&](Core& core) {
+      return core.database
+          .First(
+              "SELECT count(*) AS calls FROM notifications WHERE player = ?"
+              " AND json_extract(properties, '$.type') = 'clan_call'",
+              {member.id})["calls"]
+          .As<int>();
+    });
+  };
+  EXPECT_EQ(callsFor(farhad), limits::awaited.most);
+  EXPECT_EQ(callsFor(sara), 0) << "she has blocked the caller";
 }
 
 TEST_F(ClanTest, GiftsOfFiftyMembersAtTheSameTimeAddUp) {
