@@ -1,5 +1,6 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/DrawOrder.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Files.h"
@@ -158,6 +159,24 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   PressBack();
   EXPECT_TRUE(ui.setting->IsActive());
   PresentGame::gameMode = PresentGame::GameMode::Offline;
+}
+
+TEST_F(PanelsTest, OnlyALongWaitIsSeen) {
+  WaitPage& wait = BuildPart("rooms/wait-page", Ui().GetObject()).Get<WaitPage>();
+  wait.Show({});
+  EXPECT_EQ(wait.look->value, 0);
+  Run(0.2);
+  wait.Close();
+  wait.Show({});  // the next step of the same way
+  Run(0.15);
+  EXPECT_GT(wait.look->value, 0);
+  Run(0.2);
+  EXPECT_EQ(wait.look->value, 1);
+  wait.Close();
+  Run(1);
+  wait.CloseAfter({}, 2);  // words that the player should read come at once
+  Run(0.2);
+  EXPECT_EQ(wait.look->value, 1);
 }
 
 TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
