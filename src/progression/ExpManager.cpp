@@ -139,6 +139,7 @@ Routine ExpManager::CheckForLevelUp() {
 
   const int level = CurrentLvl().index;
   Reach(level);
+  MenuCounters::instance->SetLevel();
 
   audio.PlayAudioEffectPanel(audio.lvlUp);
   co_await PlayAnimation("level-up");
@@ -147,7 +148,6 @@ Routine ExpManager::CheckForLevelUp() {
     ProfilePanel::instance->SetAvatarBorder(level);
     co_await PlayAnimation("new-border");
   }
-  MenuCounters::instance->SetLevel();
   ShowProgress();
   for (const Follower& follower : std::vector(Followers())) {
     if (follower.show) co_await follower.show();

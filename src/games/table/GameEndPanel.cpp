@@ -276,21 +276,26 @@ void GameEndPanel::ShowLevel(int gained) {
   progress.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
   progress.raise = isOnGold ? 0 : 2;
   const int level = Economy::Level();
-  const std::string present = std::to_string(level);
-  const int reached = ExpManager::instance->LevelAfter(gained);
-  const std::string next = std::to_string(std::max(reached, level + 1));
+  const bool isHighest = ExpManager::CurrentLvl().lastLvl;
+  const bool isReached = now == full && !isHighest;
+  const std::string next = std::to_string(std::max(ExpManager::instance->LevelAfter(gained), level + 1));
+  const std::string present = isReached ? next : std::to_string(level);
   row.Get("levelText").Get<Translation>().Set({.fa = "سطح " + present, .en = "Level " + present});
+  row.Get("missing").SetActive(!isReached);
+  row.Get("reached").SetActive(isReached);
   Translation& missing = row.Get("missing").Get<Translation>();
-  if (ExpManager::CurrentLvl().lastLvl) {
+  if (isHighest) {
     missing.Set({.fa = "بالاترین سطح", .en = "Highest level"});
-  } else if (now < full) {
+  } else if (isReached) {
+    row.Get("reachedText")
+        .Get<Translation>()
+        .Set({.fa = "به سطح " + next + " رسیدید!", .en = "You reached level " + next + "!"});
+  } else {
     const std::string points = FormatInteger(full - now);
     Words prize = LevelAt(level + 1).giftCode.empty() ? MapCatalogue::OpensAt(level + 1) : gift;
     if (!prize.en.empty()) prize = {.fa = ": " + prize.fa, .en = ": " + prize.en};
     missing.Set({.fa = points + " امتیاز تا سطح " + next + prize.fa,
                  .en = points + (full - now == 1 ? " point to level " : " points to level ") + next + prize.en});
-  } else {
-    missing.Set({.fa = "به سطح " + next + " رسیدید!", .en = "You reached level " + next + "!"});
   }
 }
 

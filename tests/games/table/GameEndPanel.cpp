@@ -59,7 +59,7 @@ TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   const int gained = 2 * (LevelAt(level).maxValue + LevelAt(level + 1).maxValue);
   GameEndPanel::WinGame(0, 500, 0, gained, false, false, false, 0);
   Run(4);
-  const std::string told = TextOf(Win(), "level/missing");
+  const std::string told = TextOf(Win(), "level/reachedText");
   GameRewards::instance->IncreaseExp(gained);
   Ui().GoToMainMenu();
   Run(60);
