@@ -208,7 +208,7 @@ Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {
 
 Routine ClassicLudoUIHelper::SendHome(NutKicked kick) {
   LudoNut& nut = Nut(kick.seat, kick.nut);
-  // Waits until the animation of a piece that was hit has ended; after three seconds the game continues in any case.
+  // Waits until the piece has been struck; after three seconds the game continues in any case.
   co_await SecondsOr(3, [&nut] { return !nut.isFrozen; });
   const int yard = YardPlace(kick.nut);
   co_await nut.IEMove(PlaceOf(kick.seat, kick.nut, yard), hopDuration * 3, false, true);

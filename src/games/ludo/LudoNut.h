@@ -21,7 +21,7 @@ class LudoNut : public Component, public TapHandler {
   Curve curve;                      // the height of the piece during one hop, as a curve over time
   Curve flight;                     // the height of a piece while it flies to its starting place, as a curve over time
   float jumpOnNutHeightOffset = 1;  // how much higher a piece stands if it has hopped on top of another piece
-  // Whether an opponent's piece has hit this one and the animation of the hit is still running.
+  // Whether an opponent's piece hits this one, which has to stay until it is struck.
   bool isFrozen = false;
 
   Callback<const PointerEvent&> OnInteract;
@@ -48,11 +48,10 @@ class LudoNut : public Component, public TapHandler {
   // Makes one hop to the next square; if another piece stands there, the hop ends on top of it.
   Routine IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight = false);
 
-  // Begins the animation in which this piece hits an opponent's piece. `victim` can't move until its own animation has
-  // ended.
+  // Begins the animation in which this piece hits an opponent's piece. `victim` can't move until it is struck.
   void PrepareHitNut(LudoNut& victim);
   // The piece's animations call these two functions: `HitNut` when the piece strikes another one, and `GetKickedOut`
-  // when a piece that was hit has recovered.
+  // when a piece that was hit may fly home.
   void HitNut();
   void GetKickedOut() { isFrozen = false; }
   void SetAnimTrigger(const std::string& name);
