@@ -51,10 +51,21 @@ void ExpManager::Follow(Follower follower) {
   all.insert(place, std::move(follower));
 }
 
-void ExpManager::AtLevel(int level, std::function<void()> begin) {
+void ExpManager::AtLevel(int level, std::function<void()> begin, const Words& name) {
   Follow({.reached = [level, begin = std::move(begin)](int reached) {
     if (reached == level) begin();
   }});
+  if (!name.en.empty()) Beginnings()[level] = name;
+}
+
+std::map<int, Words>& ExpManager::Beginnings() {
+  static std::map<int, Words> names;
+  return names;
+}
+
+Words ExpManager::BeginsAt(int level) {
+  const auto found = Beginnings().find(level);
+  return found == Beginnings().end() ? Words() : found->second;
 }
 
 void ExpManager::Start() {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <vector>
 
+#include "base/Words.h"
 #include "economy/Levels.h"
 #include "engine/Component.h"
 
@@ -50,8 +52,11 @@ class ExpManager : public Component {
     std::function<Routine()> show;
   };
   static void Follow(Follower follower);
-  // Registers a function that is called when the player reaches this level.
-  static void AtLevel(int level, std::function<void()> begin);
+  // Registers a function that is called when the player reaches this level. With a name, what begins there is something
+  // to look forward to.
+  static void AtLevel(int level, std::function<void()> begin, const Words& name = {});
+  // The name of what begins at this level; empty if nothing that has a name does.
+  static Words BeginsAt(int level);
 
   // The experience that the player gets for a prestige, an honour that is sold once at each level; VIP players get
   // more.
@@ -69,6 +74,7 @@ class ExpManager : public Component {
 
  private:
   static std::vector<Follower>& Followers();
+  static std::map<int, Words>& Beginnings();
   static Routine AddInTurn();
   Routine AddEarned();
   Routine Add(int value, int earned);

@@ -32,6 +32,19 @@ namespace {
 
 const Words gift{.fa = "هدیه", .en = "a gift"};
 
+// What a level brings, as the end of a sentence that names this level: ": Bangkok and the daily wheel".
+Words PrizeOf(int level) {
+  const Words first = LevelAt(level).giftCode.empty() ? MapCatalogue::OpensAt(level) : gift;
+  const Words second = ExpManager::BeginsAt(level);
+  Words prize;
+  for (const Words* const one : {&first, &second}) {
+    if (one->en.empty()) continue;
+    prize.fa += (prize.fa.empty() ? ": " : " و ") + one->fa;
+    prize.en += (prize.en.empty() ? ": " : " and ") + one->en;
+  }
+  return prize;
+}
+
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
@@ -292,8 +305,7 @@ void GameEndPanel::ShowLevel(int gained) {
         .Set({.fa = "به سطح " + next + " رسیدید!", .en = "You reached level " + next + "!"});
   } else {
     const std::string points = FormatInteger(full - now);
-    Words prize = LevelAt(level + 1).giftCode.empty() ? MapCatalogue::OpensAt(level + 1) : gift;
-    if (!prize.en.empty()) prize = {.fa = ": " + prize.fa, .en = ": " + prize.en};
+    const Words prize = PrizeOf(level + 1);
     missing.Set({.fa = points + " امتیاز تا سطح " + next + prize.fa,
                  .en = points + (full - now == 1 ? " point to level " : " points to level ") + next + prize.en});
   }

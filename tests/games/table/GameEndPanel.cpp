@@ -67,6 +67,12 @@ TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   EXPECT_EQ(told, "به سطح " + std::to_string(Economy::Level()) + " رسیدید!");
 }
 
+TEST_F(GameEndPanelTest, TheLevelOfTheWheelIsWorthWaitingFor) {
+  Economy::SetLevel(2);
+  GameEndPanel::LoseGame(5);
+  EXPECT_TRUE(TextOf(*Ui().panels.at(Panel::Lose), "level/missing").ends_with(" و گردونهٔ روزانه"));
+}
+
 TEST_F(GameEndPanelTest, NoLevelIsPromisedAfterTheLast) {
   Economy::SetLevel(static_cast<int>(Levels().size()) - 1);
   GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0);

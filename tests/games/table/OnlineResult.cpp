@@ -72,6 +72,13 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
   }
 }
 
+TEST_F(OnlineResultTest, WhoeverHasntWonYetIsStillInvitedToPractise) {
+  for (const Outcome outcome : {Outcome::Lost, Outcome::Draw, Outcome::Won}) {
+    OnlineResult({}, outcome, {}).Settle(models::MapType::Hokm);
+    EXPECT_EQ(Preferences::GetInt("Tutorial_Step_1") != 0, outcome == Outcome::Won);
+  }
+}
+
 TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) {
   // From level 5 on, the shop opens a window with its offer of the day by itself. So this test uses level 4.
   Economy::SetLevel(4);
