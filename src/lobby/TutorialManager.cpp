@@ -6,6 +6,7 @@
 #include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Assets.h"
@@ -27,11 +28,15 @@ namespace {
 
 constexpr int experiencedLevel = 11;  // from this player level on, players are expected to know the card game Hokm
 
+// How many pages somebody has to read before their first game. The others are there for whoever wants to know more.
+constexpr std::size_t neededPages = 4;
+
 }  // namespace
 
 struct TutorialManager::Slide {
   Words words;
   std::vector<std::string> pictures;
+  std::string plays;  // the name of what moves on this page in place of pictures
 };
 
 struct TutorialManager::Tutorial {
@@ -61,7 +66,10 @@ const std::vector<TutorialManager::Tutorial>& TutorialManager::Tutorials() {
           continue;
         }
         Slide& own = tutorial.slides.emplace_back(ReadWords(slide));
-        for (const Json& picture : slide["pictures"].Entries()) own.pictures.push_back(picture.As<std::string>());
+        own.plays = slide.GetChecked("plays", "");
+        if (const Json* const pictures = slide.Find("pictures")) {
+          for (const Json& picture : pictures->Entries()) own.pictures.push_back(picture.As<std::string>());
+        }
         if (const Json* const name = slide.Find("name")) named.emplace(name->As<std::string>(), own);
       }
     }
@@ -82,9 +90,9 @@ bool TutorialManager::Has(MapType mapType) {
 }
 
 void TutorialManager::Describe(Type& type) {
-  VELORIA_FIELDS(TutorialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, gameName,
-                 pageNumber, previousBtn, nextBtnText);
-  VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial, ReadAtTable);
+  VELORIA_FIELDS(TutorialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, plays, gameName,
+                 pageNumber, previousBtn, next, nextBtnText, begin, more);
+  VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial, Begin, ReadAtTable);
 }
 
 void TutorialManager::ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules) {
@@ -144,18 +152,34 @@ void TutorialManager::ShowSlide(std::size_t index) {
     places[i]->SetActive(i < slide.pictures.size());
     if (i < slide.pictures.size()) places[i]->Get<Image>().picture = Picture::Named(slide.pictures[i]);
   }
+  for (Object* const play : plays->Children()) {
+    play->SetActive(play->name == slide.plays);
+    // The clips begin with all cards on the table, as they come to rest. At first they start in their middle, where the
+    // table is empty and the first card falls.
+    if (play->IsActive()) play->Get<Animation>().PlayFrom("", 0.5f);
+  }
   gameName->GetObject().SetActive(index == 0);
   pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
-  previousBtn->SetActive(index > 0);
-  if (index + 1 < slides.size()) {
-    nextBtnText->Set({.fa = "بعدی", .en = "Next"});
-  } else {
+  ShowKeys();
+}
+
+void TutorialManager::ShowKeys() {
+  const bool isLast = index_ + 1 == tutorial_->slides.size();
+  const bool mayBegin = onDone_ && (isLast || (!tutorial_->mustRead && index_ + 1 >= neededPages));
+  begin->SetActive(mayBegin);
+  next->SetActive(!mayBegin);
+  more->SetActive(mayBegin && !isLast);
+  previousBtn->SetActive(index_ > 0 && !more->IsActive());
+  if (isLast) {
     nextBtnText->Set({.fa = "تمام", .en = "Done"});
+  } else {
+    nextBtnText->Set({.fa = "بعدی", .en = "Next"});
   }
 }
 
-void TutorialManager::NextTutorial() {
-  if (index_ + 1 < tutorial_->slides.size()) return ShowSlide(index_ + 1);
+void TutorialManager::NextTutorial() { index_ + 1 < tutorial_->slides.size() ? ShowSlide(index_ + 1) : Begin(); }
+
+void TutorialManager::Begin() {
   UIManager::instance->ClosePopup(tutorialStep);
   Finish();
 }

@@ -23,10 +23,15 @@ class TutorialManager : public Component {
   Ref<Object> tutorialStep;  // the window with the pages of the tutorial
   Ref<Translation> stepText;
   Ref<Object> pictures;       // the pictures of a tutorial page, one or several side by side
+  Ref<Object> plays;          // what moves on some pages in place of pictures
   Ref<Translation> gameName;  // the name of the game, on the tutorial's first picture
   Ref<Text> pageNumber;
   Ref<Object> previousBtn;
+  Ref<Object> next;
   Ref<Translation> nextBtnText;
+  // Before a game these two take the places of `next` and `previousBtn` as soon as the player knows enough to begin.
+  Ref<Object> begin;
+  Ref<Object> more;
 
   // Offers the tutorial if the player hasn't seen it. `onDone` is called once when the game may start, but never if the
   // player goes back.
@@ -53,8 +58,10 @@ class TutorialManager : public Component {
   void Finish();
   void NextTutorial();
   void PreviousTutorial() { ShowSlide(index_ - 1); }
+  void Begin();
   void ShowSlides();
   void ShowSlide(std::size_t index);
+  void ShowKeys();
 
   const Tutorial* tutorial_ = nullptr;
   std::size_t index_ = 0;
