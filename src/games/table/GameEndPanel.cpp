@@ -32,15 +32,15 @@ namespace {
 
 const Words gift{.fa = "هدیه", .en = "a gift"};
 
-// What a level brings, as the end of a sentence that names this level: ": Bangkok and the daily wheel".
+// What a level brings, as the end of a sentence that names this level: ": Bangkok, daily wheel".
 Words PrizeOf(int level) {
   const Words first = LevelAt(level).giftCode.empty() ? MapCatalogue::OpensAt(level) : gift;
   const Words second = ExpManager::BeginsAt(level);
   Words prize;
   for (const Words* const one : {&first, &second}) {
     if (one->en.empty()) continue;
-    prize.fa += (prize.fa.empty() ? ": " : " و ") + one->fa;
-    prize.en += (prize.en.empty() ? ": " : " and ") + one->en;
+    prize.fa += (prize.fa.empty() ? ": " : "، ") + one->fa;
+    prize.en += (prize.en.empty() ? ": " : ", ") + one->en;
   }
   return prize;
 }

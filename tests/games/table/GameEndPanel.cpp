@@ -70,7 +70,7 @@ TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
 TEST_F(GameEndPanelTest, TheLevelOfTheWheelIsWorthWaitingFor) {
   Economy::SetLevel(2);
   GameEndPanel::LoseGame(5);
-  EXPECT_TRUE(TextOf(*Ui().panels.at(Panel::Lose), "level/missing").ends_with(" و گردونهٔ روزانه"));
+  EXPECT_TRUE(TextOf(*Ui().panels.at(Panel::Lose), "level/missing").ends_with("، گردونهٔ روزانه"));
 }
 
 TEST_F(GameEndPanelTest, NoLevelIsPromisedAfterTheLast) {
