@@ -30,6 +30,7 @@ VELORIA_COMPONENT(LocalAdHost)
 
 namespace {
 
+constexpr char campaignFile[] = "settings/AdCampaigns.json";
 constexpr float loadSeconds = 0.4f;
 // After how many seconds a "late" simulated advert arrives; the game has stopped waiting for it by then.
 constexpr float lateSeconds = 9;
@@ -41,7 +42,8 @@ constexpr float lateSeconds = 9;
 const std::vector<AdCampaign>& AdCampaign::All() {
   static const std::vector<AdCampaign> all = [] {
     std::vector<AdCampaign> campaigns;
-    for (const Json& campaign : ReadAsset("settings/AdCampaigns.json").Entries()) {
+    const Json file = ReadAsset(campaignFile);
+    for (const Json& campaign : file["campaigns"].Entries()) {
       campaigns.push_back({ReadWords(campaign["advertiser"]), ReadWords(campaign["title"]),
                            ReadWords(campaign["description"]), ReadWords(campaign["button"]),
                            campaign.GetChecked("icon", ""), campaign.GetChecked("picture", ""),
@@ -75,7 +77,7 @@ void LocalAdHost::Open(const AdCampaign& campaign) {
   ui.ClosePanel(*VideoAdHelper::instance->specialOfferAdsPanel->GetObject().Parent());
   // An offline game pauses while the player looks at the page to which the advert has led.
   if (!PresentGame::IsOnline()) ui.LookAway();
-  const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
+  const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = campaignFile};
   for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
 }
 
@@ -120,7 +122,8 @@ LocalAdHost::Fault LocalAdHost::FaultOf(AdProviderType network, const std::strin
     if (place.empty() || place == whole || place == whole + "/" + zone)
       return static_cast<Fault>(fault - names.begin());
   }
-  return Fault::None;
+  static const Json empty = ReadAsset(campaignFile)["empty"];
+  return std::ranges::find(empty.Entries(), Json(zone)) == empty.Entries().end() ? Fault::None : Fault::NoFill;
 }
 
 void LocalAdHost::Tell(AdProviderType network, const std::string& zone, std::function<void()> notification) {

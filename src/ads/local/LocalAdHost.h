@@ -42,7 +42,8 @@ class LocalAdHost : public Component {
 
   // The faults of ad networks that can be simulated. The preference "local_ads" chooses them for all networks, for one
   // network, or for one of its zones (places for adverts): "no-fill", "GoogleAdmob:late", "Adivery/adivery-spin:twice".
-  // Several are separated by spaces.
+  // Several are separated by spaces. Without a choice, a network lacks adverts for the zones that the list of made-up
+  // adverts leaves empty; "none" fills these, too.
   enum class Fault { None, NoFill, Late, ShowError, NeverReady, Twice, Instant };
   static Fault FaultOf(AdProviderType network, const std::string& zone = "");
 
