@@ -109,6 +109,7 @@ void CheckTownsClans(const Json& town) {
               {"admins", Kind::Integer},
               {"members", Kind::List},
               {"cups", Kind::List},
+              {"name_en", Kind::Text},
               {"bio", Kind::Text},
               {"bio_en", Kind::Text},
               {"rules", Kind::Text},

@@ -10,6 +10,7 @@
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
 #include "server/residents/Talk.h"
+#include "server/residents/Translation.h"
 #include "server/residents/Try.h"
 
 namespace veloria::server::residents {
@@ -93,7 +94,7 @@ void PutOff(Core& core, const std::string& applicant, const std::string& clan, s
                       PersianDate::Of(day).Text() + " تمام می‌شود و بعد از آن شما عضو «" +
                       name + "» هستید.",
                 .en = "Nobody joins a clan before the season of duels is over. It ends on " + day.Format("yyyy/MM/dd") +
-                      ", and then you are a member of " + name + "."}});
+                      ", and then you are a member of " + Translate(core, applicant, name).As<std::string>() + "."}});
 }
 
 }  // namespace

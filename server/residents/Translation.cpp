@@ -15,7 +15,7 @@ Dictionary TextsOf(const Core& core) {
   Dictionary texts;
   const auto add = [&](const Json& entries) {
     for (const Json& entry : entries.Entries()) {
-      for (const std::string key : {"bio", "rules", "text"}) {
+      for (const std::string key : {"name", "bio", "rules", "text"}) {
         const Json* const english = entry.Find(key + "_en");
         if (english) texts.emplace(entry[key].As<std::string>(), english->As<std::string>());
       }
