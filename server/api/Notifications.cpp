@@ -46,7 +46,10 @@ struct Notice {
       signedTitle = Signed(title, {Sentence::newMessage, Sentence::friendRequest, Sentence::requestAccepted}, name);
     }
     title = signedTitle.value_or(veloria::push::Say(Sentence::from, {name}));
-    if (known) {
+    if (title == veloria::push::Say(Sentence::requestAccepted)) {
+      // Neither of the two ready-made sentences says who has accepted the request, so the name takes the title's place.
+      text = std::exchange(title, veloria::push::Say(Sentence::from, {name}));
+    } else if (known) {
       text = *known;
     } else if (players::IsSilenced(call.core, call.player)) {
       text = veloria::push::Say(type == "gift" ? Sentence::gift : Sentence::wantsToPlay);

@@ -472,8 +472,9 @@ bool IsResident(Core& core, const std::string& player) { return !PlaceOf(core, p
 
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker) {
   if (!IsResident(core, resident) || !players::AnswerFriend(core, resident, asker, true)) return;
-  push::Send(core, asker, {.fa = "در خواست دوستی شما تایید شد", .en = "Your friend request was accepted"},
-             {.fa = "در حال حاضر شما یک دوست جدید دارید", .en = "You have a new friend now"},
+  const std::string name = players::ShownName(core, resident);
+  push::Send(core, asker, {.fa = "از طرف " + name, .en = "From " + name},
+             {.fa = "درخواست دوستی شما تأیید شد", .en = "Your friend request was accepted"},
              Json::Record{{"type", "normal"}});
 }
 

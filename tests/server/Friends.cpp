@@ -157,7 +157,8 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
       {"online", "Khosrow  آنلاین شد  ", "m", "online", "Shirin  آنلاین شد  "},
       {"normal", "پیام جدید", "پیام جدید از طرف Khosrow", "normal", "پیام جدید"},
       {"normal", "پیام جدید", "Your account will be closed", "normal", "از طرف Shirin"},
-      {"prediction", "Khosrow has won", "m", "normal", "از طرف Shirin"}};
+      {"prediction", "Khosrow has won", "m", "normal", "از طرف Shirin"},
+      {"normal", "در خواست دوستی شما تایید شد", " در حال حاضر شما یک دوست جدید دارید ", "normal", "از طرف Shirin"}};
   for (const auto& [type, title, text, shownType, shownTitle] : notices) {
     shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", type}, {"title", title}, {"msg", text}});
     const Json list = waiting();

@@ -566,7 +566,7 @@ TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {
       {"پیام جدید از طرف *", "New message from *"},
       {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the table شب شعر, entry 20. Come quickly!"},
       {"کاربر ", "کاربر "}};
-  for (const auto& [persian, english] : said) EXPECT_EQ(push::InEnglish(persian), english);
+  for (const auto& [persian, english] : said) EXPECT_EQ(push::Shown(persian).en, english);
 }
 
 TEST_F(FriendsManagerTest, WhoIsCalledToATableOfSomebodysOwnReadsWhatIsPlayedThere) {

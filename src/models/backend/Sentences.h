@@ -35,9 +35,13 @@ enum class Sentence {
   gift
 };
 
-// The text of each sentence, with a star for each name or number. The Persian texts must never change: they are what is
-// sent, and other versions of the game can translate a sentence into English only if they find exactly the same text.
-const std::map<Sentence, Words>& Sentences();
+// A sentence as it is sent and as players read it, with a star for each name or number. What is sent must never change:
+// other versions of the game recognise a sentence only by exactly the same text.
+struct Wording {
+  std::string sent;
+  Words shown;
+};
+const std::map<Sentence, Wording>& Sentences();
 
 // Returns the text of a sentence as it is sent to another player, with `names` in the places of the stars.
 std::string Say(Sentence sentence, const std::vector<std::string>& names = {});

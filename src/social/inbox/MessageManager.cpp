@@ -68,7 +68,8 @@ std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
   for (const Json& entry : Json::Parse(json).Entries()) {
     const auto text = [&](const char* key) { return entry.GetOr(key, std::string()); };
     const auto words = [&](const char* key) {
-      return LanguageManager::IsFarsi() ? text(key) : push::InEnglish(text(key));
+      const Words shown = push::Shown(text(key));
+      return LanguageManager::IsFarsi() ? shown.fa : shown.en;
     };
     messages.push_back({.id = entry.GetOr("id", 0),
                         .type = text("type"),

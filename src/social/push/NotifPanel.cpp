@@ -48,11 +48,9 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   // are covered by open windows.
   Object& scene = UIManager::instance->GetObject();
   notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
-  const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
-  notice.isAnswer_ = answerer.has_value();
+  notice.isAnswer_ = push::NamesIn(push::Sentence::answerFrom, title).has_value();
   notice.panel->SetAnchoredPosition(notice.isAnswer_ ? notice.place_ + belowKeys : notice.place_);
-  const std::string shown = answerer ? push::Say(push::Sentence::from, *answerer) : title;
-  notice.faTitle->Set({.fa = shown, .en = push::InEnglish(title)});
+  notice.faTitle->Set(push::Shown(title));
   notice.faMsg->Set(msg);
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);

@@ -118,15 +118,15 @@ void Accept(const NotifData& data) {
 // the text that the friend's device has sent may be wrong.
 Words TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
-  if (!map) return push::InBoth(body);
-  if (map->mapType == models::MapType::ZoruZada) return push::Sentences().at(Sentence::waitsInRoom);
+  if (!map) return push::Shown(body);
+  if (map->mapType == models::MapType::ZoruZada) return push::Sentences().at(Sentence::waitsInRoom).shown;
   const int fee = map->FeeOf(IntegerOrNone(data.room_fee));
   const std::string amount = FormatInteger(fee);
   const Words price = fee <= 0 ? Words{.fa = "رایگان", .en = "free"}
                       : map->coinFee
                           ? Words{.fa = amount + " سکه", .en = amount + (fee == 1 ? " coin" : " coins")}
                           : Words{.fa = amount + " بلیت", .en = amount + (fee == 1 ? " ticket" : " tickets")};
-  const Words& sentence = push::Sentences().at(Sentence::waitsAtTable);
+  const Words& sentence = push::Sentences().at(Sentence::waitsAtTable).shown;
   const Words& table = MapCatalogue::TableName(*map);
   return {.fa = push::Fill(sentence.fa, {table.fa, price.fa}), .en = push::Fill(sentence.en, {table.en, price.en})};
 }
@@ -221,10 +221,10 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     });
     return waiting_.push_back({data, title, body, comesTooEarly ? std::optional(Time::Now()) : std::nullopt});
   }
-  if (type == "prediction") return NotifPanel::IngameNotif(title, push::InBoth(body), Kind::Prediction, false, {});
+  if (type == "prediction") return NotifPanel::IngameNotif(title, push::Shown(body), Kind::Prediction, false, {});
 
   const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
-    NotifPanel::IngameNotif(title, type == "game" ? TextOf(data, body) : push::InBoth(body), kind, !data.gift.empty(),
+    NotifPanel::IngameNotif(title, type == "game" ? TextOf(data, body) : push::Shown(body), kind, !data.gift.empty(),
                             [=](bool answer) {
                               if (const auto& act = answer ? onYes : onNo) act();
                             });
@@ -252,8 +252,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
       if (ShopDoor::instance) ShopDoor::instance->OpenAuction();
     });
   } else if (type == "alarm") {
-    NotifPanel::IngameNotif(Say(Sentence::newMessage), push::Sentences().at(Sentence::lookIntoInbox), Kind::Normal,
-                            false, {});
+    NotifPanel::IngameNotif(Say(Sentence::newMessage), push::Sentences().at(Sentence::lookIntoInbox).shown,
+                            Kind::Normal, false, {});
   } else if (type == "birthday_gift") {
     show(Kind::Birthday, takeFromLetter(false));
   } else if (type == "profile_gift") {

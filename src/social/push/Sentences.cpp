@@ -16,14 +16,15 @@ std::string TableInEnglish(const std::string& name) {
 
 }  // namespace
 
-std::string InEnglish(const std::string& text) {
-  for (const auto& [sentence, words] : Sentences()) {
+Words Shown(const std::string& text) {
+  for (const auto& [sentence, wording] : Sentences()) {
     if (auto names = NamesIn(sentence, text)) {
+      std::string persian = Fill(wording.shown.fa, *names);
       if (sentence == Sentence::waitsAtTable) names->front() = TableInEnglish(names->front());
-      return Fill(words.en, *names);
+      return {.fa = std::move(persian), .en = Fill(wording.shown.en, *names)};
     }
   }
-  return text;
+  return Words::Same(text);
 }
 
 }  // namespace veloria::push

@@ -4,9 +4,8 @@
 
 namespace veloria::push {
 
-// Translates a Persian text of a notification into English, if the game knows a translation. All other texts stay as
-// they are.
-std::string InEnglish(const std::string& text);
-inline Words InBoth(const std::string& text) { return {.fa = text, .en = InEnglish(text)}; }
+// How players read the text of a notification in each language. A text that isn't one of the game's own sentences stays
+// as it is.
+Words Shown(const std::string& text);
 
 }  // namespace veloria::push
