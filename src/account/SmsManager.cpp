@@ -34,7 +34,7 @@ const Words wrongNumber{.fa = "شمارهٔ موبایل معتبر نیست", .
 
 void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"}); }
 void TellCodeIsSent() { Tell({.fa = "کد تأیید ارسال شد", .en = "Verification code sent"}); }
-void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه است", .en = "Entered code is wrong"}); }
+void TellWrongCode() { Tell({.fa = "کد واردشده اشتباه است", .en = "Entered code is wrong"}); }
 void TellNumberIsTaken() {
   Tell({.fa = "این شماره قبلاً ثبت شده است", .en = "This phone number has already been registered"});
 }
@@ -233,7 +233,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
                                    .onComplete =
                                        [self = Ref(this)] {
                                          if (!self) return;
-                                         Tell({.fa = "کد وارد شده منقضی شده", .en = "Entered code is expired"});
+                                         Tell({.fa = "کد منقضی شده است", .en = "Entered code is expired"});
                                          self->ResetAndCloseSmsVerificationPanel();
                                        },
                                    .uiTimers = {counterTxt}});
@@ -284,7 +284,7 @@ void SmsManager::VerifyEmailToPhoneNumberCode(const std::string& code) {
       },
       [](const Post::Respond& error) {
         ShowLoading(false);
-        if (error.data == "code_expired") return Tell({.fa = "کد وارد شده منقضی شده", .en = "Entered code is expired"});
+        if (error.data == "code_expired") return Tell({.fa = "کد منقضی شده است", .en = "Entered code is expired"});
         if (error.data == "invalid_code" || error.data == "invalid_input") return TellWrongCode();
         TellProblem();
       });

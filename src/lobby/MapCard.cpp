@@ -106,9 +106,9 @@ void MapCard::ShowPlayers() {
     if (count == 2) playersCount->Set({.fa = "دونفره", .en = "Two players"});
   } else if (map.mapType == MapType::Shelem && map.haveScoreDifferenceInShelem) {
     if (map.haveYasaInShelem) {
-      playersCount->Set({.fa = "قابلیت اختلاف امتیاز و یاسا", .en = "Score difference & Yasa"});
+      playersCount->Set({.fa = "با یاسا و اختلاف امتیاز", .en = "Score difference & Yasa"});
     } else {
-      playersCount->Set({.fa = "قابلیت اختلاف امتیاز", .en = "Score difference"});
+      playersCount->Set({.fa = "با اختلاف امتیاز", .en = "Score difference"});
     }
   } else {
     const std::string number = std::to_string(count);

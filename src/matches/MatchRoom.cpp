@@ -237,7 +237,7 @@ void MatchRoom::CountForClan() {
   Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [&screens = core_.screens](bool isCounted) {
     screens.ShowPopup(
         isCounted ? Words{.fa = "برد با موفقیت ثبت شد", .en = "Win recorded successfully"}
-                  : Words{.fa = "مشکلی رخ داد. لطفاً با پشتیبانی مطرح کنید", .en = "The win couldn't be recorded"});
+                  : Words{.fa = "مشکلی رخ داد. لطفاً با پشتیبانی در میان بگذارید", .en = "The win couldn't be recorded"});
   });
 }
 

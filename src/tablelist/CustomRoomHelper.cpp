@@ -123,7 +123,7 @@ void CustomRoomHelper::ShowOptions() {
   // The player always sees how many rounds or points win the game, even if there is only one possibility.
   customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);
   customShelemItems->Show(options.HasShelemRules()
-                              ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
+                              ? Values{{0, {.fa = "هیچ‌کدام", .en = "None"}},
                                        {1, {.fa = "اختلاف امتیاز", .en = "Score difference"}},
                                        {2, {.fa = "یاسا و \nاختلاف امتیاز", .en = "Yasa &\nScore difference"}}}
                               : Values(),

@@ -18,7 +18,7 @@ namespace {
 // Whether the player has the VIP+ membership if this item requires it. If they don't, a message tells them so.
 bool HasMembership(const Cosmetic& item) {
   if (!item.vip || VipManager::VIP()) return true;
-  Tell({.fa = "برای خرید این آیتم نیاز به اشتراک VIP+ دارید", .en = "You don't have a VIP+ membership"});
+  Tell({.fa = "برای خرید این مورد نیاز به اشتراک VIP+ دارید", .en = "You don't have a VIP+ membership"});
   return false;
 }
 

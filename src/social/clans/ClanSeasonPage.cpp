@@ -85,7 +85,7 @@ void ClanSeasonCard::ChangeEndSeasonBanner() {
       return texts->Set({.fa = "تا پایان فصل", .en = "Until the season ends"});
     case SeasonStatus::reward:
       if (Clans::Own().IsCreator(OwnId()) && ClanSeason::OwnReward()) {
-        return texts->Set({.fa = "برای دریافت جوایز کلیک کنید", .en = "Tap to get the rewards"});
+        return texts->Set({.fa = "برای دریافت جوایز اینجا بزنید", .en = "Tap to get the rewards"});
       }
       return texts->Set({.fa = "منتظر دریافت جوایز باشید", .en = "Wait for the rewards"});
   }

@@ -159,7 +159,7 @@ void ClansManager::OpenChat() { ClanChat::Open(selectedClan); }
 
 void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
-    return Tell({.fa = "برای ورود به اکیپ سطح 20 به بالا نیاز است", .en = "You need level 20 to enter the clan"});
+    return Tell({.fa = "برای ورود به اکیپ سطح 20 یا بالاتر لازم است", .en = "You need level 20 to enter the clan"});
   }
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
   PlaySound(AudioManager::instance->buttonClick);

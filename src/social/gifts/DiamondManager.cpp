@@ -40,7 +40,7 @@ VELORIA_AT_START {
            [](const Json&, const std::string&) {
              isNumberMissing = false;
              Tell({.fa =
-                       "الماس‌های شما به حساب کاربری شما در وبسایت اضافه شد",
+                       "الماس‌های شما به حساب کاربری شما در وب‌سایت اضافه شد",
                    .en = "Your diamonds were added to your website profile"});
            },
        .refused =

@@ -49,7 +49,7 @@ void ProfileReportHelper::ChangeText() { characterCountText->text = messageInput
 bool ProfileReportHelper::IsLongEnough() const {
   if (Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar)) return true;
   messageInputField->ShowError();
-  Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You have to use more than 9 characters"});
+  Tell({.fa = "دست‌کم 10 حرف بنویسید", .en = "You have to use more than 9 characters"});
   return false;
 }
 
@@ -117,7 +117,7 @@ void ProfileActions::SendFriendRequest() {
   };
   if (Economy::Level() < level) {
     return Tell(
-        {.fa = "برای ارسال درخواست دوستی به سطح 50 به بالا نیاز دارید", .en = "You need level 50 to send a request"});
+        {.fa = "برای ارسال درخواست دوستی به سطح 50 یا بالاتر نیاز دارید", .en = "You need level 50 to send a request"});
   }
   if (isYourFriend_) return tellItWasSent();
   Social::SendFriendRequest(

@@ -28,7 +28,7 @@ void ProfileClan::ShowClan() {
   if (UIManager::instance->IsHeld()) return TellOfClosedSection();
   constexpr int level = 50;
   if (Economy::Level() < level) {
-    return Tell({.fa = "برای ورود به اکیپ سطح 50 به بالا نیاز است", .en = "You need level 50 to enter the clan"});
+    return Tell({.fa = "برای ورود به اکیپ سطح 50 یا بالاتر لازم است", .en = "You need level 50 to enter the clan"});
   }
   const Ref<Object> page = GetObject().FindAbove<ProfileHelper>()->GetObject();
   if (!Clans::data.clansData.empty()) return ClansManager::instance->ShowMembers(*shown_, page);

@@ -185,7 +185,7 @@ void ProfileEditing::SetName() {
         if (stored == wanted) {
           Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name changed successfully!"});
         } else {
-          Tell({.fa = "نام شما با اصلاح حروف تغییر یافت!", .en = "Name changed successfully, with corrections!"});
+          Tell({.fa = "نام شما با کمی اصلاح ثبت شد!", .en = "Name changed successfully, with corrections!"});
         }
         if (self) {
           self->ShowCosts();
