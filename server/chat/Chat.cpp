@@ -66,15 +66,15 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
     if (!IsHere(*letter.receiverId)) messages_.KeepAnswer(letter);
     if (!neighbours_.onLetter) return;
     if (unread_.empty()) answering_.Once(timeToAnswer);
-    unread_[{*letter.receiverId, *letter.senderId}] += *letter.message + "\n";
+    std::string& text = unread_[{*letter.receiverId, *letter.senderId}];
+    if (text.size() < limits::heard) text += *letter.message + "\n";
   });
 }
 
 void Chat::AnswerLetters() {
-  const auto unread = std::exchange(unread_, {});
-  core_.database.Reading([&] {
-    for (const auto& [people, text] : unread) neighbours_.onLetter(people.first, people.second, text);
-  });
+  for (const auto& [people, text] : std::exchange(unread_, {})) {
+    neighbours_.onLetter(people.first, people.second, text);
+  }
 }
 
 void Chat::Guard(const std::string& player, const std::function<void()>& work) {

@@ -4,6 +4,7 @@
 
 #include "base/Folded.h"
 #include "base/Unicode.h"
+#include "server/Limits.h"
 
 namespace veloria::server::residents {
 
@@ -57,7 +58,7 @@ Phrases::Phrases(const Json& said, const Json& topics) {
 }
 
 const Phrases::Answers* Phrases::AnswersTo(std::string_view text) const {
-  const std::vector<std::u32string> said = WordsIn(text);
+  const std::vector<std::u32string> said = WordsIn(text.substr(0, limits::heard));
   const auto isSaid = [&](const std::u32string& expected) {
     return std::ranges::any_of(said, [&](const std::u32string& word) { return Fits(expected, word); });
   };

@@ -307,9 +307,8 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
 }
 
 // A friend's first letter always gets an answer from a computer-run player, the next ones only when their words are
-// understood. Nobody gets the same answer twice from one of them.
-void AnswerLetter(Core& core, const Phrases& phrases, const std::string& resident, const std::string& author,
-                  const std::string& text) {
+// understood: `known` are the answers to them, or null. Nobody gets the same answer twice from one of them.
+void AnswerLetter(Core& core, const Phrases::Answers* known, const std::string& resident, const std::string& author) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
   // Notes in a database table that a computer-run player has answered this player, since the chat deletes its private
@@ -320,7 +319,6 @@ void AnswerLetter(Core& core, const Phrases& phrases, const std::string& residen
                   {resident, author})
            .IsNull();
   std::vector<Words> answers;
-  const Phrases::Answers* const known = phrases.AnswersTo(text);
   if (known && !(known->isRare && isFirst)) {
     std::ranges::transform(known->texts, std::back_inserter(answers), Words::Same);
   } else if (isFirst) {
@@ -353,8 +351,13 @@ void SendGreetings(Core& core, const std::string& player) {
 Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std::shared_ptr<const Phrases>& phrases,
                       const std::shared_ptr<Company>& company) {
   const auto others = std::make_shared<std::map<std::string, Company>>();
-  return {.onLetter = [&core, phrases](auto& receiver, auto& author,
-                                       auto& text) { AnswerLetter(core, *phrases, receiver, author, text); },
+  return {.onLetter =
+              [&core, ids, phrases](auto& receiver, auto& author, auto& text) {
+                if (std::ranges::find(ids, receiver) == ids.end()) return;
+                // Looks for the answers before the database is asked, since everybody else has to wait for it.
+                const Phrases::Answers* const known = phrases->AnswersTo(text);
+                core.database.Reading([&] { AnswerLetter(core, known, receiver, author); });
+              },
           .onGuest = [&core](auto& player) { SendGreetings(core, player); },
           .onWords =
               [&core, ids, company, others](const net::ChannelMessage& message) {
