@@ -1,5 +1,8 @@
+#include "base/OneLine.h"
+#include "base/Unicode.h"
 #include "models/backend/Sentences.h"
 #include "server/api/Features.h"
+#include "server/chat/Messages.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
@@ -66,12 +69,24 @@ bool IsRefusal(const Notice& notice) {
   return Signed(notice.text, {Sentence::isBusy, Sentence::notNow, Sentence::cannotCome}, "").has_value();
 }
 
+// Whether this notification reports a private message.
+bool IsOfLetter(const Notice& notice) { return Signed(notice.text, {Sentence::newMessageFrom}, "").has_value(); }
+
+// The beginning of the private message that a notification reports, with the author's name, so that friends can talk
+// while one of them is elsewhere in the game. Gives nothing for a message without words.
+std::optional<std::string> BeginningOfLetter(const Call& call, const std::string& receiver) {
+  constexpr std::size_t length = 90;
+  const std::string words = OneLine(LastWords(call.core, call.player, receiver));
+  if (words.empty()) return {};
+  const std::string beginning = Utf16Part(words, 0, length);
+  return players::ShownName(call.core, call.player) + ": " + beginning + (beginning == words ? "" : "…");
+}
+
 // Whether the receiver doesn't want this notification. Players who have switched off invitations from a friend still
 // get that friend's letters, gifts and answers. The server checks it too, since the friend's game may have an old list
 // of friends.
 bool IsUnwanted(const Call& call, const std::string& receiver, const Notice& notice) {
-  const bool calls =
-      notice.type != "gift" && !IsRefusal(notice) && !Signed(notice.text, {Sentence::newMessageFrom}, "");
+  const bool calls = notice.type != "gift" && !IsRefusal(notice) && !IsOfLetter(notice);
   return calls && players::HasMuted(call.core, receiver, call.player);
 }
 
@@ -135,7 +150,9 @@ Reply Notify(const Call& call) {
     } else if (IsRefusal(notice)) {
       call.core.realTime->Await(receiver, call.player, false);
     }
-    push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(notice.text), std::move(properties));
+    const auto letter = IsOfLetter(notice) ? BeginningOfLetter(call, receiver) : std::nullopt;
+    push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(letter.value_or(notice.text)),
+               std::move(properties));
   }
   return {"ok"};
 }

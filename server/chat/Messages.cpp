@@ -182,6 +182,17 @@ Messages::Messages(Core& core) : core_(core) {
   });
 }
 
+std::string LastWords(Core& core, const std::string& author, const std::string& receiver) {
+  const Json row = core.database.First(
+      "SELECT * FROM chat_messages WHERE sender = ? AND receiver = ? AND ends_at > ? ORDER BY id DESC LIMIT 1",
+      {author, receiver, core.NowMilliseconds()});
+  if (row.IsNull()) return "";
+  const net::PrivateMessage letter = ToPrivateMessage(row);
+  const bool hasWords =
+      TextOf(letter.properties, "sticker_pack_id").empty() && TextOf(letter.properties, "voice_id").empty();
+  return hasWords ? letter.message.value_or("") : "";
+}
+
 std::int64_t Messages::Now() const { return core_.NowMilliseconds(); }
 
 template <typename Message>

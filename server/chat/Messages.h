@@ -36,6 +36,10 @@ void Translate(Core& core, const std::string& reader, net::ChannelMessage& messa
 // server's own messages may have them.
 void DropLink(net::TextMap& properties);
 
+// The words of the latest private message from one player to another. Empty if it doesn't exist any more, or is a
+// sticker or a voice message.
+std::string LastWords(Core& core, const std::string& author, const std::string& receiver);
+
 // The stored messages of channels and private conversations. A message is gone when its time to live is over, or with
 // its author. Players who may not do something, or name a message that isn't there, get a Refusal.
 class Messages {

@@ -201,6 +201,26 @@ TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   EXPECT_THAT(history(*farhad, "Shirin"), ElementsAre("Farhad: b"));
 }
 
+TEST_F(ChatTest, AFriendsNoticeSaysHowTheMessageBegins) {
+  Player shirin(*services, "one"), farhad(*services, "two");
+  shirin.Upload({{"coin", "1"}}, {{"name", "Shirin"}});
+  shirin.Befriend(farhad);
+  const auto peer = Enter(shirin.id);
+  const std::string general = "پیام جدید از طرف Shirin";
+  const auto notice = [&](const std::string& text, const net::TextMap& properties = {}) {
+    peer->Ask<net::PrivateMessage>(
+        Action::SendPrivateMessage,
+        net::PrivateMessage{.receiverId = farhad.id, .message = text, .properties = properties, .ttl = 60});
+    shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", "normal"}, {"title", "پیام جدید"}, {"msg", general}});
+    return services->Shared()
+        .database.First("SELECT body FROM notifications WHERE player = ? ORDER BY id DESC", {farhad.id})["body"]
+        .As<std::string>();
+  };
+  EXPECT_EQ(notice("نیم ساعت دیگه\nمیای؟"), "Shirin: نیم ساعت دیگه میای؟");
+  EXPECT_EQ(notice(std::string(91, 'x')), "Shirin: " + std::string(90, 'x') + "…");
+  EXPECT_EQ(notice("Sticker", {{{"sticker_pack_id", "2"}}}), general);
+}
+
 TEST_F(ChatTest, AnAnswerInTheLobbyWaitsForWhoeverIsAway) {
   const auto shirin = Enter("Shirin");
   Enter("Farhad").reset();

@@ -122,12 +122,14 @@ TEST_F(FriendsManagerTest, AMessageThatIsGoneIsNoNews) {
   EXPECT_FALSE(friends.Find("sara")->isNewMessage);
 }
 
-TEST_F(FriendsManagerTest, AFriendIsToldOfTheFirstMessageAndOfEveryTenthAfterIt) {
+TEST_F(FriendsManagerTest, AFriendIsToldOfTheFirstMessageOfEveryTenthAndOfOneAMinute) {
   FriendsManager::instance->chatPlayerId = "sara";
-  for (int message = 1; message <= 11; ++message) FriendsManager::instance->CheckFriendNotification();
+  for (int message = 1; message <= 12; ++message) FriendsManager::instance->CheckFriendNotification();
+  Run(61);
+  for (int message = 1; message <= 2; ++message) FriendsManager::instance->CheckFriendNotification();
   push::SendTo("farhad", {});
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1 && Count("sara") >= 2; }));
-  EXPECT_EQ(Count("sara"), 2);
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1 && Count("sara") >= 3; }));
+  EXPECT_EQ(Count("sara"), 3);
 }
 
 TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {

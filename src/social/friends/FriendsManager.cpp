@@ -231,10 +231,12 @@ void FriendsManager::GetLastPrivateMessage(const std::string& playerId) {
 
 void FriendsManager::CheckFriendNotification() {
   constexpr int untilNext = 10;
+  constexpr double between = 60;
   if (chatPlayerId.empty()) return;
-  const auto [counter, isFirst] = sent_.try_emplace(chatPlayerId, 0);
-  if (!isFirst && ++counter->second < untilNext) return;
-  counter->second = 0;
+  const double now = Time::SinceStart();
+  const auto [told, isFirst] = told_.try_emplace(chatPlayerId);
+  if (!isFirst && ++told->second.messagesSince < untilNext && now - told->second.at < between) return;
+  told->second = {.at = now};
   push::SendTo(chatPlayerId,
                {.title = Say(Sentence::newMessage), .text = Say(Sentence::newMessageFrom, {push::OwnName()})});
 }

@@ -52,7 +52,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void HearOfMessage(const std::string& clientId);
   static void GetLastPrivateMessage(const std::string& playerId);
   // Counts the player's messages to the friend whose chat is open: the friend gets a notification for the first one,
-  // and then for every tenth.
+  // and then for every tenth and once a minute.
   void CheckFriendNotification();
   // Notifies the favourite friends, one after the other, that the player is online. Start this function as a routine.
   Routine SendMessageToOnlineFriends();
@@ -86,8 +86,12 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   // The ids of the friends whose last private message still has to be requested from the server.
   std::deque<std::string> toScan_;
   std::string scanned_;  // the id of the friend whose last private message is being requested
-  // How many messages the player has sent to each friend since the friend last got a notification about them.
-  std::map<std::string, int> sent_;
+  // The last notification about the player's messages that a friend has got: when, and how many messages followed it.
+  struct Told {
+    double at = 0;
+    int messagesSince = 0;
+  };
+  std::map<std::string, Told> told_;
   RoutineHandle awaitingLetter_;
 };
 
