@@ -96,7 +96,7 @@ Routine OfflineStart::EnterVip(int value) {
   if (ui.gameMode->IsShown()) StartNewGame(value);
 }
 
-void OfflineStart::StartNewGame(int value) {
+void OfflineStart::StartNewGame(int value, std::vector<int> company) {
   UIManager& ui = *UIManager::instance;
   const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
   // Checks whether the player may start this game before they pay the entry fee.
@@ -106,10 +106,10 @@ void OfflineStart::StartNewGame(int value) {
   if (!Economy::CheckCanPay(map->pay, true)) return;
   playsAgain_ = false;  // the player has chosen a new game, so an earlier wish to repeat the last one no longer counts
   starting_.Stop();
-  starting_ = StartRoutine(StartNewGameRoutine(map));
+  starting_ = StartRoutine(StartNewGameRoutine(map, std::move(company)));
 }
 
-Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
+Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map, std::vector<int> company) {
   LuckyCards& luck = *LuckyCards::instance;
   const auto isFree = std::make_shared<bool>();
   GameAds::instance->BeforeGame(luck.isLucky, [this, isFree, &luck](std::optional<bool> isLucky) {
@@ -131,7 +131,8 @@ Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
   meta.roomType = map->mapType;
   meta.playersCount = map->playersCount;
   meta.ludoGameType = map->ludoGameType;
-  meta.playerIndexes = SetPlayerIndexes(OfflineGames::TableOf(map->mapType, *tables).SeatCount(*map) - 1);
+  const int opponents = OfflineGames::TableOf(map->mapType, *tables).SeatCount(*map) - 1;
+  meta.playerIndexes = std::ssize(company) == opponents ? std::move(company) : SetPlayerIndexes(opponents);
   OfflineTable& table = SetTable(map, meta.playerIndexes);
 
   // Takes the entry fee and saves the new game in one step. So if the program ends now, the player has either not paid,
@@ -304,7 +305,9 @@ void OfflineStart::ShowGains() {
   if (result) UnseenResult::Forget();
   if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
-    return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
+    return GameRewards::instance->IncreaseExp(0, [this, company = result->room.playerIndexes] {
+      GameEndPanel::BeginNext([this, company] { StartAgain(company); });
+    });
   }
   // If it is time for an advert, it comes first. Otherwise it would cover the message about what the player has won.
   GameAds::instance->CheckForForceStuff([result] {
@@ -313,10 +316,10 @@ void OfflineStart::ShowGains() {
   });
 }
 
-void OfflineStart::StartAgain() {
+void OfflineStart::StartAgain(std::vector<int> company) {
   const bool isWaiting = UIManager::instance->gameMode->IsShown();
   const int map = currentGameModeInfo->index;
-  if (std::exchange(playsAgain_, false) && isWaiting && map >= 0) StartNewGame(map);
+  if (std::exchange(playsAgain_, false) && isWaiting && map >= 0) StartNewGame(map, std::move(company));
 }
 
 }  // namespace veloria

@@ -26,8 +26,9 @@ class OfflineStart : public Component {
   int winGameConditionNum = 7;
 
   // Starts a game on a map of the catalogue: checks the player's level, takes the entry fee, chooses the opponents,
-  // then begins. Players who have an unfinished game are asked about that one first.
-  void StartNewGame(int value);
+  // then begins. Players who have an unfinished game are asked about that one first. `company` are computer players who
+  // shall sit at the table in this order; if their number doesn't fit the game, others are chosen.
+  void StartNewGame(int value, std::vector<int> company = {});
   // Whether an offline game is just being started.
   bool IsStarting() const { return starting_.IsRunning(); }
   // Starts a game on a map that only VIP holders may enter.
@@ -57,7 +58,7 @@ class OfflineStart : public Component {
   static void Describe(Type& type);
 
  private:
-  Routine StartNewGameRoutine(OfflineMapRecord map);
+  Routine StartNewGameRoutine(OfflineMapRecord map, std::vector<int> company);
   Routine EnterVip(int value);
   // If the program ended before the player could see the result of their last game, shows the result now, at the table
   // of that game.
@@ -69,7 +70,8 @@ class OfflineStart : public Component {
   void EndLeftGame();
   // Shows in the menu what the player has won in the last game. This happens only once for each game.
   void ShowGains();
-  void StartAgain();
+  // Starts another game on the same map, with the same computer players in the same seats.
+  void StartAgain(std::vector<int> company);
 
   Ref<OfflineTable> table_;  // the table at which the player is playing an offline game now
   RoutineHandle starting_;

@@ -250,6 +250,21 @@ TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
   }
 }
 
+TEST_F(OfflineStartTest, WhoeverPlaysAgainMeetsTheSameInTheSameSeatsAlsoAfterARestart) {
+  Economy::SetCoin(100);
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  const auto company = [] { return OfflineRoomManager::GetRoomMetaData().value().playerIndexes; };
+  ASSERT_TRUE(Begins(Map(10)));
+  const auto first = company();
+  Manager().SettleGame(OfflineResult::Outcome::Won, std::array{7, 5});
+  OfflineRoomManager::SetRoomMetaData({});
+  world.LoadScene("Scenes/MainGame");
+  Run(3);
+  Ui().panels.at(Panel::Win)->Get<GameEndPanel>().PlayAgain();
+  Run(12);
+  EXPECT_EQ(company(), first);
+}
+
 TEST_F(OfflineStartTest, AResultThatThePlayerLeavesDoesntOpenOverTheNextGame) {
   Economy::SetCoin(100);
   ASSERT_TRUE(Begins(Map(10, MapType::Shelem)));
