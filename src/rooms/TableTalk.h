@@ -32,6 +32,10 @@ class TableTalk : public Component {
   static Picture PictureOf(int emoji);
 
   void Awake() override;
+  // Forgets what was said at the table that the player leaves, so that these words don't return at the next one.
+  void OnDisable() override {
+    if (bubbles) bubbles->DestroyChildren();
+  }
   static void Describe(Type& type);
 
  private:

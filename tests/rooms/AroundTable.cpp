@@ -9,6 +9,7 @@
 #include "services/backend/VelorServices.h"
 #include "tests/MainScene.h"
 #include "ui/doors/ProfileDoor.h"
+#include "ui/widgets/DestroyMe.h"
 
 namespace veloria {
 namespace {
@@ -95,6 +96,30 @@ TEST_F(AroundTableTest, ResidentsDontPretendToBePeople) {
     }
   }
   ProfileDoor::instance = usualDoor;
+}
+
+TEST_F(AroundTableTest, WordsThatTheResultCoversReturnAfterItButNotAtAnotherTable) {
+  table.TableInit();
+  Marked(4);
+  const auto isSeen = [&] { return around.GetObject().FindBelow<DestroyMe>() != nullptr; };
+  const auto say = [&] {
+    OnlineUIHelper::instance->GetOnline().core.said.Invoke({Remark::Kind::Emoji, 3, "b"});
+    Run(0.3);
+    EXPECT_TRUE(isSeen());
+  };
+  say();
+  table.GetObject().SetActive(false);
+  Run(5);
+  table.GetObject().SetActive(true);
+  Run(1);
+  EXPECT_TRUE(isSeen());
+  Run(3);
+  EXPECT_FALSE(isSeen());
+  say();
+  around.GetObject().SetActive(false);
+  around.GetObject().SetActive(true);
+  Run(0.1);
+  EXPECT_FALSE(isSeen());
 }
 
 }  // namespace

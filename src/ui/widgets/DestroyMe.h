@@ -8,11 +8,12 @@ namespace veloria {
 class DestroyMe : public Component {
  public:
   float timeForDead = 1;
+  // Whether an object that is covered before its time is over comes back afterwards, for its whole time. Other objects
+  // are destroyed as soon as they are hidden.
+  bool comesBack = false;
 
-  void Start() override;
-  // Destroys the object at once if it is hidden, because a hidden object's timer stops, and it would never be
-  // destroyed.
-  void OnDisable() override { GetObject().Destroy(); }
+  void OnEnable() override;
+  void OnDisable() override;
   static void Describe(Type& type);
 };
 
