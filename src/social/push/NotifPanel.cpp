@@ -44,10 +44,11 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
-  // A friend's invitation is shown above all windows, because the friend is waiting for an answer. Other notifications
-  // are covered by open windows.
-  Object& scene = UIManager::instance->GetObject();
-  notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
+  // A friend's invitation is shown above all windows, because the friend is waiting for an answer, and so is what a
+  // spectator wins, because the game's result opens at the same time. Other notifications are covered by open windows.
+  UIManager& ui = *UIManager::instance;
+  const bool liesAbove = kind == type::Game || (kind == type::Prediction && ui.IsAtTable());
+  notice.GetObject().SetParent(&ui.GetObject().Get(liesAbove ? "calls" : "notices"), false);
   notice.isAnswer_ = push::NamesIn(push::Sentence::answerFrom, title).has_value();
   notice.panel->SetAnchoredPosition(notice.isAnswer_ ? notice.place_ + belowKeys : notice.place_);
   notice.faTitle->Set(push::Shown(title));
