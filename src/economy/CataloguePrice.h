@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The price of a souvenir or a song. It is in coins, tickets or donation tickets, as the catalogue says. If the
-// catalogue names another currency, the player pays nothing.
+// A price in coins, tickets or donation tickets. For a souvenir or a song the catalogue says which; if the catalogue
+// names another currency, the player pays nothing.
 struct CataloguePrice {
   using Type = SouvenirPriceType;
 

@@ -17,13 +17,19 @@ namespace veloria {
 //
 //   VELORIA_AT_START { Trades::Know("gift", {.ask = ..., .done = ...}); }
 //   Trades::Make("gift", Json::Record{{"code", code}});
+//
+// Who takes the money? The caller never does. One of these three takes it:
+// - `pay`, when the trade is made, and `refused` returns it. That is the way for every new kind of trade.
+// - `done`, when the server has agreed: for an auction's bid, a raffle's chance, and for founding a clan and giving it
+//   tickets. Until then `held` can keep the tickets from being spent on anything else.
+// - `Checkout`, for all that it sells: it takes the price before it starts the trade, and `refused` returns it.
 class Trades {
  public:
   struct Kind {
     // Sends the trade's request to the server. If the request is repeated, it has the same key.
     std::function<void(const Json& what, const std::string& key, Post::Callback onDone, Post::Callback onError)> ask;
-    // Takes what the player pays for the trade. The payment is stored together with the trade. If the server refuses
-    // the trade, `refused` must return the payment.
+    // Takes what the player pays for the trade, once, when the trade is made. The payment is stored together with the
+    // trade. If the server refuses the trade, `refused` must return the payment.
     std::function<void(const Json& what)> pay = {};
     // `done` makes the changes on this device if the server agrees to the trade, and `refused` if it doesn't. Either
     // may be missing.
@@ -49,8 +55,7 @@ class Trades {
   using Told = std::function<void(State, const std::string& word)>;
 
   static void Know(const std::string& kind, Kind rules);
-  // Stores a trade and sends its request. What the player pays is taken by `pay`, or by the caller in the same frame,
-  // so that both are stored together.
+  // Stores a trade together with its payment, and sends its request.
   static void Make(const std::string& kind, const Json& what, Told told = {});
   // Whether the player no longer waits for the trade whose answer is being handled now. That is so if the trade comes
   // from an earlier run of the game, or if its first request got no answer. Trades that it starts are late, too.

@@ -19,10 +19,12 @@ class TradesTest : public Device {
   static void Ask(const Json&, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
     questions.push_back({key, onDone, onError});
   }
+  static inline int paid = 0;
   static inline int taken = 0;
   static inline int returned = 0;
   static void SetUpTestSuite() {
     Trades::Know("test", {.ask = Ask,
+                          .pay = [](const Json& what) { paid += what["amount"].As<int>(); },
                           .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
                           .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
                           .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
@@ -30,7 +32,7 @@ class TradesTest : public Device {
 
   TradesTest() {
     questions.clear();
-    taken = returned = 0;
+    paid = taken = returned = 0;
   }
   void Kill() const { Application::Start({.dataFolder = folder}); }
   static void Make(int amount) { Trades::Make("test", Json::Record{{"amount", amount}}); }
@@ -46,6 +48,7 @@ TEST_F(TradesTest, ATradeTakesPlaceOnceAlsoWhenTheGameEndsInBetween) {
   EXPECT_NE(questions[0].key, questions[1].key) << "the same twice is two trades";
   EXPECT_EQ(questions[2].key, questions[0].key);
   for (const Question& question : questions) question.onDone({});
+  EXPECT_EQ(paid, 10);
   EXPECT_EQ(taken, 10);
   Kill();
   Trades::AskForOpen();

@@ -144,22 +144,32 @@ TEST_F(GiftCodesTest, WhatIsRefusedCostsNothing) {
     // The error status with which the server refuses the purchase, and how many coins, tickets and gift tickets the
     // player gets back.
     int status, coins, tickets, donateTickets;
+    bool isPaidByTrade = true;  // otherwise the page that sells it has taken the price before
   };
   const auto balances = [] { return std::array{Economy::Coin(), Economy::FreeTickets(), Economy::TicketDonate()}; };
+  Economy::SetCoin(500);
   Economy::SetTicket(500);
+  Economy::SetTicketDonate(500);
   answer = "duplicate name";
   for (const Case& one :
        {Case{"gift card", R"({"gifts":{"coin":1},"clan":"","isForClan":false,"coins":70,"tickets":5})", "/giftCard/",
-             400, 70, 5, 0},
+             400, 70, 5, 0, false},
         {"send_souvenir", R"({"receiver":"a","id":1,"price":70,"price_type":4,"anonymous":false})", "/send_souvenir/",
          400, 70, 0, 0},
         {"birthday_gift", R"({"to":"a","text":"","amount":70,"card":0})", "/send_donate_gift/", 400, 0, 0, 70},
+        {"birthday_message", R"({"to":"a","text":"","cost":70})", "/send_birthday_message/", 400, 0, 70, 0},
+        {"donation", R"({"index":1,"amount":70,"players":["a"],"room":"b"})", "/donate/", 400, 0, 0, 70},
         {"call", R"({"room":"a","tier":"b","cost":70})", "/notify_game/", 400, 0, 70, 0},
         {"clan room", R"({"room":"a","clan":"b"})", "/notify_game/", 400, 0, 0, 0},
         {"clan_found", R"({"name":"Simorgh","flag":1,"tickets":70})", "/clans/", 200, 0, 70, 0}}) {
     statuses = {{one.path, one.status}};
+    const auto before = balances();
     Trades::Make(one.trade, Json::Parse(one.what));
     const auto [coins, tickets, donateTickets] = balances();
+    if (one.isPaidByTrade) {
+      EXPECT_EQ(before, (std::array{coins + one.coins, tickets + one.tickets, donateTickets + one.donateTickets}))
+          << one.trade;
+    }
     ASSERT_TRUE(StepUntil([&] { return Trades::CountOpen(one.trade) == 0; })) << one.trade;
     EXPECT_EQ(balances(), (std::array{coins + one.coins, tickets + one.tickets, donateTickets + one.donateTickets}))
         << one.trade;

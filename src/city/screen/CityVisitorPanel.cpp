@@ -71,8 +71,8 @@ void CityVisitorPanel::Donate(int amount) {
   UIManager::instance->ShowLoading(true);
   const CityManager& manager = *CityManager::instance;
   const std::string owner = manager.Response().clientData.id;
-  Economy::DecreaseDonateTicket(amount, "CityDonate_" + owner + "_" + std::to_string(manager.City().id));
-  SendGift(owner, "", amount, DonateGiftCardType::SouvenirCity, &CityVisitorPanel::OnAnswer);
+  SendGift(owner, "", amount, DonateGiftCardType::SouvenirCity,
+           "CityDonate_" + owner + "_" + std::to_string(manager.City().id), &CityVisitorPanel::OnAnswer);
 }
 
 void CityVisitorPanel::OnAnswer(Trades::State state, const std::string& word) {

@@ -2,6 +2,7 @@
 
 #include "base/AtStart.h"
 #include "base/Words.h"
+#include "economy/CataloguePrice.h"
 #include "economy/Economy.h"
 #include "economy/PiggyBankManager.h"
 #include "economy/ProfileUpload.h"
@@ -96,13 +97,20 @@ void Count(const Json& gift, const std::string&) {
   OnlineUIHelper::instance->StartRoutine(Announce(gift["amount"].As<int>(), gift.GetChecked("room", "")));
 }
 
+CataloguePrice PriceOf(const Json& gift) { return {CataloguePrice::Type::DonateTicket, gift["amount"].As<int>()}; }
+
 void GiveBack(const Json& gift) {
-  Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
-  Economy::changed.Invoke(Economy::Currency::DonateTicket);
+  PriceOf(gift).GiveBack();
   TellOfReturn();
 }
 
-VELORIA_AT_START { Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack}); }
+VELORIA_AT_START {
+  Trades::Know("donation",
+               {.ask = Send,
+                .pay = [](const Json& gift) { PriceOf(gift).Pay("gameDonate_" + gift["room"].As<std::string>()); },
+                .done = Count,
+                .refused = GiveBack});
+}
 
 }  // namespace
 
@@ -150,7 +158,6 @@ void VisitorDonations::OnAcceptDonateBtn() {
   const RoomMoment now(TheOnline().core.service);
   Json players = Json::List();
   for (const std::string& player : Receivers(now)) players.Add(player);
-  Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
   Trades::Make(
       "donation",
       Json::Record{{"index", currentDonateItemIndex_}, {"amount", amount}, {"players", players}, {"room", now.roomId}},

@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/AtStart.h"
 #include "base/Trim.h"
+#include "economy/CataloguePrice.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
@@ -35,7 +36,7 @@ const Words enoughWishes{.fa = "امروز به اندازهٔ کافی به ا�
                          .en = "You have sent this player enough wishes today"};
 const Words fewDonateTickets{.fa = "بلیت حامی کافی ندارید", .en = "Not enough donate tickets"};
 
-// --- What is sent: it is paid first, and the price comes back when it is refused ---
+// --- What is sent ---
 
 void SendLetter(const Json& letter, const std::string& key, const Post::Callback& onDone,
                 const Post::Callback& onError) {
@@ -48,10 +49,16 @@ void CountLetter(const Json& letter, const std::string&) {
   ProfileUpload::SaveOnline();
 }
 
+void PayLetter(const Json& letter) {
+  if (const int cost = letter["cost"].As<int>()) Economy::DecreaseTicket(cost, "SendBirthDayMessage");
+}
+
 void ReturnLetterPrice(const Json& letter) {
   if (const int cost = letter["cost"].As<int>()) Economy::ReturnTickets(cost, "SendBirthDayMessage");
   TellOfReturn();
 }
+
+CataloguePrice PriceOf(const Json& gift) { return {CataloguePrice::Type::DonateTicket, gift["amount"].As<int>()}; }
 
 VELORIA_AT_START {
   Trades::Know(
@@ -62,6 +69,7 @@ VELORIA_AT_START {
                                     gift["amount"].As<int>(), DonationType::Ticket,
                                     static_cast<DonateGiftCardType>(gift["card"].As<int>()), onDone, onError, key);
            },
+       .pay = [](const Json& gift) { PriceOf(gift).Pay(gift.GetOr("sink", std::string())); },
        .done =
            [](const Json& gift, const std::string&) {
              TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
@@ -70,11 +78,11 @@ VELORIA_AT_START {
            },
        .refused =
            [](const Json& gift) {
-             Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
-             Economy::changed.Invoke(Economy::Currency::DonateTicket);
+             PriceOf(gift).GiveBack();
              TellOfReturn();
            }});
-  Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
+  Trades::Know("birthday_message",
+               {.ask = SendLetter, .pay = PayLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 }
 
 // Shows for whom the birthday message is: their name and picture. Deletes the text in the field if it was written for
@@ -103,10 +111,12 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
 
 }  // namespace
 
-void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told) {
-  Trades::Make("birthday_gift",
-               Json::Record{{"to", to}, {"text", text}, {"amount", amount}, {"card", static_cast<int>(card)}},
-               std::move(told));
+void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card,
+              const std::string& sink, Trades::Told told) {
+  Trades::Make(
+      "birthday_gift",
+      Json::Record{{"to", to}, {"text", text}, {"amount", amount}, {"card", static_cast<int>(card)}, {"sink", sink}},
+      std::move(told));
 }
 
 // --- Today's birthdays ---
@@ -220,8 +230,7 @@ void SendGiftPanel::Send() {
   const int amount = sendingDonateTicketValue_;
   if (Economy::TicketDonate() < amount) return Tell(fewDonateTickets);
   UIManager::instance->ShowLoading(true);
-  Economy::DecreaseDonateTicket(amount, "playerDonate_" + basePlayer->playerId);
-  SendGift(basePlayer->playerId, sendGiftInputField->Text(), amount, panelType_,
+  SendGift(basePlayer->playerId, sendGiftInputField->Text(), amount, panelType_, "playerDonate_" + basePlayer->playerId,
            [text = sendGiftInputField, panel = Ref<Object>(GetObject())](Trades::State state, const std::string& word) {
              Conclude(state, word, text, panel);
            });
@@ -262,7 +271,6 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
 void SendMessagePanel::Send() {
   const int cost = BirthDayManager::birthDayMessageCost;
   UIManager::instance->ShowLoading(true);
-  if (cost > 0) Economy::DecreaseTicket(cost, "SendBirthDayMessage");
   Trades::Make("birthday_message",
                Json::Record{{"to", basePlayer->playerId}, {"text", sendMessageInputField->Text()}, {"cost", cost}},
                [text = sendMessageInputField, panel = Ref<Object>(GetObject())](

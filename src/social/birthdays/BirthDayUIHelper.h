@@ -13,8 +13,9 @@ class Text;
 class Translation;
 
 // Sends tickets to another player, with a greeting card. The sender pays at once, and gets the tickets back if the
-// server refuses the gift.
-void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told);
+// server refuses the gift. `sink` is the name under which the payment is noted.
+void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card,
+              const std::string& sink, Trades::Told told);
 
 // A button in the online lobby with the pictures of up to three players who have their birthday today. It is hidden if
 // there are none.
