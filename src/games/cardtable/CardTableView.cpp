@@ -29,7 +29,7 @@ constexpr float cardMoveToNextPlayer = 0.06f;
 void CardTableView::Describe(Type& type) {
   TableView::Describe(type);
   VELORIA_FIELDS(CardTableView, mainDeckTable, tmpPlaces, coveredHand, cardTemplate, yourTurn, landing, strike,
-                 aceStrike);
+                 aceStrike, wonCards);
   VELORIA_OPTIONAL_FIELDS(CardTableView, mainDeckCount, cardsUpTimer);
 }
 
@@ -234,6 +234,35 @@ void CardTableView::Throw(Card& card, Blow blow) {
   });
 }
 
+void CardTableView::Strike(Vec3 point, Blow blow) {
+  Object& light = blow == Blow::Strikes ? *strike : *aceStrike;
+  light.SetPosition(point);
+  Flash(light);
+  Play(AudioManager::instance->breaking);
+  ShakeTable();
+}
+
+Routine CardTableView::GiveCards(std::vector<Ref<Card>> cards, int seat) {
+  constexpr float flight = 0.27f;
+  for (const Ref<Card>& card : cards) {
+    if (card) card->GetObject().SetParent(wonCards.Get());
+  }
+  const Vec2 to = (Seat(seat).basePlayer->avatarImage->GetObject().Position() - wonCards->Position()).Xy();
+  const std::vector<Card*> flying = wonCards->AllBelow<Card>();
+  if (flying.empty()) co_return;
+  const Vec2 from = flying.back()->GetObject().LocalPosition().Xy(), size = flying.back()->scale;
+  for (float part = 0; part < 1 && !isSyncing;) {
+    part = std::min(part + Time::DeltaTime() / flight, 1.0f);
+    for (Card* card : wonCards->AllBelow<Card>()) {
+      card->target = Lerp(from, to, part);
+      card->scale = size * (1 - part * part);
+      card->Arrive();
+    }
+    co_await NextFrame();
+  }
+  wonCards->DestroyChildren();
+}
+
 void CardTableView::HearCard(const Card& card) {
   if (isSyncing) return;
   turnCall_.Stop();
@@ -324,9 +353,10 @@ Routine CardTableView::ShowFinalScore(std::array<int, 2>) {
 }
 
 void CardTableView::Clear() {
+  landsAt_ = 0;
   TableView::Clear();
   takesCards = false;
-  tmpPlaces->DestroyChildren();
+  for (const Ref<Object>& place : {tmpPlaces, wonCards}) place->DestroyChildren();
   ClearHands();
   ShowDeck(0);
   yourTurn->SetActive(false);

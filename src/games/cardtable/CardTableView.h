@@ -8,6 +8,7 @@
 #include "games/cardtable/CardFaces.h"
 #include "games/cardtable/CardPlayer.h"
 #include "games/table/TableView.h"
+#include "rules/Blow.h"
 
 namespace veloria {
 
@@ -26,6 +27,7 @@ class CardTableView : public TableView {
   Ref<Object> landing;
   Ref<Object> strike;
   Ref<Object> aceStrike;
+  Ref<Object> wonCards;  // holds cards that fly to the player who has won them, below all seats
   // The hand of cards that is shown at the first seat while a spectator watches the game. Its cards are as small as
   // those of the other seats.
   Ref<SortCardRotation> coveredHand;
@@ -71,14 +73,14 @@ class CardTableView : public TableView {
   void Sort(bool flips);
   // Moves the hands of the other players aside, so that they leave the table free.
   void TuckHands();
-  // How hard a played card comes down on the table.
-  enum class Blow {
-    Lands,
-    Strikes,  // the table shakes, as for a trump that wins the trick
-    Shines,   // golden rays shine, too, as for the ace of trumps
-  };
+  using Blow = rules::Blow;
   // Lets a card that was just sent to its place fall onto the table there, with its sound and its light.
   void Throw(Card& card, Blow blow = Blow::Lands);
+  // Shakes the table, and lets light run out from a point on it, below all cards. `blow` is not just `Lands`.
+  void Strike(Vec3 point, Blow blow);
+  // Lets cards that lie together on the table fly to the player who has won them, and vanish there. They stay face up,
+  // so that everybody sees who takes them.
+  Routine GiveCards(std::vector<Ref<Card>> cards, int seat);
   // Plays the sound of a card that has just begun to fly, so that the sound ends when the card lands.
   void HearCard(const Card& card);
   // Plays the sound for the player's turn once the last card has landed, unless they have already played a card.

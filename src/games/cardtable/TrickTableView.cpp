@@ -57,22 +57,18 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play, Blow blow) {
 }
 
 Routine TrickTableView::MoveWinnerCards(int seat) {
-  const CardPlayer& winner = Seat(seat);
   if (!isSyncing) {
     for (Card* card : TrickCards()) {
       card->target = feltMiddle;
       card->rot = 0;
+      card->scale = {0.75f, 0.75f};
       if (card->GetMark() == Card::Mark::Best) card->GetObject().MoveLast();
     }
     co_await Seconds(0.35f);
     AudioManager::instance->PlayRandomTakeCards();
-    for (Card* card : TrickCards()) {
-      card->TurnOver(true);
-      card->SetMark(Card::Mark::None);
-      card->target = winner.basePlayer->GetObject().Position().Xy();
-      card->scale = {0.15f, 0.15f};
-    }
-    co_await Seconds(0.32f);
+    const std::vector<Card*> cards = TrickCards();
+    for (Card* card : cards) card->SetMark(Card::Mark::None);
+    co_await GiveCards({cards.begin(), cards.end()}, seat);
   }
   trickCards->DestroyChildren();
 }

@@ -204,18 +204,7 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   }
   co_await Pause(0.35f);
   Play(AudioManager::instance->zing);
-  const Vec2 winner = Seat(taken.seat).basePlayer->GetObject().Position().Xy();
-  for (const Ref<Card>& card : cards) {
-    if (!card) continue;
-    card->TurnOver(true);
-    card->target = winner;
-    card->scale = {0.15f, 0.15f};
-    co_await Pause(0.05f);
-  }
-  co_await Pause(0.3f);
-  for (const Ref<Card>& card : cards) {
-    if (card) card->GetObject().Destroy();
-  }
+  co_await GiveCards(std::move(cards), taken.seat);
 }
 
 Routine FourStonesTableView::ShowSweep(int team, int soors) {
