@@ -137,7 +137,8 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
 }
 
 Seconds HokmTable::ComputerThinks() const {
-  return game_.table.phase == Phase::Choose ? pairThinks : CardTable::ComputerThinks();
+  if (game_.table.phase == Phase::Choose) return pairThinks;
+  return std::max(CardTable::ComputerThinks(), Seconds(rules::TimeToLook(game_.table.LastBlow())));
 }
 
 void HokmTable::Tell(const Pace& pace) {

@@ -25,21 +25,29 @@ const Play& Winner(const Trick& trick, Trump trump) {
   });
 }
 
+Blow BlowOf(const CardPlayed& play, Trump trump) {
+  if (play.card.value == ace && IsTrump(play.card, trump)) return Blow::Shines;
+  return play.kind == PlayKind::Cut && play.holdsTrick ? Blow::Strikes : Blow::Lands;
+}
+
+CardPlayed TrickTable::LastPlayed() const {
+  const auto [seat, card] = trick.back();
+  const PlayKind kind = trick.size() == 1                      ? PlayKind::Lead
+                        : card.suit == trick.front().card.suit ? PlayKind::Follow
+                        : IsTrump(card, *trump)                ? PlayKind::Cut
+                                                               : PlayKind::Discard;
+  return {seat, card, kind, Winner(trick, *trump) == trick.back()};
+}
+
 CardPlayed TrickTable::Put(int seat, Card card) {
   trick.push_back({seat, card});
   played.push_back({seat, card});
-  const bool holdsTrick = Winner(trick, *trump) == trick.back();
-  const Suit led = trick.front().card.suit;
-  if (trick.size() == 1) return {seat, card, PlayKind::Lead, holdsTrick};
+  const CardPlayed play = LastPlayed();
+  if (play.kind == PlayKind::Lead) return play;
 
-  const bool follows = card.suit == led;
   const bool lostHighCard = Value(card) > 10 && TeamOf(Winner(trick, *trump).seat) != TeamOf(seat);
-  if (!follows || lostHighCard) NoteBreak(seat, led);
-  return {seat, card,
-          follows                 ? PlayKind::Follow
-          : IsTrump(card, *trump) ? PlayKind::Cut
-                                  : PlayKind::Discard,
-          holdsTrick};
+  if (play.kind != PlayKind::Follow || lostHighCard) NoteBreak(seat, trick.front().card.suit);
+  return play;
 }
 
 void TrickTable::NoteBreak(int seat, Suit suit) {

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 
+#include "rules/Blow.h"
 #include "rules/Seats.h"
 #include "rules/Trump.h"
 
@@ -55,6 +56,9 @@ struct TrickTaken {
   int seat;
 };
 
+// A trump strikes if it cuts the trick and holds it, and the ace of trumps always shines.
+Blow BlowOf(const CardPlayed& play, Trump trump);
+
 // What one player remembers about the suits of the partner and the opponents. A suit is marked as broken when somebody
 // has run out of it, or has played a high card of it without winning the trick.
 struct Memory {
@@ -79,6 +83,8 @@ struct TrickTable {
   // The seat of a player's partner, who sits opposite. For a seat without a partner, this is the seat itself.
   int FindFriend(int seat) const { return (seat + 2) % seats; }
   int SumRound() const { return tricks[0] + tricks[1]; }
+  // How hard the last card of the present trick has come down.
+  Blow LastBlow() const { return trick.empty() ? Blow::Lands : BlowOf(LastPlayed(), *trump); }
   int Value(Card card) const { return trump ? GetValue(card, *trump) : card.value; }
 
   // Lays a card on the table, and updates what the other players remember about this player's suits.
@@ -91,6 +97,7 @@ struct TrickTable {
   bool operator==(const TrickTable&) const = default;
 
  private:
+  CardPlayed LastPlayed() const;
   void NoteBreak(int seat, Suit suit);
 };
 

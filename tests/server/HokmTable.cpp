@@ -248,6 +248,31 @@ TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
   EXPECT_NEAR(playing / tricks, 6.7, 0.5);
 }
 
+TEST_F(HokmTableTest, ComputersLookAtAStrikeBeforeTheyPlayOn) {
+  StartAlone("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
+  rules::TrickTable table;
+  std::map<rules::Blow, double> shortest;  // the time until the next card of the trick
+  Clock::time_point before;
+  for (Event event = Next(); !IsEnd(event); event = Next()) {
+    if (!event.Round()) continue;
+    const models::RoomRoundData round = *event.Round();
+    if (round.playCards.empty()) continue;
+    const double time = std::chrono::duration<double>(event.at - before).count();
+    if (!table.trick.empty()) {
+      const auto [least, isFirst] = shortest.emplace(table.LastBlow(), time);
+      least->second = std::min(least->second, time);
+    }
+    before = event.at;
+    table.trump = records::TrumpOf(round.GetKhalType());
+    table.Put(0, rules::Card::At(round.playCards.back().cardIndex));
+    if (table.trick.size() == 4) table.trick.clear();
+  }
+  // A card needs 0.2 s to come down.
+  EXPECT_LT(shortest.at(rules::Blow::Lands), 0.8);
+  EXPECT_GE(shortest.at(rules::Blow::Strikes), 0.8);
+  EXPECT_GE(shortest.at(rules::Blow::Shines), 1.1);
+}
+
 TEST_F(HokmTableTest, NobodyNamesATrumpForAHandThatTheyHaveNotSeen) {
   Start("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
   while (std::max(Round().teamASetScore, Round().teamBSetScore) < 7) Next();

@@ -34,6 +34,17 @@ void CardTableView::Describe(Type& type) {
 }
 
 void CardTableView::ShowTurn(std::optional<int> seat) {
+  turn_.Stop();
+  const double wait = landsAt_ - Time::Now();
+  if (wait <= 0) return PassTurn(seat);
+  yourTurn->SetActive(false);
+  turn_ = StartRoutine([this, seat, wait]() -> Routine {
+    co_await Seconds(static_cast<float>(wait));
+    PassTurn(seat);
+  });
+}
+
+void CardTableView::PassTurn(std::optional<int> seat) {
   TableView::ShowTurn(seat);
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
@@ -217,16 +228,14 @@ void CardTableView::Throw(Card& card, Blow blow) {
   StartRoutine([this, thrown = Ref(card), blow]() -> Routine {
     co_await Seconds(AudioManager::cardFlight);
     if (!thrown) co_return;
-    Object& light = blow == Blow::Lands ? *landing : blow == Blow::Strikes ? *strike : *aceStrike;
-    light.SetPosition(thrown->GetObject().Parent()->Position() + Vec3(thrown->target));
-    Flash(light);
+    const Vec3 point = thrown->GetObject().Parent()->Position() + Vec3(thrown->target);
     if (blow == Blow::Lands) {
-      light.SetLocalEuler({0, 0, thrown->rot});
-      light.SetLocalScale(thrown->scale.x);
-      co_return;
+      landing->SetPosition(point);
+      landing->SetLocalEuler({0, 0, thrown->rot});
+      landing->SetLocalScale(thrown->scale.x);
+      co_return Flash(*landing);
     }
-    Play(AudioManager::instance->breaking);
-    ShakeTable();
+    Strike(point, blow);
     for (Card* other : thrown->GetObject().Parent()->AllBelow<Card>()) {
       Animation& animation = other->GetObject().Get<Animation>();
       if (!animation.IsPlaying()) animation.Play("card-hops");

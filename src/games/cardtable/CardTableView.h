@@ -52,7 +52,9 @@ class CardTableView : public TableView {
   void SetWatched(bool isWatched) override;
   // The cards of the player's own hand.
   SortCardRotation& Hand() const { return *static_cast<CardPlayer&>(*players.at(0)).hand; }
-  void ShowTurn(std::optional<int> seat) override;
+  // The turn passes when the card before it has landed. Until then only the words "Your turn" are hidden; the player
+  // can already play.
+  void ShowTurn(std::optional<int> seat) final;
   void ShowTableNews(const Words& news) override;
 
   // Chooses the backs of all cards, by their number in the shop. Until this is called, cards have the back that the
@@ -118,6 +120,8 @@ class CardTableView : public TableView {
   // The point on the table where played cards gather, relative to the middle of the page.
   static constexpr Vec2 feltMiddle{0, 95};
 
+  // Marks the player whose turn has begun, and tells the player at this device when it is theirs.
+  virtual void PassTurn(std::optional<int> seat);
   // Shows an object whose effect begins whenever it is shown, and may still run.
   void Flash(Object& effect);
   // The angle by which a card turns while it flies from the deck to this seat, in degrees.
@@ -141,8 +145,9 @@ class CardTableView : public TableView {
   std::optional<float> newsHeight_;
   int deckCount_ = 0;
   Words refusal_;  // the message that told the player why their last card was refused
-  // When the last card that was sent to the table lands there; the sound for the player's turn waits for this.
+  // When the last card that was sent to the table lands there. The next turn, and the sound for it, wait for this.
   double landsAt_ = 0;
+  RoutineHandle turn_;  // the routine that waits for the last card to land, and then passes the turn
   // The routine that waits for the last card to land, and then plays the sound for the player's turn.
   RoutineHandle turnCall_;
   bool showsHand_ = true;

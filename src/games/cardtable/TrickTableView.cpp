@@ -74,9 +74,7 @@ Routine TrickTableView::MoveWinnerCards(int seat) {
 }
 
 void TrickTableView::ShowPlay(const rules::CardPlayed& play, rules::Trump trump) {
-  const bool isTrumpAce = play.card.value == rules::ace && rules::IsTrump(play.card, trump);
-  const bool isCut = play.kind == rules::PlayKind::Cut && play.holdsTrick;
-  PutOnTable(play, isTrumpAce ? Blow::Shines : isCut ? Blow::Strikes : Blow::Lands);
+  PutOnTable(play, rules::BlowOf(play, trump));
 }
 
 Routine TrickTableView::ShowTaken(int seat) {

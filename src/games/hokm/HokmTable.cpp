@@ -11,6 +11,7 @@
 #include "games/table/OfflineGames.h"
 #include "progression/TutorialHint.h"
 #include "settings/GameSettings.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -131,7 +132,8 @@ Routine HokmTable::Think(int seat) {
     Table().TellHakem(seat);
     co_await Seconds(static_cast<float>(Chance().Range(2, 5)));
   } else {
-    co_await Seconds(Chance().Range(0.5f, 1.0f));
+    const float look = AudioManager::cardFlight + rules::TimeToLook(game_.table.LastBlow());
+    co_await Seconds(std::max(Chance().Range(0.5f, 1.0f), look));
   }
 }
 

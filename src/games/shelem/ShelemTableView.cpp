@@ -42,11 +42,11 @@ void ShelemTableView::Update() {
   if (shelemUiHelper->endRoundPanel->IsActive()) shelemUiHelper->SetPlayers(*this);
 }
 
-void ShelemTableView::ShowTurn(std::optional<int> seat) {
+void ShelemTableView::PassTurn(std::optional<int> seat) {
   // The suit of the first card in each hand becomes the trump. The player is told so when it is they who play this
   // card.
   yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
-  TrickTableView::ShowTurn(seat);
+  TrickTableView::PassTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
 }
 
@@ -124,7 +124,7 @@ Routine ShelemTableView::EndDeal() {
 
 Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
   DisableObligations();
-  TrickTableView::ShowTurn({});
+  ShowTurn({});
   ChangeKingImage(taken.hakem);
   shelemUiHelper->ShowObligateScore(rules::TeamOf(taken.hakem) == OwnTeam(), taken.bid);
   const CardPlayer& hakem = Seat(taken.hakem);

@@ -23,8 +23,6 @@ class ShelemTableView : public TrickTableView {
   // Shows what has happened in the game, one event after the other. `table` is the state of the table after all these
   // events.
   Routine Show(rules::shelem::Events events, rules::shelem::Table table);
-  // Shows whose turn it is. If the player has to play a card, an empty spot on the table shows where it will lie.
-  void ShowTurn(std::optional<int> seat) override;
   // Lets the player choose their next move, which is a bid or a card.
   void Ask(const rules::shelem::Game& game);
   // Clears the table for a hand that is about to be dealt.
@@ -37,6 +35,8 @@ class ShelemTableView : public TrickTableView {
   static void Describe(Type& type);
 
  private:
+  // If the player has to play a card, an empty spot on the table shows where it will lie.
+  void PassTurn(std::optional<int> seat) override;
   Routine EndDeal();
   Routine GiveTableCards(rules::shelem::TableCardsTaken taken);
   void RemoveCard(const rules::CardRemoved& removed, int place);

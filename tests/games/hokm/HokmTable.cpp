@@ -135,6 +135,30 @@ TEST_F(HokmTableTest, ThePlayersTurnIsHeardOnceTheCardBeforeHasLanded) {
   EXPECT_TRUE(IsHeard()) << "nothing is on its way";
 }
 
+TEST_F(HokmTableTest, TheTurnPassesAsTheCardLandsAndThePlayerMayBeQuicker) {
+  RunUntil(IsMyTurn);
+  Run(1);
+  const auto isMarked = [](int seat) { return View().Seat(seat).turn->IsActive(); };
+  Card& card = *Find([](const Card&) { return true; });
+  View().HearCard(card);
+  View().ShowTurn(1);
+  EXPECT_FALSE(View().yourTurn->IsActive());
+  EXPECT_TRUE(isMarked(0));
+  View().ShowTurn(0);
+  Run(0.3);
+  EXPECT_TRUE(View().yourTurn->IsActive());
+  EXPECT_FALSE(isMarked(1)) << "a later turn takes the place of one that waits";
+
+  View().HearCard(card);
+  View().ShowTurn(0);
+  card.ChooseCard();
+  card.ChooseCard();
+  Run(0.1);
+  EXPECT_EQ(Game().table.trick.back().card.Index(), card.index);
+  Run(0.3);
+  EXPECT_FALSE(View().yourTurn->IsActive());
+}
+
 TEST_F(HokmTableTest, ATrumpIsHeardWhoeverNamesIt) {
   AudioManager::instance->hokmChoice = Loud();
   Run(1);
