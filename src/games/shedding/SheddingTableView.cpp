@@ -176,11 +176,11 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   const CardPlayer& player = Seat(play.seat);
   Card& card = TakeFromHand(play.seat, play.card, *pile);
   PutOnPile(card, *player.cardPlace);
-  Throw(card);
+  const Sign sign = SignOf(play.card);
+  Throw(card, sign.penalty > 2 ? Blow::Shines : sign.penalty > 0 ? Blow::Strikes : Blow::Lands);
   CountCards(play.seat);
   ShowSuit(SuitOf(play.card));
   co_await Pause(0.35f);
-  const Sign sign = SignOf(play.card);
   // If a card that makes the next player draw cards wins the game, nobody has to draw them.
   if (!sign.picture || (sign.penalty > 0 && !next)) co_return;
   penalty_ += sign.penalty;
@@ -193,10 +193,6 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
 }
 
 Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
-  if (taken.cards.size() > 1) {
-    Play(AudioManager::instance->breaking);
-    ShakeTable();
-  }
   for (const int card : taken.cards) {
     ShowDeck(stockCards);
     co_await SetupCards(taken.seat, {card});
