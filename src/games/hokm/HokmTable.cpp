@@ -100,7 +100,7 @@ Routine HokmTable::Deal() {
   HokmTableView& view = Table();
   view.ShowTrump({});
   view.ShowDeck(rules::deckSize);
-  view.ChangeKingImage(game_.table.hakem);
+  view.ShowHakem(game_.table.hakem);
   co_await view.Shuffle();
   co_await Seconds(0.25f);
   deck_ = NewDeck();

@@ -33,6 +33,7 @@ void HokmTableView::Clear() {
   HideHokmChoice();
   leftCards = {};
   duel->Clear();
+  isHakemDrawn_ = false;
 }
 
 void HokmTableView::TellHakem(int seat) {
@@ -50,7 +51,11 @@ void HokmTableView::StartHand(const Table& table) {
   ShowTrump({});
   SortFor(rules::Trump::ASaras);
   ShowDeck(rules::deckSize);
-  ChangeKingImage(table.hakem);
+  ShowHakem(table.hakem);
+}
+
+void HokmTableView::ShowHakem(int seat) {
+  if (!std::exchange(isHakemDrawn_, false)) ChangeKingImage(seat);
 }
 
 void HokmTableView::SortFor(rules::Trump trump) {
@@ -185,6 +190,9 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
     card.TurnOver(false);
     co_await Seconds(step - 0.1f);
   }
+  // The crown falls while the ace lies there that has decided.
+  ChangeKingImage(draws.back().seat);
+  isHakemDrawn_ = true;
   co_await Seconds(std::max(look, timeToRead - step * static_cast<float>(draws.size())));
   EndTableNews();
   co_await GatherCards();

@@ -30,6 +30,8 @@ class HokmTableView : public TrickTableView {
   // lists are empty if nobody may see these cards.
   std::array<rules::Cards, 4> leftCards;
 
+  // Crowns the hakem of a new hand.
+  void ShowHakem(int seat);
   // Says which player has to choose the trump.
   void TellHakem(int seat);
   // Clears the table for a hand that is about to be dealt.
@@ -57,7 +59,10 @@ class HokmTableView : public TrickTableView {
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
   Routine CardsUp();
   // Moves the tricks that a team has taken to the team's score on the table. Then the score shows the new points.
-  Routine MoveToScores(int team, int tricks, std::array<int, 2> points);
+  // A kot, which is a hand that the others have lost without a trick, strikes the table behind that score.
+  Routine MoveToScores(int team, int tricks, bool isKot, std::array<int, 2> points);
+
+  bool isHakemDrawn_ = false;  // whether the crown has fallen already, on the ace that has made the hakem
 };
 
 }  // namespace veloria
