@@ -23,7 +23,7 @@ constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras
 
 void TrickTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
-  VELORIA_FIELDS(TrickTableView, trickCards, chosenCard, openTrump);
+  VELORIA_FIELDS(TrickTableView, trickCards, chosenCard, openTrump, namedTrump);
 }
 
 // --- The trick ---
@@ -129,6 +129,8 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   if (isSuit) {
     chosenCard->picture = deck.SuitMark(number);
     chosenCard->GetObject().Get<Animation>().Play();
+    namedTrump->Get("star/mark").Get<Image>().picture = chosenCard->picture;
+    if (!isSyncing) Flash(*namedTrump);
   } else {
     sign.Set({.fa = fa, .en = en});
   }

@@ -15,6 +15,7 @@ class TrickTableView : public TeamTableView {
   Ref<Object> trickCards;  // holds the cards of the present trick, in the order in which they were played
   Ref<Image> chosenCard;   // the picture that shows which suit is the trump
   Ref<Object> openTrump;   // the question mark shown instead of the trump's symbol until the trump is known
+  Ref<Object> namedTrump;  // the star that comes down on the felt when a suit becomes the trump
 
   // Tells the players how many points win the game.
   void TellGoal(int points);

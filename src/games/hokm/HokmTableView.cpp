@@ -108,7 +108,7 @@ Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
   ShowTableNews({.fa = "این دور برای " + NameOf(hand.team).fa + afterName + ":" + gainFa,
                  .en = Whose(hand.team) + " round:" + gain});
-  co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
+  co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], hand.kot, table.points);
   co_await CardsUp();
   co_await GatherCards();
   ClearTricks();
@@ -148,7 +148,7 @@ Routine HokmTableView::CardsUp() {
   co_await CountCardsUp();
 }
 
-Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> points) {
+Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array<int, 2> points) {
   if (!isSyncing) {
     const Text& score = team == OwnTeam() ? *mainScoreALb : *mainScoreBLb;
     for (int i = 0; i < tricks; ++i) {
@@ -169,6 +169,7 @@ Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> poi
     }
     co_await Seconds(0.3f);
     ScoreUp({team == 0, team == 1});
+    if (isKot) Strike(score.GetObject().Position(), Blow::Shines);
   }
   tmpPlaces->DestroyChildren();
   SetMainScore(points);
