@@ -129,6 +129,7 @@ void OnlineVipUIHelper::OnClickVipRoomList(bool visitor) {
 }
 
 void OnlineVipUIHelper::UpdateRoomList() {
+  StopAwaiting();
   Games().GetVipRooms();
   RestRefresh();
 }

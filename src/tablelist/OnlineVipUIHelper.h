@@ -37,7 +37,8 @@ class OnlineVipUIHelper : public RoomList {
   void ShowRefusal(const Words& why) override;
 
   void OnClickVipRoomList(bool visitor);
-  // Loads the list of tables again. Then the button for it is hidden for some seconds.
+  // Loads the list of tables again, and no longer waits for a friend's next table. Then the button for it is hidden for
+  // some seconds.
   void UpdateRoomList();
   void OpenCreateRoomPanel();
   void GoToCinemaFromVipLobby();
