@@ -481,13 +481,31 @@ TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
   TableDoor::instance = usual;
 }
 
+TEST_F(FriendsManagerTest, AFriendWhoHasChangedTheTableIsHeardInTheWaitingRoom) {
+  Receive("game", "mina");
+  Run(0.1);
+  NotifPanel::instance->OnSubmit(true);
+  PresentRoom::id = "alps";
+  const auto usual = std::exchange(TableDoor::instance, &waitingRoom);
+  Receive("game", "mina");
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::IsOpen()) << "the player is at her table already";
+  PresentRoom::id = "andes";
+  Receive("game", "mina");
+  Run(0.1);
+  EXPECT_TRUE(NotifPanel::IsInvitation());
+  NotifPanel::instance->OnSubmit(false);
+  PresentRoom::id.clear();
+  TableDoor::instance = usual;
+}
+
 TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);
   const auto hearsThatTheyAreBusy = [this](int times) {
     return DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::isBusy)) == times; });
   };
-  for (int i = 0; i < 2; ++i) Receive("game");
+  for (int i = 0; i < 2; ++i) Receive("game", "reza");
   Run(0.1);
   int games = 0;
   Ui().ClosePanel(result.GetObject());

@@ -1,5 +1,7 @@
 #include "social/friends/TableInvitation.h"
 
+#include <set>
+
 #include "base/FindBy.h"
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
@@ -37,6 +39,8 @@ struct Call {
   bool isAnswered = false;
 };
 std::map<std::string, Call> calls;  // the last invitation that the player has sent to each friend, by the friend's id
+
+std::set<std::string> hosts;  // the friends whose invitations the player has followed
 
 // What it costs to announce the player's table in the public chat.
 struct Announcement {
@@ -119,17 +123,20 @@ bool TableInvitation::IsHere(const std::string& friendId) {
   return person && person->playerState != models::OnlinePlayerState::Left && !IsFillingIn(*person);
 }
 
-bool TableInvitation::HasCalled(const std::string& friendId) {
-  const auto call = calls.find(friendId);
-  return PresentRoom::IsIn() && call != calls.end() && call->second.room == PresentRoom::id;
-}
-
 void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] = {PresentRoom::id, Time::Now()}; }
+
+void TableInvitation::NoteFollowed(const std::string& friendId) { hosts.insert(friendId); }
+
+bool TableInvitation::IsHeard(const std::string& friendId) {
+  return calls.contains(friendId) || hosts.contains(friendId);
+}
 
 bool TableInvitation::AwaitsAnswer(const std::string& friendId) {
   // If two friends invite each other within this number of seconds, neither has seen the other's invitation yet.
   constexpr double crossing = 15;
-  return HasCalled(friendId) && !calls[friendId].isAnswered && Time::Now() < calls[friendId].sentAt + crossing;
+  const auto call = calls.find(friendId);
+  return PresentRoom::IsIn() && call != calls.end() && call->second.room == PresentRoom::id &&
+         !call->second.isAnswered && Time::Now() < call->second.sentAt + crossing;
 }
 
 void TableInvitation::NoteAnswer(const std::string& friendId) { calls[friendId].isAnswered = true; }

@@ -22,11 +22,14 @@ struct TableInvitation {
   static int LevelNeeded();
   // Whether this friend is already at the player's table or in their talk room.
   static bool IsHere(const std::string& friendId);
-  // Whether the player has invited this friend to the table at which the player is waiting now.
-  static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
-  // Whether the player has invited this friend a few seconds ago and has no answer yet. After that time the invitation
-  // may be lost.
+  // Notes that the player follows this friend's invitation.
+  static void NoteFollowed(const std::string& friendId);
+  // Whether the player has invited this friend since the game was opened, or has followed an invitation of theirs. Such
+  // friends can call the player away from any waiting room.
+  static bool IsHeard(const std::string& friendId);
+  // Whether the player has invited this friend to their present table a few seconds ago and has no answer yet. After
+  // that time the invitation may be lost.
   static bool AwaitsAnswer(const std::string& friendId);
   static void NoteAnswer(const std::string& friendId);
   // Whether friends can be invited to the player's table. At a table for two this isn't possible.

@@ -10,16 +10,6 @@
 
 namespace veloria::push {
 
-namespace {
-
-// Whether two friends have invited each other: the player is waiting at a table, has invited this friend to it, and now
-// gets an invitation from them.
-bool HaveCalledEachOther(const std::string& caller) {
-  return TableDoor::IsAwaited() && TableInvitation::HasCalled(caller);
-}
-
-}  // namespace
-
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
   if (ui.IsOnTheWay()) return Moment::Between;
@@ -31,12 +21,13 @@ Moment PresentMoment() {
 Moment PresentMoment(const std::string& caller) {
   const Moment present = PresentMoment();
   const bool isAsked = !TableInvitation::AwaitsAnswer(caller) || OwnId() < caller;
-  const bool goesOver = present == Moment::Busy && HaveCalledEachOther(caller) && isAsked;
+  const bool goesOver =
+      present == Moment::Busy && TableDoor::IsAwaited() && TableInvitation::IsHeard(caller) && isAsked;
   return goesOver ? Moment::Free : present;
 }
 
 bool LeavesAnswerTo(const std::string& caller) {
-  return HaveCalledEachOther(caller) && TableInvitation::AwaitsAnswer(caller) && caller < OwnId();
+  return TableDoor::IsAwaited() && TableInvitation::AwaitsAnswer(caller) && caller < OwnId();
 }
 
 bool HearsAnswers() { return !UIManager::instance->IsAtTable() || InGameSetting::isTalk; }

@@ -9,8 +9,9 @@ namespace veloria::push {
 // playing or waiting for a game.
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
-// Whether the player has time for an invitation from this friend. If both have invited each other, one of them must
-// leave their own table. That one counts as free: usually the player with the smaller id.
+// Whether the player has time for an invitation from this friend. In a waiting room they have time for friends with
+// whom they have exchanged an invitation, since such a friend may have moved to another table. If both are inviting
+// each other, one of them must leave their own table. That one counts as free: usually the player with the smaller id.
 Moment PresentMoment(const std::string& caller);
 // Whether the player should stay at their own table because they and this friend have invited each other, and the
 // friend will come over.

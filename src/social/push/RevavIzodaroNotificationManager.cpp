@@ -99,16 +99,22 @@ void Refuse(const NotifData& data, Sentence why) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
 }
 
+// Whether a friend invites the player to the table at which they already are.
+bool IsToPresentTable(const NotifData& data) {
+  return data.msg_type == "game" && PresentRoom::IsIn() && data.room_id == PresentRoom::id;
+}
+
 // Declines a friend's invitation for the player. Does nothing if the player is already at that table, or if the friend
 // will come to the player's own table.
 void Decline(const NotifData& data) {
-  if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
+  if (IsToPresentTable(data)) return;
   if (push::LeavesAnswerTo(data.sender_id)) return;
   Refuse(data, push::PresentMoment() == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
 }
 
 void Accept(const NotifData& data) {
   if (data.map.empty() || data.room_id.empty()) return;  // the invitation doesn't tell which table the friend is at
+  TableInvitation::NoteFollowed(data.sender_id);
   GameEndPanel::LeaveFor([data] {
     if (TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
   });
@@ -205,7 +211,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const std::string& type = data.msg_type;
   // These show nothing. A message in the inbox tells the player about the gift, and a mark on the way to the clan's
   // chat about the call.
-  if (type == "donate" || type == "clan_call") return;
+  if (type == "donate" || type == "clan_call" || IsToPresentTable(data)) return;
   if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
