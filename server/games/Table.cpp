@@ -77,6 +77,8 @@ bool Table::IsRemoved(const std::string& player) const {
 void Table::Correct(const Promise& promise) {
   if (promise.isSearched) meta.startRoomManually = false;
   if (promise.hasComputerPlayers) meta.haveAi = true;
+  isForClan_ = promise.isForClan;
+  if (isForClan_) waitingRoom_.KeepForClan();
   leastFee = promise.leastFee;
   meta.roomFee = std::clamp(meta.roomFee, 0, promise.mostFee);
   guessFee = promise.share > 0 ? meta.roomFee / promise.share : 0;
@@ -148,14 +150,29 @@ bool Table::HasCompany(const std::string& resident) const {
 
 void Table::ShowResult() {
   // In games for two the server chooses the opponents, so that friends can't win against each other again and again.
-  if (SeatCount() == 2) return;
-  std::vector<std::string> lookers;
+  if (SeatCount() == 2 && !isForClan_) return;
+  std::vector<Companions::Player> finished;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
-    if (player.playerType == OnlinePlayerType::Player && room_.HasSeat(player.playerId)) {
-      lookers.push_back(player.playerId);
+    const bool isResident = IsResident(player);
+    if (isResident || (player.playerType == OnlinePlayerType::Player && room_.HasSeat(player.playerId))) {
+      const int seat = SeatOf(player.playerId);
+      finished.push_back({player.playerId, HavePartners() ? seat % 2 : seat, isResident});
     }
   }
-  house_.companions->ShowResult(lookers, room_.Map(), house_.areFriends);
+  constexpr int gamesUntilOneLeaves = 3;
+  const bool opponentLeaves = SeatCount() > 2 && house_.chance.lot(gamesUntilOneLeaves) == 0;
+  house_.companions->ShowResult(finished, room_.Map(), opponentLeaves, house_.areFriends);
+}
+
+std::string Table::FindOldPartner() const {
+  if (!HavePartners()) return {};
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    const std::string& partner = PlayerAt(seat ^ 2);
+    for (const Companions::Resident& resident : house_.companions->ResidentsOf(PlayerAt(seat))) {
+      if (resident.id == partner && resident.wasPartner && resident.games == 1) return partner;
+    }
+  }
+  return {};
 }
 
 void Table::OnInactive(const std::string& player) {
@@ -338,7 +355,7 @@ void Table::OnTick() {
     if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
     BeginClanDuel();
     OnStarted();
-    courtesy_.OnStarted();
+    courtesy_.OnStarted(FindOldPartner());
   } else if (meta.roomState == RoomState::Started) {
     for (const auto& [player, since] : std::exchange(syncing_, {})) {
       if (now < since + syncingTakes) {
@@ -443,6 +460,8 @@ bool Table::HasMissedEnd(const std::string& player) const {
 }
 
 int Table::SeatOf(const std::string& player) const {
+  // While the table waits for players, the list of the seats names those who are awaited.
+  if (meta.roomState == RoomState::Waiting) return -1;
   const auto& seats = meta.orderedRoomOnlinePlayers;
   const auto found = std::ranges::find(seats, player, &RoomOnlinePlayer::playerId);
   return found == seats.end() ? -1 : static_cast<int>(found - seats.begin());

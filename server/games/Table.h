@@ -30,7 +30,7 @@ class Table : public Rules {
   void OnCreated() override;
   bool Invites(const std::string& player) override;
   bool KeepsPlaceFor(const std::string& player) const override {
-    return meta.roomState == models::RoomState::Waiting && waitingRoom_.IsAwaited(player) && !IsRemoved(player) &&
+    return meta.roomState == models::RoomState::Waiting && !IsRemoved(player) && waitingRoom_.BelongsHere(player) &&
            waitingRoom_.HasPlaceFor(player);
   }
   std::size_t Places() const override {
@@ -152,9 +152,13 @@ class Table : public Rules {
   void Play();
   // How long the computer waits before it makes a move for the player at this seat.
   Seconds ComputerWaits(int seat) const;
-  // Lets everybody see the result, and remembers which players have invited each other to this table, so that they can
-  // play on together.
+  // Lets everybody see the result, and remembers who has played together, so that they can play on together.
   void ShowResult();
+  // Whether two players play as partners against the two others.
+  bool HavePartners() const { return SeatCount() == 4 && SideCount() == 2; }
+  // Finds a resident, a computer-run player, who is the partner of a player for the second time in a row. Empty when
+  // there is none.
+  std::string FindOldPartner() const;
   // Tells the clans of the two players at this table that a duel between them begins or has ended.
   void BeginClanDuel();
   void EndClanDuel();
@@ -177,6 +181,7 @@ class Table : public Rules {
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
   Clock::time_point resultSince_;  // when a player who was away at the end of the game last came back to see its result
+  bool isForClan_ = false;         // whether only members of one clan meet here, to play for nothing
   bool isClanDuel_ = false;        // whether the game is a duel that counts for at least one clan
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> lost_;  // players with a seat whose connection is lost, and since when

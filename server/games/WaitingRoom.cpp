@@ -18,6 +18,8 @@ constexpr std::size_t mostGuests = 6;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds refusalIsRead{15};
+// How long players wait for people of their clan before a resident of the clan sits down.
+constexpr std::chrono::seconds clanIsAwaited{45};
 
 bool IsPerson(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && !IsResident(player);
@@ -93,15 +95,59 @@ std::size_t WaitingRoom::Taken() const {
          called_.size();
 }
 
+bool WaitingRoom::IsComing(const std::string& player, const Invitation& invitation) const {
+  if (Clock::now() >= invitation.until || here_.contains(player) || !here_.contains(invitation.host)) return false;
+  const std::string room = house_.roomOf(player);
+  return room.empty() || room == invitation.from;
+}
+
+bool WaitingRoom::BringsCompany(const std::string& player) const {
+  const auto invitation = invitations_.find(player);
+  return invitation == invitations_.end() || invitation->second.isRefused ||
+         house_.companions->AreTogether(player, invitation->second.host, room_.Map());
+}
+
 std::set<std::string> WaitingRoom::Awaited() const {
   std::set<std::string> awaited;
   const std::string map = room_.Map();
-  for (const auto& [player, since] : here_) awaited.merge(house_.companions->ComingTo(player, map, since));
+  for (const auto& [player, since] : here_) {
+    if (BringsCompany(player)) awaited.merge(house_.companions->ComingTo(player, map));
+  }
   for (const auto& [player, invitation] : invitations_) {
     if (invitation.isRefused) awaited.erase(player);
-    if (Clock::now() < invitation.until && !here_.contains(player)) awaited.insert(player);
+    if (IsComing(player, invitation)) awaited.insert(player);
   }
   return awaited;
+}
+
+bool WaitingRoom::BelongsHere(const std::string& player) const {
+  const auto invitation = invitations_.find(player);
+  if (invitation != invitations_.end() && invitation->second.isByFriend && IsComing(player, invitation->second)) {
+    return true;
+  }
+  return std::ranges::any_of(here_, [&, map = room_.Map()](const auto& entry) {
+    return house_.companions->AreTogether(player, entry.first, map) && BringsCompany(entry.first);
+  });
+}
+
+void WaitingRoom::NameAwaited() {
+  models::List<RoomOnlinePlayer> named;
+  const std::size_t free = HasWaitedEnough() ? 0 : Seats() - std::min(Seats(), players_.size());
+  for (const std::string& player : free > 0 ? Awaited() : std::set<std::string>()) {
+    if (named.size() == free) break;
+    const auto [name, isNew] = names_.try_emplace(player);
+    if (isNew && !player.empty()) {
+      RoomOnlinePlayer known;
+      house_.attest(player, known);
+      name->second = known.name;
+    }
+    if (!name->second.empty()) named.push_back({.playerId = player, .name = name->second});
+  }
+  // The list of the players in the order of their seats is empty until the game begins. So it can carry these names.
+  auto& shown = meta_.orderedRoomOnlinePlayers;
+  if (std::ranges::equal(shown, named, {}, &RoomOnlinePlayer::playerId, &RoomOnlinePlayer::playerId)) return;
+  shown = std::move(named);
+  pushes_.Add({.after = apart}, meta_);
 }
 
 std::size_t WaitingRoom::Kept() const {
@@ -125,7 +171,10 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
   // Only players who come after an invitation have accepted it, and only they can refuse it.
   if (Find(players_, friendId)) return;
   if (isAwaited) {
-    invitations_[friendId] = {host, Clock::now() + invitationStands};
+    invitations_[friendId] = {.host = host,
+                              .until = Clock::now() + invitationStands,
+                              .from = house_.roomOf(friendId),
+                              .isByFriend = house_.areFriends(host, friendId)};
     if (const auto waiting = here_.find(host); waiting != here_.end()) waiting->second = Clock::now();
     // If more people are invited than the table has seats for, residents who are still on their way to it give up their
     // places, the last one first.
@@ -159,7 +208,9 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident, b
   // Residents can't be invited to tables for two: nobody invites friends there, and in a duel between clans the
   // computer's defeat would cost its clan points.
   if (!isFree || !TakesComputerPlayers() || Seats() == 2 || Taken() + Kept() >= Seats()) {
-    PostponeBy(refusalIsRead);
+    // Only the first refusal gives the player time to invite somebody else. Otherwise they could keep the others at the
+    // table waiting by inviting the same resident again and again.
+    if (!std::exchange(invitations_[id], {.host = host, .isRefused = true}).isRefused) PostponeBy(refusalIsRead);
     return false;
   }
   const Seconds way(random_.Range(3.0f, 4.0f));
@@ -256,13 +307,23 @@ void WaitingRoom::PutLeaderFirst() {
 }
 
 std::optional<std::string> WaitingRoom::FindLate() const {
-  const auto late =
-      std::ranges::find_if(missing_, [](const auto& entry) { return Clock::now() >= entry.second + placeIsKept; });
+  const auto late = std::ranges::find_if(missing_, [hasWaitedEnough = HasWaitedEnough()](const auto& entry) {
+    return hasWaitedEnough || Clock::now() >= entry.second + placeIsKept;
+  });
   return late == missing_.end() ? std::nullopt : std::optional(late->first);
 }
 
+bool WaitingRoom::IsCompanyComing() const {
+  return std::ranges::any_of(players_, [&, map = room_.Map()](const RoomOnlinePlayer& player) {
+    return BringsCompany(player.playerId) && !house_.companions->ComingAlong(player.playerId, map).empty();
+  });
+}
+
 void WaitingRoom::Postpone() {
-  if (meta_.haveFirstPlayAi || meta_.isOpponentBot) return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
+  if (isForClan_ && !IsCompanyComing()) return PostponeBy(clanIsAwaited);
+  if (isForClan_ || meta_.haveFirstPlayAi || meta_.isOpponentBot) {
+    return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
+  }
   PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 30));
 }
 
@@ -296,28 +357,39 @@ void WaitingRoom::KeepPlaces() {
   if (players_.size() < former) pushes_.Add({.after = apart}, data_);
 }
 
-void WaitingRoom::FillIn() {
-  // Residents sit down uncalled only where everybody can join: at other tables players wait for somebody they know. For
-  // tables for two, see CallOver.
-  if (IsOpen() && Seats() > 2) {
-    if (auto resident = house_.findCompany(room_.Id(), players_.front().level)) {
-      return Enlist(std::move(*resident), firstUncalledOrder, firstComputerOrder);
+bool WaitingRoom::FillIn() {
+  // Residents sit down uncalled only where everybody can join, or members of their clan: at other tables players wait
+  // for somebody they know. For other tables for two, see CallOver.
+  if (isForClan_ || (IsOpen() && Seats() > 2)) {
+    Vacancy seat{.room = room_.Id(), .map = room_.Map(), .level = players_.front().level, .isForClan = isForClan_};
+    for (const RoomOnlinePlayer& player : players_) {
+      if (IsPerson(player) && BringsCompany(player.playerId)) seat.people.push_back(player.playerId);
+    }
+    if (auto newcomer = house_.findCompany(seat)) {
+      // A partner from the last game counts as invited by this player, so that they are partners again.
+      if (!newcomer->partner.empty()) invitations_[newcomer->player.playerId] = {.host = newcomer->partner};
+      Enlist(std::move(newcomer->player), firstUncalledOrder, firstComputerOrder);
+      return true;
     }
   }
-  if (auto player = NextComputerPlayer()) players_.push_back(std::move(*player));
+  auto player = TakesComputerPlayers() ? NextComputerPlayer() : std::nullopt;
+  if (player) players_.push_back(std::move(*player));
+  return player.has_value();
 }
 
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
+  const bool hurries = HasWaitedEnough();
+  if (hurries) Hurry();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
-  if (!TakesComputerPlayers() || Persons() == 0 || now < nextToFillIn_) return;
-  if (!called_.empty() || (!Awaited().empty() && !HasWaitedEnough())) return;
+  NameAwaited();
+  if ((!TakesComputerPlayers() && !isForClan_) || Persons() == 0) return;
+  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || !called_.empty() || !Awaited().empty()) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
-  FillIn();
-  pushes_.Add({.after = apart}, data_);
+  if (FillIn()) pushes_.Add({.after = apart}, data_);
   nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
 }
 

@@ -17,15 +17,28 @@ models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, 
 // about themselves.
 models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 
-// Fills the seats of a table before the game begins. One rule decides who gets them: a seat belongs to whoever has come
-// to play, which also means residents (computer players with accounts of their own) whom somebody here has called; it
-// is kept for friends who may still come; and only while nobody is awaited, others fill in. These are residents who are
-// free, and then nameless computer players. They give up their seats again to everybody else.
+// Fills the seats of a table before the game begins.
+//
+// Who is awaited:
+// - a friend whom somebody here has invited, while the invitation stands, its sender is here, and the friend hasn't sat
+//   down elsewhere since;
+// - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
+//   Players who have followed an invitation bring nobody, unless they have just played with its sender, too.
+// A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in.
+//
+// Who gets the other seats: people who come, and residents (computer players with accounts of their own) whom somebody
+// here has invited. Only when nobody else comes, others fill in: the residents from the last game of those who are
+// here, then other residents who are free, and then nameless computer players. They give up their seats again to
+// everybody else.
+//
+// Who ends the waiting: at a table that everybody can join, nobody waits longer than `longestPatience`. Then the free
+// seats are filled at once, and neither friends who may still come, nor invitations, refusals or lost connections keep
+// the game from beginning.
 class WaitingRoom {
  public:
-  // How long a player waits at a table at most; then the game begins with computer players, even if invited friends
-  // haven't come yet.
-  static constexpr std::chrono::seconds longestPatience{45};
+  // How long a player waits at a table at most. The game begins a moment later, so that nobody waits for more than 45
+  // s.
+  static constexpr std::chrono::seconds longestPatience{43};
 
   WaitingRoom(const Room& room, const House& house, Pushes& pushes, models::RoomMetaData& meta,
               models::RoomPlayersData& players, Random& random)
@@ -43,9 +56,14 @@ class WaitingRoom {
   // Chooses the nameless computer player who takes the next free seat; none when all of them are at the table already.
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
-  // Whether a seat is kept for this player: somebody at this table has invited them or comes from the same game, and
-  // still waits for them.
+  // Makes this a table at which players wait for members of their own clan. After a while a resident of the clan comes.
+  void KeepForClan() { isForClan_ = true; }
+
+  // Whether a seat is kept for this player.
   bool IsAwaited(const std::string& player) const { return Awaited().contains(player); }
+  // Whether a player who looks for any table should be led to this one, since a friend has invited them here, or since
+  // they have just played with somebody here.
+  bool BelongsHere(const std::string& player) const;
   // How many seats are free to anybody. Seats that are kept for friends are free only to them, and once somebody at the
   // table has waited long enough, only friends can still come.
   std::size_t Places() const;
@@ -90,6 +108,8 @@ class WaitingRoom {
   struct Invitation {
     std::string host;
     Clock::time_point until;  // until then a seat is kept for the player
+    std::string from;         // the room in which the player had a seat when they were invited; empty for none
+    bool isByFriend = false;
     bool isRefused = false;
   };
   struct Called {
@@ -98,6 +118,15 @@ class WaitingRoom {
     // The players who have invited this resident; the first one becomes their partner.
     std::vector<std::string> hosts;
   };
+
+  // Whether this player may still follow an invitation.
+  bool IsComing(const std::string& player, const Invitation& invitation) const;
+  // Whether the people and residents with whom this player has just played come along to this table.
+  bool BringsCompany(const std::string& player) const;
+  // Whether a resident from the last game of somebody here comes along.
+  bool IsCompanyComing() const;
+  // Lets the waiting room name those who are awaited, at most as many as there are free seats.
+  void NameAwaited();
 
   std::size_t Seats() const { return static_cast<std::size_t>(meta_.playersCount); }
   std::size_t Persons() const;
@@ -126,8 +155,9 @@ class WaitingRoom {
   // When a friend is invited after others have filled in, these give up a seat, since the game would otherwise begin
   // without the friend. At tables where the creator begins the game, they stay until the friend is here.
   void KeepPlaces();
-  // Gives a free seat to a resident who is resting, or else to a nameless computer player.
-  void FillIn();
+  // Gives a free seat to a resident who is free, or else to a nameless computer player. Returns false when there is
+  // none.
+  bool FillIn();
   void RemoveLastToFillIn();
   // Puts the player who has been at the table longest first in the list: that player leads the table, and clients
   // recognise the leader by this position.
@@ -159,6 +189,9 @@ class WaitingRoom {
   // Invited residents who are still on their way, in the order in which they were invited.
   std::deque<Called> called_;
   Clock::time_point nextToFillIn_;
+  bool isForClan_ = false;
+  // The names of those who were awaited, by their ids.
+  std::map<std::string, models::Text> names_;
 };
 
 }  // namespace veloria::server

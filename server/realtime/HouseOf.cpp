@@ -94,6 +94,7 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
     constexpr int startedByHand = 3;
     promise.isSearched = !presets && number("type") < startedByHand;
     promise.hasComputerPlayers = promise.isSearched && HasComputerPlayers(configuration, step);
+    promise.isForClan = configuration::Condition(step, "private", false);
     return promise;
   }
   return {};
@@ -184,6 +185,17 @@ House HouseOf(Core& core, VoiceDoor voices) {
             log::Guard("Friends at a table",
                        [&] { core.database.Reading([&] { areFriends = players::AreFriends(core, player, other); }); });
             return areFriends;
+          },
+      .clanOf =
+          [&core](auto& player) {
+            std::vector<std::string> members;
+            log::Guard("A clan at a table", [&] {
+              core.database.Reading([&] {
+                const std::string clan = clans::Of(core, player).clan;
+                if (!clan.empty()) members = clans::MembersOf(core, clan);
+              });
+            });
+            return members;
           },
       .isBanned = [&core](auto& player) { return IsBanned(core, player); },
       .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },

@@ -7,19 +7,29 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostHosts = 10'000;
-// How long a table waits for a friend who still looks at the result of the last game, and how long for one who has
-// closed it. That may take a while, since windows with the player's new level or prizes come first.
-constexpr std::chrono::seconds resultIsRead{25}, wayToNextTable{14};
+// How long a player who has closed the result of a game waits at the next table for a friend who still looks at it.
+constexpr std::chrono::seconds resultIsRead{40};
+// How long a table waits for a friend who has closed the result. Their way may take a while, since windows with the
+// player's new level or prizes come first.
+constexpr std::chrono::seconds wayToNextTable{14};
+// How long residents stay free for the people with whom they have played: after the end of the game, and again after
+// the result was closed. That is longer than a table waits for friends, because residents only sit down after that.
+constexpr std::chrono::seconds residentsAreHeld{60};
 // For how many minutes after a player has closed the result of a game their friends from that game are still brought to
 // the same table.
 constexpr std::chrono::minutes companionshipLasts{10};
+// How long a game is remembered at least. The next one may last long, and at its end it counts with whom a player had
+// played before.
+constexpr std::chrono::hours gameIsRemembered{2};
 
 }  // namespace
 
-bool Companions::Result::IsOld() const { return closedAt && Clock::now() > *closedAt + companionshipLasts; }
+bool Companions::Result::Lasts() const { return !closedAt || Clock::now() <= *closedAt + companionshipLasts; }
 
-bool Companions::Result::IsAwaited(Clock::time_point since) const {
-  return !hasArrived && Clock::now() < (closedAt ? *closedAt + wayToNextTable : since + resultIsRead);
+const Companions::Result* Companions::LastOn(const std::string& player, const std::string& map) const {
+  const auto result = results_.find(player);
+  const bool isKnown = result != results_.end() && result->second.map == map && result->second.Lasts();
+  return isKnown ? &result->second : nullptr;
 }
 
 void Companions::Call(const std::string& host, const std::string& friendId) {
@@ -32,21 +42,47 @@ std::string Companions::HostOf(const std::string& player) const {
   return host == hosts_.end() ? std::string() : host->second;
 }
 
-bool Companions::AreCompanions(const std::string& one, const std::string& other) const {
+bool Companions::HaveInvited(const std::string& one, const std::string& other) const {
   const std::string host = HostOf(one), otherHost = HostOf(other);
   return host == other || otherHost == one || (!host.empty() && host == otherHost);
 }
 
-void Companions::ShowResult(const std::vector<std::string>& players, const std::string& map,
+void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
                             const AreFriends& areFriends) {
-  std::erase_if(results_, [](const auto& entry) { return entry.second.IsOld(); });
-  for (const std::string& player : players) {
-    Result& result = results_[player] = {.map = map};
-    for (const std::string& other : players) {
-      if (other == player) continue;
-      if (AreCompanions(player, other) || areFriends(player, other)) result.friends.insert(other);
+  std::map<std::string, Result> results;
+  std::map<std::string, int> stays;  // how many games each resident has stayed who was nobody's partner
+  for (const Player& player : players) {
+    if (player.isResident) continue;
+    Result& result = results[player.id] = {.map = map};
+    const std::vector<Resident> former = ResidentsOf(player.id);
+    for (const Player& other : players) {
+      if (!other.isResident) continue;
+      Resident resident{.id = other.id, .wasPartner = other.team == player.team};
+      const auto before = std::ranges::find(former, other.id, &Resident::id);
+      if (before != former.end()) resident.games = before->games + 1;
+      int& stay = stays.try_emplace(other.id).first->second;
+      stay = resident.wasPartner || stay < 0 ? -1 : std::max(stay, resident.games);
+      result.residents.push_back(std::move(resident));
+    }
+    std::ranges::stable_partition(result.residents, &Resident::wasPartner);
+    // Goes from friend to friend, until nobody else belongs to the player's group.
+    std::vector<std::string> group{player.id};
+    for (std::size_t i = 0; i < group.size(); ++i) {
+      for (const Player& other : players) {
+        if (other.isResident || std::ranges::find(group, other.id) != group.end()) continue;
+        if (HaveInvited(group[i], other.id) || areFriends(group[i], other.id)) group.push_back(other.id);
+      }
+    }
+    result.people.insert(group.begin() + 1, group.end());
+  }
+  const auto longest = std::ranges::max_element(stays, {}, [](const auto& stay) { return stay.second; });
+  if (opponentLeaves && longest != stays.end() && longest->second > 0) {
+    for (auto& [player, result] : results) {
+      std::ranges::find(result.residents, longest->first, &Resident::id)->hasLeft = true;
     }
   }
+  std::erase_if(results_, [](const auto& entry) { return Clock::now() > entry.second.endedAt + gameIsRemembered; });
+  for (auto& [player, result] : results) results_[player] = std::move(result);
 }
 
 void Companions::SetLooking(const std::string& player, bool isLooking) {
@@ -58,25 +94,57 @@ void Companions::SetLooking(const std::string& player, bool isLooking) {
 }
 
 void Companions::Arrive(const std::string& player) {
-  if (const auto result = results_.find(player); result != results_.end()) result->second.hasArrived = true;
+  const auto found = results_.find(player);
+  if (found == results_.end()) return;
+  Result& result = found->second;
+  result.hasArrived = true;
+  result.playsOnNow = Clock::now() <= result.closedAt.value_or(Clock::now()) + wayToNextTable;
 }
 
 std::set<std::string> Companions::Of(const std::string& player, const std::string& map) const {
-  const auto result = results_.find(player);
-  const bool isKnown = result != results_.end() && result->second.map == map && !result->second.IsOld();
-  return isKnown ? result->second.friends : std::set<std::string>();
+  const Result* const result = LastOn(player, map);
+  return result ? result->people : std::set<std::string>();
 }
 
-std::set<std::string> Companions::ComingTo(const std::string& player, const std::string& map,
-                                           Clock::time_point since) const {
+bool Companions::AreTogether(const std::string& player, const std::string& other, const std::string& map) const {
+  // Somebody who has played with others since then doesn't come from the same game.
+  return Of(player, map).contains(other) && Of(other, map).contains(player);
+}
+
+std::set<std::string> Companions::ComingTo(const std::string& player, const std::string& map) const {
   std::set<std::string> coming = Of(player, map);
+  if (coming.empty()) return coming;
+  const Clock::time_point now = Clock::now();
+  const Clock::time_point since = results_.at(player).closedAt.value_or(now);
   std::erase_if(coming, [&](const std::string& friendId) {
-    const auto result = results_.find(friendId);
-    if (result == results_.end() || !result->second.IsAwaited(since)) return true;
-    // A friend who has played with others since then doesn't come from this player's last game.
-    return !result->second.friends.contains(player);
+    if (!AreTogether(player, friendId, map)) return true;
+    const Result& result = results_.at(friendId);
+    const Clock::time_point until = result.closedAt ? *result.closedAt + wayToNextTable : since + resultIsRead;
+    return result.hasArrived || now >= until;
   });
   return coming;
+}
+
+std::vector<Companions::Resident> Companions::ResidentsOf(const std::string& player) const {
+  const auto result = results_.find(player);
+  return result == results_.end() ? std::vector<Resident>() : result->second.residents;
+}
+
+std::vector<Companions::Resident> Companions::ComingAlong(const std::string& player, const std::string& map) const {
+  const Result* const result = LastOn(player, map);
+  if (!result || !result->playsOnNow) return {};
+  std::vector<Resident> coming = result->residents;
+  std::erase_if(coming, &Resident::hasLeft);
+  return coming;
+}
+
+bool Companions::IsHeld(const std::string& resident) const {
+  return std::ranges::any_of(results_, [&](const auto& entry) {
+    const Result& result = entry.second;
+    if (Clock::now() >= result.closedAt.value_or(result.endedAt) + residentsAreHeld) return false;
+    const auto mate = std::ranges::find(result.residents, resident, &Resident::id);
+    return mate != result.residents.end() && !mate->hasLeft;
+  });
 }
 
 }  // namespace veloria::server

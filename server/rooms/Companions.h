@@ -11,47 +11,77 @@
 
 namespace veloria::server {
 
-// Remembers which players have come to a table by a friend's invitation. In their next game they are partners again,
-// and its table waits for those of them who are still on their way.
+// Remembers with whom each player has played their last game, so that the same people and the same residents
+// (computer-run players) meet again at the next table.
 class Companions {
  public:
   // Notes whose invitation has last brought a friend to a table.
   void Call(const std::string& host, const std::string& friendId);
   bool HasInvited(const std::string& host, const std::string& friendId) const { return HostOf(friendId) == host; }
 
-  // Notes that these players have finished a game on this map (a kind of table), and now see its result on their
-  // screens. Friends count as companions, even if nobody has invited them.
+  // --- The end of a game ---
+  // Somebody who has played a game to its end.
+  struct Player {
+    std::string id;
+    int team = 0;  // in games without teams, each player has a number of their own
+    bool isResident = false;
+  };
   using AreFriends = std::function<bool(const std::string& player, const std::string& other)>;
-  void ShowResult(const std::vector<std::string>& players, const std::string& map, const AreFriends& areFriends);
+  // Notes that these players have finished a game on this map (a kind of table); people now see its result. People
+  // belong together if they are friends, or if one has invited the other; so do the friends of their friends. If
+  // `opponentLeaves` is set, one of the residents doesn't come to the next table: of those who were nobody's partner,
+  // the one who has stayed longest.
+  void ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
+                  const AreFriends& areFriends);
   // Notes whether a player looks at the result of their last game: they stop when they close it or lose their
   // connection, and look again when they are back.
   void SetLooking(const std::string& player, bool isLooking);
+
+  // --- The next table ---
   // Notes that a player has entered a room, so that no other table waits for them.
   void Arrive(const std::string& player);
-
-  // Lists the companions with whom a player has played their last game. The list is empty if that game wasn't played on
-  // this map (a kind of table).
+  // Whether these two belong together since their last game, which was played on this map.
+  bool AreTogether(const std::string& player, const std::string& other, const std::string& map) const;
+  // Lists the people with whom a player belongs together since their last game. The list is empty if that game wasn't
+  // played on this map (a kind of table).
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
-  // Lists those of these friends who may still be on their way from the last game to the table at which the player
-  // waits since this time.
-  std::set<std::string> ComingTo(const std::string& player, const std::string& map, Clock::time_point since) const;
+  // Lists those of these people who may still be on their way from the last game to the player's next table.
+  std::set<std::string> ComingTo(const std::string& player, const std::string& map) const;
+
+  // A resident with whom a player has played their last game.
+  struct Resident {
+    std::string id;
+    int games = 1;  // how many games they have played together, one after the other
+    bool wasPartner = false;
+    bool hasLeft = false;  // whether this resident doesn't come to the player's next table
+  };
+  // Lists the residents from the player's last game, the player's partner first.
+  std::vector<Resident> ResidentsOf(const std::string& player) const;
+  // Lists those of these residents who come along to the table on this map that the player has just entered. They do so
+  // only if the player plays on at once.
+  std::vector<Resident> ComingAlong(const std::string& player, const std::string& map) const;
+  // Whether this resident waits for somebody from their last game, who may want to play on.
+  bool IsHeld(const std::string& resident) const;
 
  private:
   // The player who has last invited this one to a table; empty when there is none.
   std::string HostOf(const std::string& player) const;
-  bool AreCompanions(const std::string& one, const std::string& other) const;
+  bool HaveInvited(const std::string& one, const std::string& other) const;
 
   struct Result {
     std::string map;
-    std::set<std::string> friends;
+    std::set<std::string> people;
+    std::vector<Resident> residents;
+    Clock::time_point endedAt = Clock::now();
     std::optional<Clock::time_point> closedAt;
     bool hasArrived = false;  // whether the player has entered a room since that game
-    bool IsOld() const;
-    bool IsAwaited(Clock::time_point since) const;
+    bool playsOnNow = false;  // whether the player has entered the last room right after closing the result
+    bool Lasts() const;
   };
+  const Result* LastOn(const std::string& player, const std::string& map) const;
   // For each friend who was invited to a table, by their id: the player who has invited them.
   std::map<std::string, std::string> hosts_;
-  // The last game of each player, with their companions there.
+  // The last game of each player.
   std::map<std::string, Result> results_;
 };
 

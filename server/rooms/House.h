@@ -33,6 +33,26 @@ struct Promise {
   // tables start their games by themselves, on most maps with computer players in the empty seats.
   bool isSearched = false;
   bool hasComputerPlayers = false;
+  // Whether players wait here for members of their own clan. Only residents of that clan, computer-run players, sit
+  // down at such tables, and only after a while.
+  bool isForClan = false;
+};
+
+// A free seat for a resident, a computer-run player.
+struct Vacancy {
+  std::string room;
+  std::string map;
+  // The players at the table who have come by themselves, the first one first. The residents with whom they have just
+  // played come along.
+  std::vector<std::string> people;
+  int level = 0;           // the level that the resident should have
+  bool isForClan = false;  // whether the resident must belong to the first player's clan
+};
+
+// A resident who takes a free seat.
+struct Newcomer {
+  models::RoomOnlinePlayer player;
+  std::string partner;  // the player whose partner they were in the last game; empty when there is none
 };
 
 // A player at a table for two, with their points.
@@ -64,9 +84,10 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // Finds a computer-run player who is free to sit down in this room, and whose level is near the given one. Nothing
-  // when all of them play. Set by `Rooms`.
-  std::function<std::optional<models::RoomOnlinePlayer>(const std::string& room, int level)> findCompany;
+  // Finds a computer-run player who is free to sit down at a table; nothing when all of them play. Set by `Rooms`.
+  std::function<std::optional<Newcomer>(const Vacancy& seat)> findCompany;
+  // The room in which a player has a seat; empty when there is none. Set by `Rooms`.
+  std::function<std::string(const std::string& player)> roomOf;
   // Sends a computer-run player's refusal to the person who has invited them to a table. `isPlaying` tells whether the
   // reason is another game.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
@@ -74,6 +95,8 @@ struct House {
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
 
   std::function<bool(const std::string& player, const std::string& other)> areFriends;
+  // Lists all members of the player's clan, also the player. Empty when they have none.
+  std::function<std::vector<std::string>(const std::string& player)> clanOf;
   // Whether a player is banned from all rooms.
   std::function<bool(const std::string& player)> isBanned;
   // Replaces the name and the badge in the data that a player's game has sent about them by the real ones, so that

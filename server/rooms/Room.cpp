@@ -122,8 +122,6 @@ std::string Room::Map() const {
 Room::Seat& Room::AddSeat(const std::string& player) {
   house_.companions->Arrive(player);
   known_.insert(player);
-  // Friends who have just played another game with the newcomer need no password, either.
-  known_.merge(house_.companions->Of(player, Map()));
   Seat& seat = seats_[player];
   seat.info.id = player;
   seat.info.joinOrder = ++lastJoinOrder_;
@@ -134,6 +132,8 @@ Room::Seat& Room::AddSeat(const std::string& player) {
 
 void Room::Open(const std::string& creator) {
   AddSeat(creator);
+  // Friends who have just played another game with the creator need no password.
+  known_.merge(house_.companions->Of(creator, Map()));
   SendToAll(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }

@@ -71,7 +71,11 @@ bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesRes
 }  // namespace
 
 Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(loop, [this] { Tick(); }) {
-  house_.findCompany = [this](auto& room, int level) { return FindCompany(room, level); };
+  house_.findCompany = [this](const Vacancy& seat) { return seat.isForClan ? FindClanMate(seat) : FindCompany(seat); };
+  house_.roomOf = [this](const std::string& player) {
+    const Room* const room = RoomOf(player);
+    return room ? room->Id() : std::string();
+  };
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
@@ -259,10 +263,9 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   std::vector<const Room*> found;
   const std::string type = request.roomType.value_or("");
   // Friends who come from the same game want to sit at one table, so a player only gets one with seats for all of them.
-  const std::size_t friends =
-      Seekers::LooksForSeat(request)
-          ? house_.companions->ComingTo(player, request.properties->at("game_mode"), Clock::now()).size()
-          : 0;
+  const std::size_t friends = Seekers::LooksForSeat(request)
+                                  ? house_.companions->ComingTo(player, request.properties->at("game_mode")).size()
+                                  : 0;
   const auto keepsPlace = [&](const Room* room) { return room->IsPublic() && room->KeepsPlaceFor(player); };
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
@@ -406,20 +409,59 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   }
 }
 
-std::optional<models::RoomOnlinePlayer> Rooms::FindCompany(const std::string& room, int level) {
+std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
+  const Companions& companions = *house_.companions;
   std::vector<models::RoomOnlinePlayer> free;
   std::ranges::copy_if(resting_, std::back_inserter(free),
                        [this](const auto& resident) { return VisitedBy(resident.playerId).empty(); });
+  std::set<std::string> former;
+  for (const std::string& player : seat.people) {
+    for (const Companions::Resident& resident : companions.ComingAlong(player, seat.map)) {
+      const auto* const comes = FindBy(free, &models::RoomOnlinePlayer::playerId, resident.id);
+      if (!comes) continue;
+      NoteVisit(resident.id, seat.room);
+      return Newcomer{*comes, resident.wasPartner ? player : std::string()};
+    }
+    for (const Companions::Resident& resident : companions.ResidentsOf(player)) former.insert(resident.id);
+  }
+  std::erase_if(free, [&](const auto& resident) { return companions.IsHeld(resident.playerId); });
+  // The residents with whom these people have just played, but who don't come along, sit down only if nobody else is
+  // free.
+  const auto isNew = [&](const auto& resident) { return !former.contains(resident.playerId); };
+  if (std::ranges::any_of(free, isNew)) std::erase_if(free, std::not_fn(isNew));
+  const auto isFriend = [&](const auto& resident) {
+    return std::ranges::any_of(seat.people, [&](auto& player) { return house_.areFriends(player, resident.playerId); });
+  };
+  const auto others = std::ranges::stable_partition(free, isFriend);
+  if (others.begin() != free.begin()) free.erase(others.begin(), others.end());
   if (free.empty()) return std::nullopt;
-  std::ranges::stable_sort(free, {}, [this](const auto& resident) { return visits_[resident.playerId].number; });
-  // Chooses among the first three by their level. The last three may just have played with the same people, so they
-  // come only if nobody else is free.
   constexpr std::ptrdiff_t few = 3;
-  const auto end = free.begin() + std::clamp<std::ptrdiff_t>(std::ssize(free) - few, 1, few);
-  const auto nearest = std::ranges::min_element(free.begin(), end, {},
-                                                [&](const auto& resident) { return std::abs(resident.level - level); });
-  NoteVisit(nearest->playerId, room);
-  return *nearest;
+  std::ranges::stable_sort(free, {}, [this](const auto& resident) { return visits_[resident.playerId].number; });
+  const auto nearest =
+      std::ranges::min_element(free.begin(), free.begin() + std::min(std::ssize(free), few), {},
+                               [&](const auto& resident) { return std::abs(resident.level - seat.level); });
+  NoteVisit(nearest->playerId, seat.room);
+  return Newcomer{*nearest, {}};
+}
+
+std::optional<Newcomer> Rooms::FindClanMate(const Vacancy& seat) {
+  if (seat.people.empty()) return std::nullopt;
+  const std::string& player = seat.people.front();
+  const std::vector<std::string> clan = house_.clanOf(player);
+  const std::vector<Companions::Resident> former = house_.companions->ComingAlong(player, seat.map);
+  const auto rank = [&](const models::RoomOnlinePlayer& resident) {
+    const std::string& id = resident.playerId;
+    const bool comesAlong = std::ranges::find(former, id, &Companions::Resident::id) != former.end();
+    return std::tuple(!comesAlong, house_.companions->IsHeld(id), IsPlaying(id), visits_[id].number);
+  };
+  std::vector<models::RoomOnlinePlayer> free;
+  std::ranges::copy_if(residents_, std::back_inserter(free), [&](const auto& resident) {
+    return std::ranges::find(clan, resident.playerId) != clan.end() && VisitedBy(resident.playerId).empty();
+  });
+  if (free.empty()) return std::nullopt;
+  const models::RoomOnlinePlayer& first = *std::ranges::min_element(free, {}, rank);
+  NoteVisit(first.playerId, seat.room);
+  return Newcomer{first, {}};
 }
 
 void Rooms::NoteVisit(const std::string& resident, const std::string& room) {
@@ -447,13 +489,15 @@ void Rooms::BeginNextGames() {
     const auto present = rooms_.find(running.room);
     if (present != rooms_.end() && present->second->HasResidents()) continue;
     // Chooses the computer-run players for the next game at a table where they play without end. Those who have just
-    // played with people come first, so that these people meet others at their next table. Those who still play with
-    // people come last.
+    // played with people come first, so that these people meet others at their next table. Those for whom these people
+    // may come back, and those who still play with people, come last.
     std::ranges::stable_sort(resting_, std::greater(),
                              [this](const auto& one) { return visits_[one.playerId].number; });
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
-    std::ranges::stable_partition(resting_, [this](const auto& one) { return VisitedBy(one.playerId).empty(); });
+    std::ranges::stable_sort(resting_, {}, [this](const auto& one) {
+      return std::pair(!VisitedBy(one.playerId).empty(), house_.companions->IsHeld(one.playerId));
+    });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);
     resting_.erase(resting_.begin(), last);

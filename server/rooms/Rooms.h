@@ -75,9 +75,13 @@ class Rooms : public Audience {
   // the shortest descriptions come first, and the others are left out.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Finds a computer-run player who is free to sit down with the people in this room. Of those who have played with
-  // people longest ago, it is the one whose level is nearest.
-  std::optional<models::RoomOnlinePlayer> FindCompany(const std::string& room, int level);
+  // Finds a computer-run player who is free to take a seat at a table. Those who come along from the last game of its
+  // people are first, then friends of theirs. Of the others it is the one whose level is nearest, among those who have
+  // played with people longest ago.
+  std::optional<Newcomer> FindCompany(const Vacancy& seat);
+  // Finds a computer-run player for a table at which members of one clan meet. They may even sit at a table where
+  // computer-run players play among themselves.
+  std::optional<Newcomer> FindClanMate(const Vacancy& seat);
   void NoteVisit(const std::string& resident, const std::string& room);
   // The id of the room in which a computer-run player plays with people, or to which they are on their way; empty when
   // there is none.

@@ -89,7 +89,10 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   friendListBtn->SetActive((canStart || (isWaiting && missing > 0)) && !room.meta.haveFirstPlayAi &&
                            FriendWaitingList::IsUseful());
   waitBackButton->SetActive(isWaiting);
-  if (isWaiting && missing > 0) {
+  const std::string awaited = isWaiting ? room.AwaitedNames() : std::string();
+  if (!awaited.empty()) {
+    remainingCount->Set({.fa = "در انتظار\n" + awaited, .en = "Waiting for\n" + awaited});
+  } else if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);
     remainingCount->Set({.fa = "در انتظار\n" + number + " بازیکن",
                          .en = "Waiting for\n" + number + (missing == 1 ? " player" : " players")});

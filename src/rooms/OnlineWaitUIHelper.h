@@ -28,7 +28,7 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;
   Ref<Text> winNumber;
-  // The text that tells how many players are missing, or what else the room is waiting for.
+  // The text that tells who is awaited, how many players are missing, or what else the room is waiting for.
   Ref<Translation> remainingCount;
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);

@@ -273,6 +273,135 @@ TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
   EXPECT_FALSE(findsTable(0)) << "Farhad would find no seat there";
 }
 
+// Players who play one game after the other on the same map. Each of them does what their game does when they tap
+// "Play again".
+class PlayingOnTest : public ResidentTablesTest {
+ protected:
+  void CloseResult(Peer& player) {
+    const std::optional<SeatInRoom> last = realTime().SeatOf(player.id);
+    if (!last->room.empty()) {
+      player.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{last->room});
+    }
+  }
+  void Search(Peer& player) {
+    const net::FindRoomsRequestPacket search{"FourPlayerStandardRoom", true, game};
+    const auto found = player.Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search);
+    if (!found.roomInfos->empty()) return Join(player, found.roomInfos->back().id);
+    net::RoomOption option{.properties = game};
+    const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 1};
+    option.properties->emplace("room_meta_data", models::Serialize(meta));
+    const net::CreateRoomRequestPacket request{"FourPlayerStandardRoom", option};
+    Introduce(player, player.Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id);
+  }
+  void Join(Peer& player, const net::Text& id) {
+    player.Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = id});
+    Introduce(player, id);
+  }
+  void Pass(double seconds) {
+    const SharedTime::Guest everybodyFollows;
+    for (int step = 0; step < seconds * 10; ++step) SharedTime::MoveOn(std::chrono::milliseconds(100));
+  }
+  // Lets the player's game begin, and returns its table.
+  models::RoomMetaData Begin(const Peer& player) {
+    const std::string id = realTime().SeatOf(player.id)->room;
+    models::RoomMetaData table;
+    WaitFor([&](const auto& rooms) {
+      const auto room = std::ranges::find(rooms, id, &net::RoomInfo::id);
+      if (room != rooms.end())
+        table = *models::Deserialize<models::RoomMetaData>(room->properties->at("room_meta_data"));
+      return room != rooms.end();
+    });
+    return table;
+  }
+  void End(const Peer& player) {
+    WaitFor([&](const auto&) { return realTime().SeatOf(player.id)->isGameOver; });
+  }
+  RealTime& realTime() { return *services->Shared().realTime; }
+
+  const net::TextMap game = {{{"game_mode", "Own"}}};
+};
+
+TEST_F(PlayingOnTest, FriendsMeetAgainHoweverLateTheyComeAndWhoeverCallsWhom) {
+  std::vector<std::unique_ptr<Peer>> friends;
+  for (const char* const name : {"a", "b", "c", "d"}) {
+    friends.push_back(std::make_unique<Peer>(*services, "realtime", name));
+  }
+  Search(*friends[0]);
+  for (std::size_t i = 1; i < friends.size(); ++i) {
+    realTime().Await(friends[i - 1]->id, friends[i]->id, true);  // each knows only the one who has invited them
+    Join(*friends[i], realTime().SeatOf(friends[0]->id)->room);
+  }
+  enum class Answer { None, No };
+  struct Case {
+    std::array<int, 4> closes;  // the seconds after the game at which each friend taps "Play again"
+    int host = -1, guest = -1;  // who invites whom, as soon as they sit at the next table
+    Answer answer = Answer::None;
+  };
+  for (const Case& evening : {Case{{0, 10, 20, 39}}, Case{{39, 38, 37, 0}}, Case{{0, 22, 5, 39}, 0, 3},
+                              Case{{22, 0, 12, 5}, 1, 2, Answer::No}}) {
+    End(*friends[0]);
+    for (int second = 0; second <= 42; ++second) {
+      for (std::size_t i = 0; i < friends.size(); ++i) {
+        if (second == evening.closes[i]) CloseResult(*friends[i]);
+        if (second != evening.closes[i] + 2) continue;
+        Search(*friends[i]);
+        if (static_cast<int>(i) != evening.host) continue;
+        realTime().Await(friends[i]->id, friends[evening.guest]->id, true);
+        if (evening.answer == Answer::No) realTime().Await(friends[i]->id, friends[evening.guest]->id, false);
+      }
+      Pass(1);
+    }
+    std::set<std::string> people;
+    for (const auto& player : Begin(*friends[0]).orderedRoomOnlinePlayers) people.insert(player.playerId);
+    EXPECT_THAT(people, testing::ElementsAre("a", "b", "c", "d")) << testing::PrintToString(evening.closes);
+  }
+}
+
+TEST_F(PlayingOnTest, ThePartnerStaysAndSaysSoOnce) {
+  std::vector<models::RoomOnlinePlayer> people(10);
+  for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
+  const models::RoomMetaData meta{.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 1};
+  realTime().KeepRunning(
+      {{.type = "FourPlayerStandardRoom",
+        .option = {.properties = {{{"game_mode", "Other"}, {"room_meta_data", models::Serialize(meta)}}}},
+        .seats = 4}},
+      people);
+  Peer shirin(*services, "realtime", "Shirin");
+  std::string partner;
+  std::set<std::string> company;
+  for (const char* const moment : {"first", "second", "third", "fourth", "from the menu"}) {
+    const bool isFirst = moment == std::string("first"), isFromMenu = moment == std::string("from the menu");
+    if (!isFirst) CloseResult(shirin);
+    Pass(isFromMenu ? 20 : 2);
+    Search(shirin);
+    const auto seats = Begin(shirin).orderedRoomOnlinePlayers;
+    std::set<std::string> present;
+    for (const auto& player : seats) {
+      if (player.playerId != "Shirin") present.insert(player.playerId);
+    }
+    const std::string across = seats[seats[0].playerId == "Shirin" ? 2 : 0].playerId;
+    std::set<std::string> again;
+    std::ranges::set_intersection(present, company, std::inserter(again, again.end()));
+    if (isFromMenu) {
+      EXPECT_THAT(again, testing::IsEmpty());
+    } else if (!isFirst) {
+      EXPECT_EQ(across, partner) << moment;
+      EXPECT_GE(again.size(), 2u) << moment << ": at most one opponent leaves";
+    }
+    End(shirin);
+    shirin.queue.Drain();
+    std::string says;
+    for (const net::Envelope& envelope : std::exchange(shirin.received, {})) {
+      if (envelope.action != Peer::Action::RoomRpc) continue;
+      const auto call = net::Decode<net::RpcResponsePacket>(*envelope.payload);
+      if (call->functionName == "OnTextReaction") says += std::get<std::string>(call->functionParameters->back().kind);
+    }
+    EXPECT_EQ(says, moment == std::string("second") ? partner : "") << moment;
+    partner = across;
+    company = present;
+  }
+}
+
 TEST_F(ResidentTablesTest, AWatcherWhoClosedTheWindowIsSoonForgotten) {
   options.isLivedIn = true;
   Restart();

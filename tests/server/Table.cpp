@@ -89,7 +89,7 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
   room->Await("a", "", true);
   Pass(patience - invitation);
   EXPECT_EQ(People(), "ab");
-  Pass(1.5);
+  Pass(1.1);
   EXPECT_EQ(People(), "ab*") << "b has waited long enough";
   EXPECT_EQ(Refusal("guest"), 0);
 }
@@ -103,18 +103,35 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     if (second % 4 == 0 && Refusal("troll") == 0) Introduce("troll");
     if (second % 4 == 2 && room->HasSeat("troll")) room->Leave("troll", false);
   };
-  for (const std::function<void(int)>& annoy : {std::function<void(int)>(inviteGhost), {comeAndGo}}) {
+  const auto loseLink = [this](int second) {
+    if (second % 5 == 0 && room->HasSeat("troll")) {
+      room->Return("troll");
+      room->OnLinkLost("troll");
+    }
+  };
+  const auto callBusyResidents = [this](int second) {
+    room->CallOver("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
+  };
+  for (const std::function<void(int)>& annoy :
+       {std::function<void(int)>(inviteGhost), {comeAndGo}, {loseLink}, {callBusyResidents}}) {
     Open("FourPlayerStandardRoom", open);
     Enter("troll");
     int seconds = 0;
-    for (; Meta().roomState != RoomState::Started && seconds < 100; ++seconds) {
+    for (; Meta().roomState == RoomState::Waiting && seconds < 100; ++seconds) {
       annoy(seconds);
       Pass(1);
-      if (seconds == patience + 1) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
+      if (seconds == patience) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
     }
     EXPECT_GT(seconds, patience - 5);
-    EXPECT_LT(seconds, patience + 20);
+    EXPECT_LE(seconds, 45);
   }
+  Open("FourPlayerStandardRoom", open);
+  for (int second = 0; second < 15; ++second) {
+    EXPECT_FALSE(room->CallOver("a", {.playerId = std::string("busy")}, false));
+    Pass(1);
+  }
+  Pass(1);
+  EXPECT_EQ(People(), "a*") << "the second refusal is no news";
 
   // Player a has invited friends. While one of them may still come, the game doesn't begin, and a seat is kept for
   // them.
@@ -292,6 +309,86 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   }
 }
 
+TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWithItsSender) {
+  // Player b is a friend of a and of c, who don't know each other.
+  house.areFriends = [](auto& one, auto& other) {
+    return (one == "b" && other != "x") || (other == "b" && one != "x");
+  };
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  for (const auto& [host, isCompanyAwaited] : {std::pair("x", false), {"a", true}}) {
+    Open("FourPlayerStandardRoom", meta);
+    for (const char* const player : {"b", "c"}) Enter(player);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, host);
+    room->Await(host, "b", true);
+    Enter("b");
+    EXPECT_EQ(room->KeepsPlaceFor("c"), isCompanyAwaited) << host;
+    EXPECT_EQ(room->Places(), isCompanyAwaited ? 1u : 2u);
+  }
+}
+
+TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
+  house.attest = [](auto& player, auto& profile) { profile.name = "Miss " + player; };
+  std::string elsewhere;
+  house.roomOf = [&](auto& player) { return std::string(elsewhere == player ? "other" : ""); };
+  const auto named = [this] {
+    Pass(1);
+    std::string names;
+    for (const auto& player : Meta().orderedRoomOnlinePlayers) names += player.name + ",";
+    return names;
+  };
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+  Enter("x");
+  EXPECT_EQ(named(), "");
+  for (const char* const player : {"b", "c", "d"}) room->Await("a", player, true);
+  EXPECT_EQ(named(), "Miss b,Miss c,") << "there are two free seats";
+  room->Await("a", "b", false);
+  EXPECT_EQ(named(), "Miss c,Miss d,");
+  elsewhere = "c";
+  EXPECT_EQ(named(), "Miss d,");
+  room->Await("x", "c", true);
+  EXPECT_EQ(named(), "Miss c,Miss d,") << "they were invited away from the other table";
+  room->Leave("a", false);
+  EXPECT_EQ(named(), "Miss c,") << "whoever has invited d is gone";
+  Enter("c");
+  EXPECT_EQ(named(), "");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 4u);
+}
+
+TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
+  house.promises = [](auto&, int) { return Promise{.isSearched = true, .isForClan = true}; };
+  bool isFree = false;
+  house.findCompany = [&](const Vacancy& seat) {
+    EXPECT_TRUE(seat.isForClan);
+    return isFree ? std::optional(Newcomer{{.playerId = std::string("M")}, {}}) : std::nullopt;
+  };
+  const auto secondsUntilStart = [&] {
+    int seconds = 0;
+    for (; Meta().roomState == RoomState::Waiting && seconds < 100; ++seconds) Pass(1);
+    return seconds;
+  };
+  const models::RoomMetaData meta{.playersCount = 2, .roomCondition = 1};
+  Open("DuelRoom", meta);
+  while (!IsQuiet()) Next();
+  Pass(50);
+  EXPECT_TRUE(IsQuiet()) << "nothing has changed";
+  Enter("b");
+  EXPECT_LT(secondsUntilStart(), 2);
+  EXPECT_EQ(People(), "ab") << "a person who comes before gets the seat";
+
+  isFree = true;
+  Open("DuelRoom", meta);
+  EXPECT_NEAR(secondsUntilStart(), 45, 2);
+  EXPECT_EQ(People(), "aM");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  former->Leave("a", false);
+  Open("DuelRoom", meta);
+  EXPECT_LT(secondsUntilStart(), 4) << "they play on";
+}
+
 TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
   house.areFriends = [](auto& one, auto& other) { return one + other == "ac" || one + other == "ca"; };
   for (const bool isInvited : {false, true}) {
@@ -312,11 +409,11 @@ TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
 
 TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
   std::string free;
-  house.findCompany = [&](auto&, int) {
-    if (free.empty()) return std::optional<models::RoomOnlinePlayer>();
+  house.findCompany = [&](auto&) {
+    if (free.empty()) return std::optional<Newcomer>();
     const std::string next = free.substr(0, 1);
     free.erase(0, 1);
-    return std::optional(models::RoomOnlinePlayer{.playerId = next});
+    return std::optional(Newcomer{{.playerId = next}, {}});
   };
   const auto open = [&](const char* residents, models::RoomMetaData meta) {
     free = residents;

@@ -70,6 +70,16 @@ int RoomView::MissingPlayers() const {
   return static_cast<int>(isListed || free == 0 ? free : free - 1);
 }
 
+std::string RoomView::AwaitedNames() const {
+  std::string names;
+  // Until the game begins, the list of the seats holds those who are awaited.
+  for (const RoomOnlinePlayer& player : meta.orderedRoomOnlinePlayers) {
+    if (FindPlayer(player.playerId) || IsLocal(player)) continue;
+    names += (names.empty() ? "" : "\n") + player.name;
+  }
+  return names;
+}
+
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {
   std::vector<TableSeat> seats;
   std::size_t mine = 0;
