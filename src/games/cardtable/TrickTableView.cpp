@@ -130,7 +130,8 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
     chosenCard->picture = deck.SuitMark(number);
     chosenCard->GetObject().Get<Animation>().Play();
     namedTrump->Get("star/mark").Get<Image>().picture = chosenCard->picture;
-    if (!isSyncing) Flash(*namedTrump);
+    // Two players put cards away in the middle of the table as soon as the trump is named.
+    if (!isSyncing && SeatCount() > 2) Flash(*namedTrump);
   } else {
     sign.Set({.fa = fa, .en = en});
   }
