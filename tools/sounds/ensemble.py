@@ -4,8 +4,26 @@ strikes that step, "-" lets it ring on, "." is silence. Bars are for the eye onl
 from functools import cache
 
 import numpy as np
-from scipy.signal import oaconvolve
-from synth import RATE, bak, band, bell, fade, fade_out, kamancheh, ney, noise, pitch, rings, santur, setar, string, tom
+from scipy.signal import butter, oaconvolve, sosfilt
+from synth import (
+    RATE,
+    bak,
+    band,
+    bell,
+    even,
+    fade,
+    fade_out,
+    kamancheh,
+    loudness,
+    ney,
+    noise,
+    pitch,
+    rings,
+    santur,
+    setar,
+    string,
+    tom,
+)
 
 
 def marks(tune):
@@ -53,12 +71,24 @@ def ground(mode, bar):
     return max(fifths, key=fits)
 
 
+def breathing(eighths, pace, meter):
+    """How long each eighth lasts. Phrases of four bars begin and end 3 % slower and hurry between, and the last two bars
+    slow down."""
+    at = np.arange(eighths)
+    late = np.clip((at - eighths) / meter / 2 + 1, 0, 1)
+    return pace * (1 + 0.03 * np.cos(np.pi * at / meter / 2)) * (1 + 0.25 * late**2)
+
+
 class Ring:
-    """Two channels that bite their own tail. Each movement is (eighths, seconds for one of them)."""
+    """Two channels that bite their own tail. Each movement is (eighths, seconds for one of them), or, if it is to
+    breathe, (eighths, seconds, eighths of a bar)."""
 
     def __init__(self, *movements):
-        self.ends = np.cumsum([eighths * pace for eighths, pace in movements])
-        self.paces = [pace for _, pace in movements]
+        lengths = [breathing(*each) if len(each) > 2 else np.full(each[0], each[1]) for each in movements]
+        self.clocks = [np.concatenate([[0], np.cumsum(each)]) for each in lengths]
+        self.ends = np.cumsum([clock[-1] for clock in self.clocks])
+        self.paces = [pace for _, pace, *_ in movements]
+        self.breathes = len(movements[0]) > 2
         self.channels = np.zeros((2, int(self.ends[-1] * RATE)))
         self.chance = np.random.default_rng(8)
         self.go_to(0)
@@ -67,22 +97,28 @@ class Ring:
         """What is added from now on belongs there."""
         self.begin = self.ends[movement - 1] if movement > 0 else 0
         self.pace = self.paces[movement]
+        self.clock = self.clocks[movement]
+
+    def when(self, eighth):
+        """The second at which it comes; what comes before the first or after the last one keeps the pace."""
+        inside = min(max(eighth, 0), len(self.clock) - 1)
+        return np.interp(inside, np.arange(len(self.clock)), self.clock) + (eighth - inside) * self.pace
 
     def add(self, eighth, sound, volume=1.0, side=0.0):
         """`side` is -1 for left to 1 for right. No player is exact to the millisecond, nor in strength."""
         length = self.channels.shape[1]
-        start = int((self.begin + eighth * self.pace + self.chance.normal(0, 0.004)) * RATE) % length
+        start = int((self.begin + self.when(eighth) + self.chance.normal(0, 0.004)) * RATE) % length
         volume *= self.chance.uniform(0.95, 1.05)
         for channel, share in zip(self.channels, (1 - side, 1 + side)):
             heard = sound * (volume * np.sqrt(share / 2))
             channel[start : start + len(heard)] += heard[: length - start]
             channel[: max(0, start + len(heard) - length)] += heard[length - start :]
 
-    def finished(self, wet, loudness):
+    def finished(self, wet, loudness, half_life=0.17):
         """The whole in a room whose echo runs round like everything else, at this root of its mean square."""
-        length = self.channels.shape[1]
+        length, lasts = self.channels.shape[1], 9.4 * half_life
         for seed, channel in enumerate(self.channels):
-            tail = band(noise(1.6, 30 + seed), 250, 4200) * fade(1.6, 0.17)
+            tail = band(noise(lasts, 30 + seed), 250, 4200) * fade(lasts, half_life)
             echo = oaconvolve(channel, tail * (wet / np.sqrt(np.sum(tail**2))))
             channel += echo[:length]
             channel[: len(echo) - length] += echo[length:]
@@ -96,9 +132,13 @@ class Ring:
 
 
 @cache
-def struck(instrument, frequency, length, hand=0):
-    """A note that rings by itself; the two hands never strike quite alike."""
-    return fade_out(instrument(frequency, length, seed=50 + hand), 0.4)
+def struck(instrument, frequency, length, hand=0, softness=0):
+    """A note that rings by itself; the two hands never strike quite alike. What is struck softly (up to 1) is darker."""
+    sound = instrument(frequency, length, seed=50 + hand)
+    if softness:
+        dark = sosfilt(butter(1, 2 * frequency, fs=RATE, output="sos"), sound)
+        sound = even(sound + softness * (dark - sound)) * 10 ** ((loudness(sound) + 16) / 20)
+    return fade_out(sound, 0.4)
 
 
 @cache
@@ -134,7 +174,7 @@ def riz(ring, at, length, frequency, volume, side):
     strokes = round(length * ring.pace / 0.085)
     for stroke in range(1, strokes):
         light = 0.22 + 0.16 * np.sin(np.pi * stroke / strokes)
-        ring.add(at + length * stroke / strokes, struck(santur, frequency, 0.8, stroke % 2), volume * light, side)
+        ring.add(at + length * stroke / strokes, struck(santur, frequency, 0.8, stroke % 2, 0.6 * ring.breathes), volume * light, side)
 
 
 def steps_into(tune, number):
@@ -158,7 +198,8 @@ def sing(ring, name, mode, meter, start, tune, octave=0, share=1.0, adorned=Fals
     """One player's way through a tune: each phrase of four bars swells and sinks, and bars begin a bit louder."""
     own, side = PLACES[name]
     for number, (place, step, length) in enumerate(tune):
-        at, seconds = start + place, length * ring.pace
+        at = start + place
+        seconds = ring.when(at + length) - ring.when(at)
         frequency, above = (pitch(mode, near + 7 * octave) for near in (step, step + 1))
         strength = (0.74 + 0.26 * np.sin(np.pi * (place / meter / 4 % 1) ** 0.8)) * (1 if place % meter == 0 else 0.85)
         volume = own * share * strength
@@ -167,22 +208,24 @@ def sing(ring, name, mode, meter, start, tune, octave=0, share=1.0, adorned=Fals
             ring.add(at, SUNG[name](frequency, seconds, seed=place, strength=strength, turns=turns), volume, side)
             continue
         instrument, rings_for = STRUCK[name]
-        ring.add(at, struck(instrument, frequency, rings_for, number % 2), volume, side)
+        softness = round(2 * (1 - strength), 1) if ring.breathes else 0
+        ring.add(at, struck(instrument, frequency, rings_for, number % 2, softness), volume, side)
         if name == "santur" and seconds > 0.55:
             riz(ring, at, length, frequency, volume, side)
         for early, beside in steps_into(tune, number) if adorned else ():
             ring.add(at - early, struck(instrument, pitch(mode, step + beside), 0.5), volume * 0.5, side)
 
 
-def accompany(ring, mode, meter, tune, bars, chord):
+def accompany(ring, modes, meter, tune, chord):
     """The bass stands on each bar's ground, and the setar plays an open fifth above. In the second half the bass steps
-    towards the next ground, or strikes the fifth, or the octave where the tune would rub against that."""
+    towards the next ground, or strikes the fifth, or the octave where the tune would rub against that. Each bar has its
+    mode."""
     half = meter // 2
-    inside = [[] for _ in range(bars)]
+    inside = [[] for _ in modes]
     for place, step, length in tune:
         inside[place // meter].append((place % meter, step, length))
-    roots = [ground(mode, bar) for bar in inside]
-    for bar, (root, then) in enumerate(zip(roots, roots[1:] + roots[:1])):
+    roots = [ground(mode, bar) for mode, bar in zip(modes, inside)]
+    for bar, (mode, root, then) in enumerate(zip(modes, roots, roots[1:] + roots[:1])):
         second = root + 4 if then == root else then + (1 if then < root else -1)
         if any(rub(mode, step, second) for place, step, length in inside[bar] if place + length > half):
             second = root + 7
@@ -219,21 +262,24 @@ def drum(ring, meter, start, bars, beat, fill, fuller):
 
 
 def perform(ring, mode, meter, sections, beat, chord):
-    """Each section is (players, tune), or (players, tune, a beat of its own): the first player leads. The others join
-    an octave above with "+"; without it ney and kamancheh, which don't reach lower, at the same height, and strings an
-    octave below. The first tune begins without the drum, the last one ends without it, and a tune that returns is
-    adorned."""
-    start, known, whole = 0, set(), []
-    for section, (players, written, *own) in enumerate(sections, 1):
+    """Each section is (players, tune), and may have a beat of its own (or None) and a mode of its own: the first player
+    leads. The others join an octave above with "+"; without it ney and kamancheh, which don't reach lower, at the same
+    height, and strings an octave below. The first tune begins without the drum, the last one ends without it, and a tune
+    that returns is adorned."""
+    start, known, whole, modes = 0, set(), [], []
+    for section, entry in enumerate(sections, 1):
+        players, written, own_beat, own_mode = (*entry, None, None)[:4]
+        here = own_mode or mode
         tune, length, opening = notes(written), len(marks(written)), tuple(marks(written)[: 3 * meter])
         returns = opening in known
         known.add(opening)
         for number, name in enumerate(players.split()):
             octave = 1 if "+" in name else 0 if number == 0 or name in SUNG else -1
             share, adorned = (0.5, False) if number else (1, returns)
-            sing(ring, name.strip("+"), mode, meter, start, tune, octave, share, adorned)
+            sing(ring, name.strip("+"), here, meter, start, tune, octave, share, adorned)
         fill = FILLS[section % 3] if section < len(sections) else ""
-        drum(ring, meter, start, range(0 if start else 4, length // meter), own[0] if own else beat, fill, returns)
+        drum(ring, meter, start, range(0 if start else 4, length // meter), own_beat or beat, fill, returns)
         whole += [(start + place, step, length) for place, step, length in tune]
+        modes += [here] * (length // meter)
         start += length
-    accompany(ring, mode, meter, whole, start // meter, chord)
+    accompany(ring, modes, meter, whole, chord)

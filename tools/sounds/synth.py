@@ -13,6 +13,7 @@ CHAHARGAH = (0, 150, 400, 500, 700, 850, 1100)
 MAHUR = (0, 200, 400, 500, 700, 900, 1100)
 ISFAHAN = (0, 200, 300, 500, 700, 850, 1100)
 NAVA = (0, 200, 300, 500, 700, 850, 1000)
+DELKASH = (0, 200, 400, 500, 700, 850, 1000)  # where Mahur turns darker
 
 
 def pitch(mode, step):
@@ -51,12 +52,16 @@ def mix(*parts):
     return total
 
 
-def loudness(signal):
-    """The loudest fifth of a second as the ear weighs it, in dB below full scale."""
-    heard = sosfilt(butter(1, 350, "highpass", fs=RATE, output="sos"), signal)
+def levels(signal):
+    """How loud every fifth of a second is, as the ear weighs it, in dB below full scale."""
+    heard = np.atleast_2d(sosfilt(butter(1, 350, "highpass", fs=RATE, output="sos"), signal))
     window = int(0.2 * RATE)
-    energy = np.cumsum(np.pad(heard, window) ** 2)
-    return 10 * np.log10((energy[window:] - energy[:-window]).max() / window + 1e-12)
+    energy = np.cumsum(np.pad(np.mean(heard**2, axis=0), window))
+    return 10 * np.log10((energy[window:] - energy[:-window]) / window + 1e-12)
+
+
+def loudness(signal):
+    return levels(signal).max()
 
 
 def even(note):
