@@ -83,6 +83,41 @@ TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
   EXPECT_TRUE(std::equal(heard.begin() + static_cast<std::ptrdiff_t>(length), heard.end(), heard.begin()));
 }
 
+TEST_F(AudioTest, TheMenusMusicMakesRoomWhileThePlayerHasATable) {
+  const AudioSource& menu = audio.mainMusicAudioSource();
+  const auto play = [this](double seconds) {
+    for (double now = 0; now < seconds; now += 0.05) {
+      Run(0.05);
+      Mixer::Get().Advance(0.05);
+    }
+  };
+  play(3);
+  const float position = menu.Position();
+  Ui().table = Object::Create("table");
+  Ui().Sit(Ui().table);
+  play(10);
+  EXPECT_TRUE(menu.HasMadeRoom());
+  EXPECT_NEAR(menu.Position(), position, 1.6f);
+
+  // A page over the table, such as the shop after an advert, changes nothing, but a city plays its own music.
+  Ui().LookAway();
+  Ui().OpenPanel(Object::Create("shop"));
+  play(10);
+  EXPECT_TRUE(menu.HasMadeRoom());
+  audio.isInCity = true;
+  audio.ChangeMainMusic(audio.cityMainMusic, 0.75f);
+  play(3);
+  EXPECT_GT(menu.Position(), 2.9f);
+  audio.isInCity = false;
+  audio.ChangeMainMusic(audio.defaultMainMusic, 0.15f);
+  play(10);
+  EXPECT_EQ(menu.Position(), 0) << "it begins only in the menu";
+
+  Ui().Leave();
+  play(3);
+  EXPECT_NEAR(menu.Position(), 3, 0.1f);
+}
+
 TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   const auto loud = [](float level) {
     return Sound(SoundClip::FromSamples(std::vector<float>(SoundClip::rate, level), 1, SoundClip::rate));

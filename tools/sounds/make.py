@@ -15,6 +15,7 @@ from music import CITY_LOUDNESS, MENU_LOUDNESS, MUSIC
 from scipy.signal import resample_poly
 from songs import PACKS, SONGS, preview
 from synth import RATE, finish, loudness
+from tables import PIECES, remembrance
 
 TREE = pathlib.Path(__file__).resolve().parents[2]
 FOLDER = TREE / "assets" / "sounds"
@@ -41,10 +42,10 @@ def make_effect(name):
         )
 
 
-def write_mp3(path, signal):
+def write_mp3(path, signal, kilobits=96):
     plain = path.with_suffix(".tmp")
     write(plain, signal)
-    subprocess.run(["lame", "--quiet", "-b", "96", "--resample", "44.1", "-q", "0", plain, path], check=True)
+    subprocess.run(["lame", "--quiet", "-b", str(kilobits), "--resample", "44.1", "-q", "0", plain, path], check=True)
     plain.unlink()
     print(f"{path.name:30} {signal.shape[1] / RATE:5.1f} s  {path.stat().st_size // 1024} KB")
 
@@ -87,6 +88,11 @@ def make_music(name):
         write_ring([made], [FOLDER / f"{name}.mp3"])
 
 
+def make_table_music(name):
+    for number in range(len(PIECES)):
+        write_mp3(FOLDER / f"{name}-{number + 1}.mp3", remembrance(number), 48)
+
+
 def make_song(name):
     song = SONGS[name]()
     write_ring([song], [SONG_FOLDER / f"{name}.mp3"])
@@ -98,6 +104,11 @@ def make_song(name):
 if __name__ == "__main__":
     for folder in (FOLDER, SONG_FOLDER):
         folder.mkdir(parents=True, exist_ok=True)
-    makers = {**dict.fromkeys(EFFECTS, make_effect), **dict.fromkeys(MUSIC, make_music), **dict.fromkeys(SONGS, make_song)}
+    makers = {
+        **dict.fromkeys(EFFECTS, make_effect),
+        **dict.fromkeys(MUSIC, make_music),
+        **dict.fromkeys(SONGS, make_song),
+        "tableMusic": make_table_music,
+    }
     for wanted in sys.argv[1:] or makers:
         makers[wanted](wanted)

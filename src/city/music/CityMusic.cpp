@@ -27,6 +27,7 @@ void CityMusic::Awake() {
   player.OnEnded.Add(*this, [this] { StopMusicPreView(); });
   player.OnError.Add(*this, [this](const std::string&) { OnError(); });
   CityManager::toggled.Add(*this, [this](bool isInCity) {
+    AudioManager::instance->isInCity = isInCity;
     if (isInCity) return PlayCity();
     // The music for the present season of the year, if a content pack contains one.
     const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;

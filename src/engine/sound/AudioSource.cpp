@@ -31,18 +31,22 @@ void AudioSource::Start() {
 }
 
 void AudioSource::Play() {
-  Leave();
-  std::shared_ptr<Song> song;
   if (group == SoundGroup::Music && loops) {
     std::vector<std::string> movements = clip.Movements();
-    if (!movements.empty()) song = std::make_shared<Song>(std::move(movements));
+    if (!movements.empty()) return PlayStream(std::make_shared<Song>(std::move(movements)));
   }
+  Begin(clip.Clip(), nullptr);
+}
+
+void AudioSource::PlayStream(std::shared_ptr<SoundStream> stream) { Begin(nullptr, std::move(stream)); }
+
+void AudioSource::Begin(std::shared_ptr<const SoundClip> whole, std::shared_ptr<SoundStream> stream) {
+  Leave();
   {
-    const std::shared_ptr<const SoundClip> whole = song ? nullptr : clip.Clip();
     const auto lock = Mixer::Get().Lock();
-    voice_->clip = whole;
-    voice_->stream = song;
-    voice_->isPlaying = whole || song;
+    voice_->isPlaying = whole || stream;
+    voice_->clip = std::move(whole);
+    voice_->stream = std::move(stream);
     Follow();
   }
   Mixer::Get().Add(voice_);
@@ -52,6 +56,7 @@ void AudioSource::Follow() {
   voice_->volume = volume * gain;
   voice_->loops = loops;
   voice_->group = group;
+  voice_->isResting = isResting;
 }
 
 void AudioSource::Pause() {
@@ -99,6 +104,11 @@ bool AudioSource::IsPlaying() const {
   const auto lock = Mixer::Get().Lock();
   return voice_->isPlaying ||
          std::any_of(shots_.begin(), shots_.end(), [](const auto& shot) { return shot->isPlaying; });
+}
+
+bool AudioSource::HasMadeRoom() const {
+  const auto lock = Mixer::Get().Lock();
+  return voice_->isResting && voice_->presence == 0;
 }
 
 Voice::Latest AudioSource::Latest() const {

@@ -15,6 +15,8 @@ class AudioSource : public Component {
   bool loops = false;
   SoundGroup group = SoundGroup::Effects;
   bool playsOnStart = false;
+  // Whether the clip makes room for other music: it fades out slowly, and later goes on where it stood.
+  bool isResting = false;
 
   AudioSource();
   // Copies an audio source with its settings. The copy doesn't play anything yet, even if the original does.
@@ -22,6 +24,8 @@ class AudioSource : public Component {
   ~AudioSource() override;
 
   void Play();  // plays the audio source's clip from the beginning
+  // Plays a sound without a fixed end instead of the clip.
+  void PlayStream(std::shared_ptr<SoundStream> stream);
   void Pause();
   void Stop();
   // Plays a short sound. If the same sound is played several times at once, it is heard only once, because more would
@@ -32,6 +36,8 @@ class AudioSource : public Component {
 
   // Whether the source's clip or any of its short sounds is playing.
   bool IsPlaying() const;
+  // Whether the clip has made room for other music and is silent now.
+  bool HasMadeRoom() const;
   // The part of the clip that was played last, as samples. Left and right samples alternate.
   Voice::Latest Latest() const;
   // The playing position within the clip, in seconds. It stays at the clip's end when the sound has ended by itself,
@@ -44,6 +50,7 @@ class AudioSource : public Component {
   static void Describe(Type& type);
 
  private:
+  void Begin(std::shared_ptr<const SoundClip> whole, std::shared_ptr<SoundStream> stream);
   void Follow();
   void Leave();
   bool HasJustBegun(const SoundClip& sound) const;

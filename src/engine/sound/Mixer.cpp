@@ -41,10 +41,12 @@ std::size_t Read(Voice& voice, std::span<float> out) {
   return done;
 }
 
-// Fades a sound in or out. A wave that breaks off in its middle makes a crack, so a sound takes 40 ms to become silent,
-// and as long to be heard again.
-void Fade(std::span<float> samples, float& share, float goal) {
-  constexpr float step = 1 / (0.04f * SoundClip::rate);
+// How many seconds a sound takes to become silent, and to be heard again. A wave that breaks off in its middle makes a
+// crack, so no sound ends at once. Music that makes room for other music takes its time.
+constexpr float briefly = 0.04f, slowly = 1.5f;
+
+void Fade(std::span<float> samples, float& share, float goal, float seconds) {
+  const float step = 1 / (seconds * SoundClip::rate);
   if (share == 1 && goal == 1) return;
   for (std::size_t i = 0; i < samples.size(); i += 2) {
     share = std::clamp(goal, share - step, share + step);
@@ -111,7 +113,10 @@ void Mixer::Mix(std::span<float> out) {
   for (const auto& voice : voices_) {
     if (!voice->isPlaying || (!voice->clip && !voice->stream)) continue;
     const bool isFading = voice->isLeaving || (rests && voice->group == SoundGroup::Music);
-    if (isFading && (voice->share == 0 || voice->position == 0)) {
+    const bool isSilent = isFading && (voice->share == 0 || voice->position == 0);
+    // Music that nobody hears needn't fade out to make room.
+    if (voice->isResting && (isSilent || voice->position == 0)) voice->presence = 0;
+    if (isSilent || (voice->isResting && voice->presence == 0)) {
       voice->isPlaying = !voice->isLeaving;
       continue;
     }
@@ -122,7 +127,9 @@ void Mixer::Mix(std::span<float> out) {
       std::ranges::copy(std::span(voiceSamples_).subspan(count - voice->latest.size(), voice->latest.size()),
                         voice->latest.begin());
     }
-    Fade(std::span(voiceSamples_).first(count), voice->share, isUnheard ? 0 : 1);
+    const std::span samples = std::span(voiceSamples_).first(count);
+    Fade(samples, voice->share, isUnheard ? 0 : 1, briefly);
+    Fade(samples, voice->presence, voice->isResting ? 0 : 1, slowly);
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }

@@ -39,6 +39,9 @@ struct Voice {
   bool isPlaying = false;
   bool isLeaving = false;  // whether the sound is fading out and will then end
   float share = 1;         // the factor for the sound's volume while it fades in or out, from 0 to 1
+  // Whether the sound makes room for other music: it fades out slowly and then waits where it stood.
+  bool isResting = false;
+  float presence = 1;  // the factor for the sound's volume while it makes room or comes back, from 0 to 1
   SoundGroup group = SoundGroup::Effects;
   using Latest = std::array<float, 256>;
   Latest latest{};  // the samples that were played last, for pictures that move with the music

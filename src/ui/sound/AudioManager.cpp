@@ -9,6 +9,8 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "launch/StartSteps.h"
+#include "ui/UIManager.h"
+#include "ui/sound/TableMusic.h"
 
 namespace veloria {
 
@@ -54,8 +56,8 @@ const Sound& AnyOf(const std::vector<Sound>& clips) {
 }  // namespace
 
 void AudioManager::Describe(Type& type) {
-  VELORIA_FIELDS(AudioManager, mainMusicAudioSource_, cardAudioSource_, fxAudioSource_, fxPanelAudioSource_,
-                 fxBackAudioSource_, ludoNutAudioSource_, timerAlarmAudioSource_);
+  VELORIA_FIELDS(AudioManager, mainMusicAudioSource_, tableMusicAudioSource_, cardAudioSource_, fxAudioSource_,
+                 fxPanelAudioSource_, fxBackAudioSource_, ludoNutAudioSource_, timerAlarmAudioSource_);
   VELORIA_OPERATIONS(AudioManager, ScrollSnap, OffOnMusic, OffOnEffects);
 }
 
@@ -64,6 +66,7 @@ void AudioManager::LoadClips() {
 #define CLIP(name) {#name, &AudioManager::name}
       CLIP(defaultMainMusic),
       CLIP(cityMainMusic),
+      CLIP(tableMusic),
       CLIP(buttonClick),
       CLIP(buttonClickUp),
       CLIP(buttonClickDown),
@@ -136,10 +139,27 @@ void AudioManager::Awake() {
   };
 }
 
-// Plays the click of a button after everything that the tap has caused. If the tap has already caused another sound,
-// there is no click. Sounds from before the tap don't matter.
 void AudioManager::LateUpdate() {
+  // Plays the click of a button after everything that the tap has caused. If the tap has already caused another sound,
+  // there is no click. Sounds from before the tap don't matter.
   if (std::exchange(isTapped_, false) && !AudioSource::HasAnyShotNow()) fxBackAudioSource_->PlayOneShot(buttonClick);
+  MakeRoomForCards();
+}
+
+// Lets the music of the menus rest while the player is at a table, and that of the tables while they aren't.
+void AudioManager::MakeRoomForCards() {
+  const bool isAtTable = UIManager::instance->HasTable() && !isInCity;
+  if (isAtTable == mainMusicAudioSource_->isResting) return;
+  mainMusicAudioSource_->isResting = isAtTable;
+  tableMusicAudioSource_->isResting = !isAtTable;
+  if (!isAtTable) return;
+  if (!playedAtTables_) {
+    playedAtTables_ = std::make_shared<TableMusic>(tableMusic.Movements(), World::Get().random);
+    tableMusicAudioSource_->PlayStream(playedAtTables_);
+  } else if (tableMusicAudioSource_->HasMadeRoom()) {
+    const auto lock = Mixer::Get().Lock();
+    playedAtTables_->BeginAnew();
+  }
 }
 
 void AudioManager::ApplySwitches() {
@@ -203,6 +223,7 @@ const Sound& AudioManager::PickRandomShelemPassAudio() {
 }
 
 void AudioManager::ChangeMainMusic(const Sound& clip, float volume) {
+  MakeRoomForCards();  // or who comes from a city to a table would hear the menu's music begin
   mainMusicAudioSource_->Stop();
   mainMusicAudioSource_->volume = volume;
   mainMusicAudioSource_->clip = clip;

@@ -14,6 +14,8 @@ struct DelayedAudioClip {
   float audioDelay = 0;
 };
 
+class TableMusic;
+
 // All sounds that the menus and tables share, and the player's switches for music and effects. Each sound is loaded
 // from the file with the name of its field. Lists of sounds are loaded from the files NAME-1, NAME-2 and so on.
 class AudioManager : public Component {
@@ -22,7 +24,7 @@ class AudioManager : public Component {
   static inline Ref<AudioManager> instance;
 
   // --- Menus ---
-  Sound defaultMainMusic, cityMainMusic;
+  Sound defaultMainMusic, cityMainMusic, tableMusic;
   Sound buttonClick, buttonClickUp, buttonClickDown, back, snap, mainMenu, startGame;
   Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing, breaking;
   Sound collect, collectCoin, collectCoins, vipEnter, vipError, spin, goldenSpin, spinWheelEnter;
@@ -82,8 +84,11 @@ class AudioManager : public Component {
   // in a row.
   const Sound& PickRandomShelemPassAudio();
 
+  // --- Music ---
+  // Whether the player is in a city, which has music of its own even if it was opened from a table.
+  bool isInCity = false;
   void ChangeMainMusic(const Sound& clip, float volume);
-  // The audio source that plays all music, including songs.
+  // The audio source that plays all music except that of the tables, including songs.
   AudioSource& mainMusicAudioSource() const { return *mainMusicAudioSource_; }
 
   // --- The switches, kept in the preferences ---
@@ -103,16 +108,20 @@ class AudioManager : public Component {
 
  private:
   void LoadClips();
+  void MakeRoomForCards();
   static void Mute(SoundGroup group, bool isMuted);
   void PlayUnique(const std::vector<Sound>& clips);
 
   Ref<AudioSource> mainMusicAudioSource_;
+  Ref<AudioSource> tableMusicAudioSource_;
   Ref<AudioSource> cardAudioSource_;
   Ref<AudioSource> fxAudioSource_;
   Ref<AudioSource> fxPanelAudioSource_;
   Ref<AudioSource> fxBackAudioSource_;
   Ref<AudioSource> ludoNutAudioSource_;
   Ref<AudioSource> timerAlarmAudioSource_;
+  // The music of the tables; null until the player first sits at one.
+  std::shared_ptr<TableMusic> playedAtTables_;
   bool isTapped_ = false;  // whether a button was tapped in this frame, and so may have to click
   std::vector<int> usedValues_;
   const Sound* lastPassClip_ = nullptr;

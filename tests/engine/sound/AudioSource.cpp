@@ -96,6 +96,45 @@ TEST_F(AudioSourceTest, MusicNeverBreaksOff) {
   EXPECT_EQ(Loudest(), 0);
 }
 
+TEST_F(AudioSourceTest, MusicMakesRoomSlowlyAndGoesOnWhereItStood) {
+  constexpr float level = 0.5f, gentle = 0.0001f;
+  source.group = SoundGroup::Music;
+  source.clip = Tone(30, level);
+  source.Play();
+  Mixer::Get().Advance(0.1);
+  const auto makeRoom = [&](bool isResting) {
+    source.isResting = isResting;
+    source.LateUpdate();
+  };
+  makeRoom(true);
+  EXPECT_LT(HighestStep(level), gentle);
+  Mixer::Get().Advance(0.6);
+  EXPECT_NEAR(Loudest(), level / 2, 0.05f);
+  EXPECT_FALSE(source.HasMadeRoom());
+  Mixer::Get().Advance(0.8);
+  EXPECT_TRUE(source.HasMadeRoom());
+  const float position = source.Position();
+  Mixer::Get().Advance(60);
+  EXPECT_EQ(Loudest(), 0);
+  makeRoom(false);
+  EXPECT_LT(HighestStep(0), gentle);
+  EXPECT_NEAR(source.Position(), position, 0.11f);
+  Mixer::Get().Advance(1.5);
+  EXPECT_NEAR(Loudest(), level, 0.01f);
+
+  // A film or a microphone silences the music at once, even while that makes room, and it isn't heard again after them.
+  makeRoom(true);
+  {
+    const Mixer::Hush film = Mixer::Get().RestMusic();
+    Mixer::Get().Advance(0.05);
+    EXPECT_EQ(Loudest(), 0);
+  }
+  EXPECT_EQ(Loudest(), 0);
+  source.Play();
+  Mixer::Get().Advance(1);
+  EXPECT_EQ(source.Position(), 0) << "what begins meanwhile waits, too";
+}
+
 TEST_F(AudioSourceTest, AStreamThatLeavesFadesOut) {
   struct Film : SoundStream {
     void Read(std::span<float> out) override { std::ranges::fill(out, 0.25f); }
