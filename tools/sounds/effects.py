@@ -20,6 +20,7 @@ from synth import (
     setar,
     slide,
     snap,
+    string,
     time,
     tom,
     wood,
@@ -120,6 +121,13 @@ def dice_rolled(i):
     return mix(*knocks)
 
 
+def string_touched(step, seed):
+    """A fingertip on the setar's low string, and on the wood below. It is heard with every fourth card, so it is short
+    and has hardly a tone."""
+    note = string(pitch(CALM, step), 0.28, 0.9, seed, 0.11, 0.06) * fade(0.28, 0.09)
+    return mix((0, wood(500, 1, 0.1), 0.5), (0.004, note))
+
+
 def shimmer(steps, mode=REWARD):
     return room(mix((0, bells(mode, steps, 0.045)), (0, rings(0.25, 71, 0.5))), 0.3)
 
@@ -217,12 +225,7 @@ EFFECTS = {
         lambda: together((0, bell(pitch(CALM, 1), 0.5)), (0.14, bell(pitch(CALM, 0), 0.8)), (0.14, wood(260))),
     ),
     # Turns, scores and rewards
-    "uTurn": (
-        TALK - 3,
-        lambda: room(
-            mix((0, santur(pitch(CALM, 7), 0.6, 0.8, 20)), (0.09, santur(pitch(CALM, 11), 0.7, 1, 23))), 0.12, 0.5
-        ),
-    ),
+    "uTurn": (CARD - 8, lambda: [string_touched(step, 20 + 3 * i) for i, step in enumerate((0, -3, 0))]),
     "timerAlarm": (
         TALK,
         lambda: mix(
@@ -330,7 +333,12 @@ EFFECTS = {
             )
         ],
     ),
-    "friendPrivateChatReceived": (TALK, lambda: together((0, pop(500, 820)), (0.09, bell(pitch(CALM, 9), 0.7, 0.8)))),
+    "friendPrivateChatReceived": (
+        TALK - 2,
+        lambda: together(
+            (0, pop(420, 700), 0.5), (0.08, setar(pitch(CALM, 2), 0.9, 0.8, 30)), (0.2, setar(pitch(CALM, 4), 0.9, 0.6, 33))
+        ),
+    ),
     "bubble": (TAP, lambda: pop(420, 900)),
     "emojiVisitors": (TAP + 2, lambda: mix((0, pop(380, 760)), (0.08, pop(520, 1100)), (0.15, pop(700, 1500)))),
     # Ludo and the city

@@ -291,7 +291,10 @@ void CardTableView::HearTurn() {
   AudioManager& audio = *AudioManager::instance;
   const double wait = landsAt_ + pause - Time::Now();
   if (wait <= 0) return audio.YourTurn();
-  turnCall_ = audio.StartRoutine(audio.PlayDelayedAudioEffect({audio.uTurn, static_cast<float>(wait)}));
+  turnCall_ = audio.StartRoutine([&audio, wait]() -> Routine {
+    co_await Seconds(wait);
+    audio.YourTurn();
+  });
 }
 
 void CardTableView::CheckAvailableCards(const std::vector<int>& playable) {

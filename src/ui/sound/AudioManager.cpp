@@ -99,7 +99,6 @@ void AudioManager::LoadClips() {
       CLIP(winGame),
       CLIP(loseGame),
       CLIP(riffle),
-      CLIP(uTurn),
       CLIP(uhakem),
       CLIP(magic),
       CLIP(hokmChoice),
@@ -121,6 +120,7 @@ void AudioManager::LoadClips() {
                                                                               CLIP(cardStartSounds),
                                                                               CLIP(hokmSounds),
                                                                               CLIP(takeCardsSounds),
+                                                                              CLIP(uTurn),
                                                                               CLIP(ludoDiceRollClips),
                                                                               CLIP(nutMoveAudioClips),
                                                                               CLIP(nutMoveWinPlaceAudioClips),
@@ -175,6 +175,8 @@ Routine AudioManager::PlayDelayedAudioEffect(DelayedAudioClip clip) {
   co_await Seconds(clip.audioDelay);
   PlayAudioEffect(clip.audioClip);
 }
+
+void AudioManager::YourTurn() { PlayAudioEffect(AnyOf(uTurn)); }
 
 void AudioManager::PlayRandomTakeCards() { cardAudioSource_->PlayOneShot(AnyOf(takeCardsSounds)); }
 

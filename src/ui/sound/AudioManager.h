@@ -32,8 +32,8 @@ class AudioManager : public Component {
   Sound winGame, loseGame;
   std::vector<Sound> notif;
   // --- Cards ---
-  std::vector<Sound> cardPlaySounds, cardTurnSounds, cardStartSounds, hokmSounds, takeCardsSounds;
-  Sound riffle, uTurn, uhakem, magic, hokmChoice, directionChanged, seatSkipped;
+  std::vector<Sound> cardPlaySounds, cardTurnSounds, cardStartSounds, hokmSounds, takeCardsSounds, uTurn;
+  Sound riffle, uhakem, magic, hokmChoice, directionChanged, seatSkipped;
   // --- Ludo and the city ---
   std::vector<Sound> ludoDiceRollClips, nutMoveAudioClips, nutMoveWinPlaceAudioClips;
   Sound diceSixRollClip, endGameClip, autoDiceAudioClip, noMoveAudioClip, nutClickClip, nutHitAudioClip, happyNutClip;
@@ -49,7 +49,7 @@ class AudioManager : public Component {
   void PlayBackAudioEffect(const Sound& clip);
   // Waits for the sound's delay and then plays it.
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
-  void YourTurn() { PlayAudioEffect(uTurn); }
+  void YourTurn();
   void ScrollSnap() { PlayAudioEffect(snap); }
   // Plays the click of a button at once. After a tap on a button the game plays the click by itself, unless the tap has
   // caused another sound.

@@ -120,7 +120,7 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
 TEST_F(HokmTableTest, ThePlayersTurnIsHeardOnceTheCardBeforeHasLanded) {
   AudioManager& audio = *AudioManager::instance;
   audio.cardPlaySounds.clear();
-  audio.uTurn = Loud();
+  audio.uTurn = {Loud()};
   RunUntil(IsMyTurn);
   Run(1);
   Mixer::Get().Advance(20);  // lets all earlier sounds end, so that the test only hears new ones

@@ -120,7 +120,8 @@ TEST_F(OfflineLudoTest, ComputersThrowDiceOfContentPacksToo) {
 }
 
 TEST_F(OfflineLudoTest, ThePlayerIsCalledOnceTheDieIsThere) {
-  AudioManager::instance->uTurn = SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate);
+  AudioManager::instance->uTurn = {
+      Sound(SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate))};
   const auto isCalled = [] {
     std::vector<float> heard(2048);
     Mixer::Get().Mix(heard);
