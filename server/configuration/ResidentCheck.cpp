@@ -54,17 +54,23 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
 // Checks the chat lines of computer-run players, each of which must be written in Persian and English.
 void ExpectLines(const Json& record) { ExpectList(record, "chat", {{"fa", Kind::Text}, {"en", Kind::Text}}); }
 
+void ExpectTexts(const Json& list, const std::string& name) {
+  const auto isText = [](const Json& text) { return text.IsText() && text != Json(""); };
+  if (!list.IsList() || list.Size() == 0 || !std::ranges::all_of(list.Entries(), isText)) {
+    throw Error("\"" + name + "\" must be texts");
+  }
+}
+
 // Checks the topics that computer-run players understand in a chat, and their answers to them.
 void CheckTopics(const Json& town) {
+  Expect(town, {"forms", Kind::List});
+  for (const Json& forms : town["forms"].Entries()) ExpectTexts(forms, "forms");
   ExpectList(town, "topics", {{"about", Kind::Text}, {"fa", Kind::Record}, {"en", Kind::Record}});
   ExpectEach(town, "topics", "about", [](const Json& topic) {
     for (const char* language : {"fa", "en"}) {
       for (const char* list : {"words", "answers"}) {
         Expect(topic[language], {list, Kind::List});
-        const Json::List& texts = topic[language][list].Entries();
-        const bool areTexts =
-            std::ranges::all_of(texts, [](const Json& text) { return text.IsText() && text != Json(""); });
-        if (texts.empty() || !areTexts) throw Error("\"" + std::string(list) + "\" must be texts");
+        ExpectTexts(topic[language][list], list);
       }
     }
   });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -20,28 +21,35 @@ class Phrases {
     Words words;
   };
 
-  // `lines` are what computer-run players say without being asked, one after the other. `topics` are answers, with the
-  // words in a message that lead to them; if a message fits several topics, the first one counts.
-  Phrases(const Json& lines, const Json& topics);
+  // `lines` are what computer-run players say without being asked, one after the other. `town` holds their `topics`:
+  // answers, with the words in a message that lead to them; if a message fits several topics, the first one counts. It
+  // also holds the `forms` in which people write some of these words: each list begins with the form that the topics
+  // use.
+  Phrases(const Json& lines, const Json& town);
 
   struct Answers {
     std::vector<std::string> texts;
     bool isRare = false;  // whether computer-run players give these answers only now and then
   };
   // Finds the possible answers to what a person has written, in the language of the question; null when computer-run
-  // players don't understand any word of it.
+  // players don't understand any word of it. Only the beginning of a long text is read.
   const Answers* AnswersTo(std::string_view text) const;
 
   std::vector<Line> lines;
 
  private:
-  // Words by which a topic is recognised: a text must have all of them, in any order. A word with "*" at its end also
-  // stands for longer words.
-  using Sign = std::vector<std::u32string>;
+  struct Word {
+    std::vector<std::u32string> forms;  // one with "*" at its end also stands for longer words
+    bool mayErr = false;                // whether the word is also understood with a typing mistake
+  };
+  // Words by which a topic is recognised, as places in `words_`: a text must have all of them, in any order.
+  using Sign = std::vector<std::size_t>;
   struct Topic {
     std::vector<Sign> signs;
     Answers answers;
   };
+
+  std::vector<Word> words_;
   std::vector<Topic> topics_;
 };
 

@@ -407,7 +407,7 @@ void Prepare(Core& core) {
 void Start(Core& core) {
   MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
-  const auto phrases = std::make_shared<Phrases>(Town(core)["chat"], Town(core)["topics"]);
+  const auto phrases = std::make_shared<Phrases>(Town(core)["chat"], Town(core));
   const auto company = std::make_shared<Company>(phrases, core.Now());
   const std::vector<Company::Remark> former = company->Former(6);
   core.realTime->SetResidents(ids, LiveInChat(core, ids, phrases, company));

@@ -69,7 +69,8 @@ RunningTable GameTable(const Core& core, const Json& table) {
       .seats = recipe.playersCount};
 }
 
-RunningTable TalkRoom(const Core& core, const Json& room, const Json& topics) {
+RunningTable TalkRoom(const Core& core, const Json& town) {
+  const Json& room = town["talk"];
   const std::string map = room["map"].As<std::string>();
   const Json& step = StepOf(core, map);
   models::OnlineGameModeData recipe{.roomType = models::RoomType::Vip,
@@ -90,7 +91,7 @@ RunningTable TalkRoom(const Core& core, const Json& room, const Json& topics) {
                                                         {"voice_addr", core.realTime->VoiceAddress()},
                                                         models::Property(models::GenerateRoomStaticData(recipe))}},
       .seats = room["people"].As<std::size_t>()};
-  talk.phrases = std::make_shared<const Phrases>(room["chat"], topics);
+  talk.phrases = std::make_shared<const Phrases>(room["chat"], town);
   return talk;
 }
 
@@ -100,7 +101,7 @@ std::vector<RunningTable> Tables(const Core& core, const Json& town) {
   std::vector<RunningTable> running;
   const auto add = [&](auto make) { log::Guard("A table of the residents", [&] { running.push_back(make()); }); };
   for (const Json& table : town["tables"].Entries()) add([&] { return GameTable(core, table); });
-  add([&] { return TalkRoom(core, town["talk"], town["topics"]); });
+  add([&] { return TalkRoom(core, town); });
   return running;
 }
 

@@ -13,7 +13,7 @@ class CompanyTest : public testing::Test {
  protected:
   static std::shared_ptr<const Phrases> Town() {
     static const Json town = configuration::Configuration(configuration::Folder(), true).File("residents.json");
-    return std::make_shared<Phrases>(town["chat"], town["topics"]);
+    return std::make_shared<Phrases>(town["chat"], town);
   }
   // Lists what the computer players in the chat say during this time, and when they say it.
   std::vector<std::pair<Clock::duration, Company::Remark>> Listen(Clock::duration time, bool hasListeners = true) {
@@ -62,12 +62,26 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"How old are you?", "no age"},
                                                            {"That was the best game!", nullptr},
                                                            {"this is a line about nothing", nullptr},
+                                                           {"حکم می زنی؟", "صدام کن|دعوتم کن|صدام کنی"},
+                                                           {"اسممو چجوری عوض کنم", "مداد"},
+                                                           {"chejuri sekke begiram", "سکه|جایزه|گردونه"},
+                                                           {"how do i get more tikets", "ticket"},
+                                                           {"can i change my naem or my avatra", "avatars"},
+                                                           {"come to my talk room", "café"},
+                                                           {"Can you teach me Four Stones?", "eleven"},
+                                                           {"who is our leader", "crown"},
+                                                           {"our leader is kind", nullptr},
                                                            {"", nullptr}};
   for (const auto& [text, sign] : cases) {
     const Phrases::Answers* const answers = phrases->AnswersTo(text);
     ASSERT_EQ(answers != nullptr, sign != nullptr) << text;
     if (answers) EXPECT_THAT(answers->texts, testing::Each(testing::ContainsRegex(sign))) << text;
   }
+}
+
+TEST_F(CompanyTest, TheyReadOnlyTheBeginningOfALongLetter) {
+  EXPECT_TRUE(phrases->AnswersTo("hello" + std::string(15'000, ' ')));
+  EXPECT_FALSE(phrases->AnswersTo(std::string(15'000, ' ') + "hello"));
 }
 
 TEST_F(CompanyTest, AnEveningHearsALineAboutEveryTwoMinutesAndNoneTwice) {
