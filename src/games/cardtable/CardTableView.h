@@ -78,7 +78,7 @@ class CardTableView : public TableView {
   using Blow = rules::Blow;
   // Lets a card that was just sent to its place fall onto the table there, with its sound and its light.
   void Throw(Card& card, Blow blow = Blow::Lands);
-  // Shakes the table, and lets light run out from a point on it, below all cards. `blow` is not just `Lands`.
+  // Shakes the table, and lets the light of a strong blow run out from a point on it, below all cards.
   void Strike(Vec3 point, Blow blow);
   // Lets cards that lie together on the table fly to the player who has won them, and vanish there. They stay face up,
   // so that everybody sees who takes them.
