@@ -65,6 +65,10 @@ void Panels::Leave() {
 
 bool Panels::IsSitting() const { return place_ && place_->IsShown(); }
 
+bool Panels::HasTable() const {
+  return place_ && place_ == table && std::ranges::find(opened_, place_, &Opened::panel) != opened_.end();
+}
+
 void Panels::LookBack() {
   const bool isInPlace = place_ && Topmost() == place_;
   if (looksAway_ && !IsLoading() && isInPlace) looksAway_ = false;

@@ -111,7 +111,7 @@ class Panels {
   // Whether the table is visible, with a game that the player plays or watches.
   bool IsAtTable() const { return table && table->IsShown(); }
   // Whether the player has come to a table and not left it yet, even if another page covers the table.
-  bool HasTable() const { return place_ && place_ == table; }
+  bool HasTable() const;
   // Whether other pages can't be opened now, because the player sits at a table or in a room.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
   // Allows the player to open one other page while they sit at a table, in a waiting room or in a talk room. When that

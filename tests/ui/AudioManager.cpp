@@ -113,7 +113,7 @@ TEST_F(AudioTest, TheMenusMusicMakesRoomWhileThePlayerHasATable) {
   play(10);
   EXPECT_EQ(menu.Position(), 0) << "it begins only in the menu";
 
-  Ui().Leave();
+  Ui().GoToMainMenu();  // from the shop, as after a purchase
   play(3);
   EXPECT_NEAR(menu.Position(), 3, 0.1f);
 }
