@@ -15,9 +15,12 @@ class TrickMind {
   // always 3, even if fewer than four play.
   int TurnNum() const { return turnNum_; }
   bool Ours() const { return ours_; }
-  int SumRound() const { return table_.SumRound(); }
   // Whether one of the teams needs only one more trick to win the hand.
-  bool LastRound() const { return table_.tricks[0] == 6 || table_.tricks[1] == 6; }
+  bool LastRound() const { return std::max(table_.tricks[0], table_.tricks[1]) == table_.tricksToWin - 1; }
+  // Whether so many tricks are over that one more would do for a team that had won them all.
+  bool IsLate() const { return table_.SumRound() >= table_.tricksToWin - 1; }
+  // Whether at most two more tricks can follow, whoever wins them.
+  bool IsNearlyOver() const { return table_.SumRound() >= 2 * table_.tricksToWin - 3; }
   int CardsCount() const { return static_cast<int>(hand.size()); }
   // How many trumps the player held when the play began.
   int HokmCount() const;

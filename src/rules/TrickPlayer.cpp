@@ -10,7 +10,7 @@ Card TrickPlayer::Choose() const {
 
 Card TrickPlayer::Lead() const {
   if (others.empty()) {
-    if (SumRound() > 5 || LastRound()) return trumps.back();
+    if (IsLate()) return trumps.back();
     return Dares() ? Second(trumps) : trumps.front();
   }
   if (HokmCount() > 5 && CardsCount() > 4 && trumps.size() > 2) return Second(trumps);
@@ -23,7 +23,7 @@ Card TrickPlayer::Lead() const {
   if (FriendNeedsHokm()) return trumps.empty() ? others.front() : trumps.front();
   if (const auto card = BreakCard()) return *card;
   if (CardsCount() < 6 && trumps.size() > 2 && Dares()) return Second(trumps);
-  if (CardsCount() < 6 || trumps.size() < 3 || SumRound() < 6) return SafeSkipCard().value_or(others.front());
+  if (CardsCount() < 6 || trumps.size() < 3 || !IsLate()) return SafeSkipCard().value_or(others.front());
   return Dares() ? Second(trumps) : trumps.front();
 }
 
@@ -44,9 +44,8 @@ Card TrickPlayer::PlayVoid() const {
   if (bestTrump) return PlayOnCut();
   // If only a few cards of the led suit were played so far and the trick holds only low ones, the partner may well win
   // it. So this player saves their trumps, except near the end of the hand.
-  if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7)
-    return SumRound() > 5 || LastRound() ? trumps.back() : Shed(Skips());
-  if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && SumRound() > 10))) return Second(trumps);
+  if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7) return IsLate() ? trumps.back() : Shed(Skips());
+  if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && IsNearlyOver()))) return Second(trumps);
   return Ours() && bestLed >= jack ? Feed(Skips()) : Feed(trumps);
 }
 
@@ -54,7 +53,7 @@ Card TrickPlayer::PlayVoid() const {
 Card TrickPlayer::PlayOnCut() const {
   if (TopValue(trumps) < bestTrump) return Shed(Skips());
   if (Ours()) return Feed(Skips());
-  if (TopValue(trumps) == king && TurnNum() < 3 && SumRound() > 5)
+  if (TopValue(trumps) == king && TurnNum() < 3 && IsLate())
     return AcePlayed(LedSuit()) ? trumps.back() : Shed(Skips());
   return *LowestAbove(trumps, bestTrump);
 }

@@ -73,6 +73,8 @@ struct Memory {
 // else.
 struct TrickTable {
   int seats = 4;
+  // How many tricks win a hand. At Shelem, where points decide, this only tells computer players when a hand is late.
+  int tricksToWin = 7;
   std::optional<Trump> trump;
   Trick trick;
   std::vector<Play> played;      // every card played in this hand, with those of the current trick

@@ -51,7 +51,7 @@ Move MoveInRoom(const Game& game, int seat, Random& random) {
     return (hand.team == team ? hand.points : -hand.points) + 0.1 * (taken.tricks[team] - taken.tricks[1 - team]);
   };
   constexpr int deals = 200;
-  return PlayCard{ThinkAhead(view, habit, {.tricksToWin = tricksToWin, .worth = worth}, deals, random)};
+  return PlayCard{ThinkAhead(view, habit, {.tricksToWin = game.table.tricksToWin, .worth = worth}, deals, random)};
 }
 
 }  // namespace veloria::rules::hokm

@@ -17,8 +17,6 @@ namespace veloria::rules::hokm {
 // pairs of cards. A player looks at the first card of a pair and keeps it, or takes the second card unseen. The last
 // pair lies open.
 
-inline constexpr int tricksToWin = 7;
-
 struct Settings {
   int seats = 4;           // the number of players: four, or two in a duel
   int winCondition = 7;    // the points that win the game

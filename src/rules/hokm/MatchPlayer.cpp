@@ -21,7 +21,7 @@ Card MatchPlayer::Lead() const {
   if (FriendNeedsHokm()) return trumps.empty() ? others.front() : trumps.back();
   if (const auto card = BreakCard()) return *card;
   if (CardsCount() < 6) return hasTrumps ? trumps.front() : others.front();
-  if (hasTrumps && SumRound() > 5 && FlipsCoin()) return trumps.front();
+  if (hasTrumps && IsLate() && FlipsCoin()) return trumps.front();
   return SafeSkipCard().value_or(others.front());
 }
 
@@ -41,11 +41,11 @@ Card MatchPlayer::PlayVoid() const {
   if (trumps.empty()) return others.front();
   if (!bestTrump) {
     if (TurnNum() == 1 && bestLed <= 7 && SumCardsPlayed(LedSuit()) <= 3) return Skip();
-    if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && SumRound() > 10))) return trumps.back();
+    if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && IsNearlyOver()))) return trumps.back();
     return Ours() && TurnNum() == 2 && bestLed >= jack ? Skip() : trumps.front();
   }
   if (TopValue(trumps) < bestTrump || Ours()) return Skip();
-  if (TopValue(trumps) == king && TurnNum() < 3 && SumRound() > 5) {
+  if (TopValue(trumps) == king && TurnNum() < 3 && IsLate()) {
     return AcePlayed(LedSuit()) ? trumps.back() : Skip();
   }
   return *LowestAbove(trumps, bestTrump);

@@ -23,6 +23,7 @@ struct Case {
   const char* friendBreak = "";  // one card of each suit that the computer player's partner has run out of
   const char* opponentBreak = "";
   const char* online = nullptr;  // the card that the computer plays at online tables, if it is a different one there
+  int tricksToWin = 7;
 };
 
 // Hands in the card game Hokm, and the card that the computer player must play from each. The trump suit is always
@@ -54,6 +55,7 @@ constexpr Case cases[] = {
     {"void, their trump is too high: throw away", "P3 K4", "D2 K5", "P3"},
     {"void, second, a young low suit: leave it to the partner", "P3 K4 KA", "D5", "P3"},
     {"the same in the last tricks: the highest trump", "P3 K4 KA", "D5", "KA", "", {6, 2}, "", "", "P3"},
+    {"the same where five tricks win", "P3 K4 KA", "D5", "KA", "", {4, 0}, "", "", "P3", 5},
     {"void, second, a high card: cut low", "P3 K4 KA", "DQ", "K4"},
     {"void, third, the partner's Ace stands: throw away", "P3 K4 KA", "DA D2", "P3"},
     {"void, third, the partner's ten stands: cut low", "P3 K4 KA", "D10 D2", "K4"},
@@ -64,6 +66,7 @@ TEST(HokmComputerPlayer, PlaysLikeASensiblePerson) {
     TrickTable table;
     table.trump = Trump::Khesht;
     table.tricks = c.tricks;
+    table.tricksToWin = c.tricksToWin;
     table.played = ReadTrick(c.played, 1);
     table.trick = ReadTrick(c.trick, 4 - static_cast<int>(ReadCards(c.trick).size()));
     table.played.insert(table.played.end(), table.trick.begin(), table.trick.end());
