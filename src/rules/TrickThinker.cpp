@@ -40,7 +40,8 @@ class Thought {
   }
 
   // The sensible cards, beginning with the habit or, if it isn't among them, with the lowest card. If nobody else can
-  // hold a card between two of them, one stands for both.
+  // hold a card between two of them, one stands for both: the higher one when this player leads, so that their partner
+  // can tell that the card wins.
   std::vector<Candidate> Candidates(Card habit) const {
     Cards cards = SensibleCards(view_, stakes_.pointsOf);
     std::ranges::sort(cards, {}, [&](Card card) {
@@ -49,8 +50,12 @@ class Thought {
     std::vector<Candidate> candidates;
     for (const Card card : cards) {
       const int place = PlaceOf(card, trump_);
-      const auto isTwin = [&](const Candidate& other) { return AreTwins(place, other.place); };
-      if (std::ranges::none_of(candidates, isTwin)) candidates.push_back({card, place});
+      const auto twin =
+          std::ranges::find_if(candidates, [&](const Candidate& other) { return AreTwins(place, other.place); });
+      if (twin == candidates.end())
+        candidates.push_back({card, place});
+      else if (view_.table.trick.empty() && place > twin->place)
+        *twin = {card, place};
     }
     return candidates;
   }

@@ -23,7 +23,7 @@ struct TrickStakes {
 // Chooses a card by thinking ahead: deals the hidden cards as they may lie, plays each sensible card to the end of the
 // hand, and does so for `deals` deals. `habit` is the card that the player would choose without thinking. They leave
 // their habit only for a card that is clearly better on average. Otherwise chance would decide between cards that are
-// nearly as good, and partners would see nonsense.
+// nearly as good, and partners would see nonsense. With no deals, they play by habit as far as it is sensible.
 Card ThinkAhead(const TrickView& view, Card habit, const TrickStakes& stakes, int deals, Random& random);
 
 }  // namespace veloria::rules

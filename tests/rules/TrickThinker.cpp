@@ -1,3 +1,4 @@
+#include "rules/TrickThinker.h"
 #include "Fixture.h"
 #include "rules/HiddenCards.h"
 #include "rules/SensibleCards.h"
@@ -36,6 +37,26 @@ TEST(SensibleCards, AreWhatGoodPlayersConsider) {
   };
   for (const auto& c : cases) {
     EXPECT_EQ(ToString(SensibleCards(ViewOf(c.hand, c.trick, c.played), shelem::CalculateCardScore)), c.cards) << c.why;
+  }
+}
+
+TEST(TrickThinker, PlaysByHabitWhatAPartnerUnderstands) {
+  const struct {
+    const char *why, *hand, *trick, *habit, *card, *played = "";
+  } cases[] = {
+      {"the habit", "D3 P4 P9", "", "P9", "P9"},
+      {"no trump on the partner's trick, however low it is", "P4 P7 K3", "D9 D2", "K3", "P4",
+       "DA DK DQ DJ D10 P2 P3 P5"},
+      {"leads the highest of equal cards", "DK DQ DJ P4", "", "DJ", "DK"},
+      {"also when somebody has played what lay between them", "D9 D7 P4", "", "D7", "D9", "D2 D8 D3 D4"},
+      {"but a ten isn't equal to a Jack", "DA DJ D10 P4", "", "DJ", "DJ", "D2 DK DQ D3"},
+      {"follows with the lowest of equal cards", "DK DQ DJ", "D2", "DJ", "DJ"},
+  };
+  const TrickStakes stakes{.pointsOf = shelem::CalculateCardScore, .worth = [](const Taken&, int) { return 0; }};
+  for (const auto& c : cases) {
+    Random random;
+    const TrickView view = ViewOf(c.hand, c.trick, c.played);
+    EXPECT_EQ(ToString(ThinkAhead(view, ReadCard(c.habit), stakes, 0, random)), c.card) << c.why;
   }
 }
 
