@@ -40,11 +40,11 @@ class PointPlayer : public TrickPlayer {
   Card SpareHonour(const Cards& cards) const override { return AcePlayed(LedSuit()) ? Second(cards) : Strike(cards); }
 };
 
-// The highest bid that a computer player risks with this hand. Nearly nine in ten of such bids succeed, and there is
-// hardly a deal for which nobody bids.
+// The highest bid that a computer player risks with this hand. Three in four of such bids succeed; whoever regularly
+// bids more or less than this wins no points by that.
 int HighestBid(const Cards& hand) {
   std::array<int, suitCount> lengths{};
-  int bid = 90;
+  int bid = 100;
   for (const Card card : hand) {
     ++lengths[static_cast<std::size_t>(card.suit)];
     bid += card.value == ace ? 5 : card.value == king ? 2 : 0;
@@ -52,9 +52,19 @@ int HighestBid(const Cards& hand) {
   return bid + 2 * *std::ranges::max_element(lengths);
 }
 
+// The suit whose cards have the greatest sum, where each card counts its value and `each`.
+Suit BestSuit(const Cards& hand, int each) {
+  std::array<int, suitCount> sums{};
+  for (Card card : hand) sums[static_cast<int>(card.suit)] += card.value + each;
+  return static_cast<Suit>(std::ranges::max_element(sums) - sums.begin());
+}
+
+// The trump that a computer player names in a room. A long suit of low cards is better there than a short one of high
+// cards.
+Suit TrumpInRoom(const Cards& hand) { return BestSuit(hand, 10); }
+
 // Chooses the first card that the hakem, the player with the highest bid, leads. Its suit becomes the trump.
-Card FirstLead(const Cards& hand) {
-  const Suit suit = FindMaxValueKhal(hand);
+Card FirstLead(const Cards& hand, Suit suit) {
   std::optional<Card> lowest;
   for (Card card : hand) {
     if (card == Card{suit, ace}) return card;
@@ -67,7 +77,7 @@ Card FirstLead(const Cards& hand) {
 // Aces and the Kings behind them. Of the other suits the shortest goes first, so that the hakem can soon play trumps on
 // it.
 Card RemoveInRoom(const Cards& hand) {
-  const Suit trump = FindMaxValueKhal(hand);
+  const Suit trump = TrumpInRoom(hand);
   const auto wins = [&](Card card) {
     const bool hasAce = std::ranges::find(hand, Card{card.suit, ace}) != hand.end();
     return card.value == ace || (card.value == king && hasAce);
@@ -81,9 +91,9 @@ Card RemoveInRoom(const Cards& hand) {
   });
 }
 
-// The card that a computer player plays in a room once the trump is known.
-Card ThinkInRoom(const Game& game, int seat, Random& random) {
+Card CardInRoom(const Game& game, int seat, Random& random) {
   const Table& table = game.table;
+  if (!table.trump) return FirstLead(game.hands[seat], TrumpInRoom(game.hands[seat]));
   const TrickView view(table, seat, game.hands[seat]);
   const auto safeAce = std::ranges::find_if(view.hand, [&](Card card) { return view.IsSafeAce(card); });
   if (table.trick.empty() && safeAce != view.hand.end()) return *safeAce;
@@ -121,14 +131,10 @@ Card GetBestRemoveCard(const Cards& hand) {
   return FindValue(hand, 5).value_or(*std::ranges::min_element(hand, {}, &Card::value));
 }
 
-Suit FindMaxValueKhal(const Cards& hand) {
-  std::array<int, suitCount> sums{};
-  for (Card card : hand) sums[static_cast<int>(card.suit)] += card.value;
-  return static_cast<Suit>(std::ranges::max_element(sums) - sums.begin());
-}
+Suit FindMaxValueKhal(const Cards& hand) { return BestSuit(hand, 0); }
 
 Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& random) {
-  return table.trump ? PointPlayer(table, seat, hand, random).Choose() : FirstLead(hand);
+  return table.trump ? PointPlayer(table, seat, hand, random).Choose() : FirstLead(hand, FindMaxValueKhal(hand));
 }
 
 Move AiMove(const Game& game, int seat, Random& random) {
@@ -152,7 +158,7 @@ Move MoveInRoom(const Game& game, int seat, Random& random) {
     case Phase::SelectFourCard:
       return RemoveCard{RemoveInRoom(game.hands[seat])};
     default:
-      return game.table.trump ? PlayCard{ThinkInRoom(game, seat, random)} : AiMove(game, seat, random);
+      return PlayCard{CardInRoom(game, seat, random)};
   }
 }
 

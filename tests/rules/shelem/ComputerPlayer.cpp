@@ -39,10 +39,10 @@ TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
     std::array<bool, 4> passed;
     int answer;
   } cases[] = {
-      {"nothing to bid on", weak, 0, {}, 0},
+      {"nothing to raise on", weak, 105, {}, 0},
       {"opens", good, 0, {}, 100},
-      {"raises", good, 105, {}, 110},
-      {"too high", good, 110, {}, 0},
+      {"raises", good, 115, {}, 120},
+      {"too high", good, 120, {}, 0},
       {"the opponent's bid behind his partner's pass", good, 100, {false, false, true, true}, 105},
       {"the partner's stands", good, 100, {false, false, false, true}, 0},
   };
@@ -129,6 +129,15 @@ TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
   // Two suits in this hand are equally good. The computer player begins the trick with a card of Pik, the first of them
   // in the order of the suits.
   EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");
+}
+
+TEST(ShelemComputerPlayer, NamesALongSuitInARoom) {
+  Game game;
+  game.table.phase = Phase::PlayCard;
+  game.table.hakem = 0;
+  game.hands[0] = ReadCards("DK DJ D8 D6 K9 K7 K6 K4 K3 PA PK GA");
+  Random random;
+  EXPECT_EQ(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("K3")}});
 }
 
 TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {
