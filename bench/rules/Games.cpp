@@ -48,7 +48,7 @@ void MeasureMovesInRoom(const char* name, void (*deal)(Game& game, Random& rando
       if (game.table.phase == Phase::Over) game = Game();
       if (game.table.phase == Phase::Deal) deal(game, random);
       const int seat = game.table.turn;
-      game.Apply(seat, MoveInRoom(game, seat, random));
+      game.Apply(seat, MoveInRoom(game, seat, true, random));
     }
   });
 }

@@ -37,6 +37,7 @@ double ProcessorTime() {
 // core. The computer players think as long as usual, but the simulated time passes faster than real time.
 void RunningTables(benchmark::State& state) {
   constexpr int tables = 1000;
+  constexpr int experienced = 10;  // the level of somebody whose opponents think ahead
   constexpr const char* classes[] = {"FourPlayerStandardRoom", "DuelRoom", "ShelemStandardRoom",
                                      "SevenDevilsRoom",        "UNORoom",  "FourStoneRoom",
                                      "ClassicLudoRoom"};
@@ -60,8 +61,9 @@ void RunningTables(benchmark::State& state) {
       rooms.push_back(
           std::make_unique<Room>(audience, house, std::to_string(i), classes[i % std::size(classes)], option));
       rooms.back()->Open("somebody");
-      rooms.back()->Call("somebody", {.functionName = "OnPlayerJoinData",
-                                      .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});
+      rooms.back()->Call("somebody",
+                         {.functionName = "OnPlayerJoinData",
+                          .functionParameters = {{models::ToString(models::RoomOnlinePlayer{.level = experienced})}}});
     }
     pass(15);  // moves the simulated clock on until the games in all measured rooms have begun
     for (const auto& room : rooms) room->OnLinkLost("somebody");

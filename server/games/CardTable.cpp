@@ -1,5 +1,7 @@
 #include "server/games/CardTable.h"
 
+#include "rules/Seats.h"
+
 namespace veloria::server {
 
 Properties CardTable::Create() {
@@ -34,6 +36,19 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   const int prize = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
                     (meta.roomCondition + (isForA ? -lead : lead));
   return std::max(prize, guessFee);
+}
+
+bool CardTable::ThinksAhead(int seat) const {
+  constexpr int newcomersUpToLevel = 5;
+  // This list tells who had a seat when the game began, so people who are away now still count.
+  const auto& seats = meta.orderedRoomOnlinePlayers;
+  bool isForNewcomers = false;
+  for (int other = 0; other < SeatCount(); ++other) {
+    if (!IsPerson(seats[other])) continue;
+    if (seats[other].level > newcomersUpToLevel || rules::TeamOf(other) == rules::TeamOf(seat)) return true;
+    isForNewcomers = true;
+  }
+  return !isForNewcomers;
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

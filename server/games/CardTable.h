@@ -22,6 +22,9 @@ class CardTable : public Table {
   // Calculates what a spectator wins by guessing the winner, in games where it is worth more to guess the team that
   // lies behind. A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
+  // Whether the computer thinks ahead when it plays for this seat. At a table whose people are all newcomers, only
+  // their partners and those who stand in for them do, since newcomers would lose most games otherwise.
+  bool ThinksAhead(int seat) const;
   // Ends the game: `team` has won or, without a team, nobody has.
   void EndWith(Pace pace, std::optional<int> team);
 

@@ -89,7 +89,7 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
 
 void HokmTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
-  do Make(seat, MoveInRoom(game_, seat, random), author, pace);
+  do Make(seat, MoveInRoom(game_, seat, ThinksAhead(seat), random), author, pace);
   while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
   Tell(pace);
 }

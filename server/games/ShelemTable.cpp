@@ -76,7 +76,7 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
   const bool isBidding = game_.table.phase == Phase::Obligation;
   // An idle person passes, since nobody should bid in their place.
   const bool passes = isBidding && !IsLeftToComputer(seat);
-  do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, random), author, pace);
+  do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, ThinksAhead(seat), random), author, pace);
   while (!isBidding && game_.table.phase == Phase::SelectFourCard);
   Tell(pace);
 }

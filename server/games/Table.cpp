@@ -470,7 +470,7 @@ int Table::SeatOf(const std::string& player) const {
 bool Table::IsLeftToComputer(int seat) const {
   const auto player = std::ranges::find(players.onlinePlayers, PlayerAt(seat), &RoomOnlinePlayer::playerId);
   if (player == players.onlinePlayers.end()) throw Error("nobody is listed for seat " + std::to_string(seat));
-  return player->playerType != OnlinePlayerType::Player || IsResident(*player);
+  return !IsPerson(*player);
 }
 
 int Table::JoinPlaceOf(int seat) const {

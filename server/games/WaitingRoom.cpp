@@ -21,10 +21,6 @@ constexpr std::chrono::seconds refusalIsRead{15};
 // How long players wait for people of their clan before a resident of the clan sits down.
 constexpr std::chrono::seconds clanIsAwaited{45};
 
-bool IsPerson(const RoomOnlinePlayer& player) {
-  return player.playerType == OnlinePlayerType::Player && !IsResident(player);
-}
-
 }  // namespace
 
 RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::string& id) {

@@ -13,6 +13,11 @@ namespace veloria::server {
 // The player with this id in a list; null when the list has no such player.
 models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, const std::string& id);
 
+// Whether a real person plays on this player's seat at the moment.
+constexpr bool IsPerson(const models::RoomOnlinePlayer& player) {
+  return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);
+}
+
 // Reads the name, picture and so on that a newcomer's game sends, and leaves out everything that players may not decide
 // about themselves.
 models::RoomOnlinePlayer ReadProfile(const RoomCall& call);

@@ -52,8 +52,8 @@ void ExpectToKnowOnlyWhatPeopleKnow() {
     const std::vector<Card*> hidden = CardsHiddenFrom(mixed, seat);
     Random same = random;
     for (std::size_t i = 1; i < hidden.size(); ++i) std::swap(*hidden[i], *hidden[i / 2]);
-    const auto move = MoveInRoom(game, seat, random);
-    EXPECT_EQ(MoveInRoom(mixed, seat, same), move) << ToString(game);
+    const auto move = MoveInRoom(game, seat, true, random);
+    EXPECT_EQ(MoveInRoom(mixed, seat, true, same), move) << ToString(game);
     return move;
   });
 }
@@ -71,7 +71,7 @@ double ShareWon(int deals) {
   for (int i = 0; i < deals; ++i)
     for (const int team : {0, 1}) {
       const Game end = PlayHand<Game>(Random(i), [&](const Game& game, int seat, Random& random) {
-        return TeamOf(seat) == team ? MoveInRoom(game, seat, random) : AiMove(game, seat, random);
+        return TeamOf(seat) == team ? MoveInRoom(game, seat, true, random) : AiMove(game, seat, random);
       });
       const std::array<int, 2> points = PointsOf(end.table);
       won += points[team] > points[1 - team];

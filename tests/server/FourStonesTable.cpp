@@ -45,6 +45,28 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
   EXPECT_EQ(Round().fourStoneData->fourStoneRoundScores.at(TeamType::TeamB).clearTableCount, 1);
 }
 
+TEST_F(FourStonesTableTest, OpponentsThinkAheadUnlessAllPeopleAreNewcomers) {
+  PutDecks({{0, 40}, {0, 40}, {0, 40}, {0, 40}});
+  house.chance.lot = [](int) { return 0; };
+  const struct {
+    int level;
+    bool isAway;
+    int opponent, partner;  // the cards that the next two players lay
+  } cases[] = {{5, false, 47, 39}, {6, false, 46, 41}, {5, true, 47, 39}, {6, true, 46, 41}};
+  for (const auto& one : cases) {
+    level = one.level;
+    Open("FourStoneRoom", {.playersCount = 4, .roomCondition = 1, .haveFirstPlayAi = true});
+    while (Meta().roomState != models::RoomState::Started) Pass(1);
+    Pass(8);
+    Play("a", 51);
+    if (one.isAway) room->OnLinkLost("a");
+    while (Round().fourStoneData->playCards.size() < 3) Pass(0.1);
+    const auto& cards = Round().fourStoneData->playCards;
+    EXPECT_EQ(cards[1].cardIndex, one.opponent) << "level " << one.level;
+    EXPECT_EQ(cards[2].cardIndex, one.partner) << "level " << one.level;
+  }
+}
+
 TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
   // Puts two cards on top of the deck, so that one card is left on the table when the computer players have played all
   // others.

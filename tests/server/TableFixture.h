@@ -92,7 +92,7 @@ class TableTest : public testing::Test {
     Introduce(player);
   }
   void Introduce(const std::string& player) {
-    Call(player, "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = player})});
+    Call(player, "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = player, .level = level})});
   }
   void Call(const std::string& player, const std::string& function, net::Value::List arguments) {
     room->Call(player, {.functionName = function, .functionParameters = std::move(arguments)});
@@ -130,6 +130,7 @@ class TableTest : public testing::Test {
 
   // For how many seconds a room keeps the seat of a player who has lost the connection.
   std::int32_t playersTtl = 600;
+  int level = 1;  // the level of the players who are introduced from now on
   House house = QuietHouse();
   std::unique_ptr<Room> room;
 

@@ -119,7 +119,8 @@ Move AiMove(const Game& game, int seat, Random& random) {
   return TakeCards{GetPossibilities(cards.back(), Cards(cards.begin(), cards.end() - 1)).front()};
 }
 
-Move MoveInRoom(const Game& game, int seat, Random&) {
+Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
+  if (!thinksAhead) return AiMove(game, seat, random);
   const Cards &hand = game.hands[seat], &cards = game.table.cards;
   const RoomPlayer player(game.table, hand);
   if (game.table.phase != Phase::Choose) return PlayCard{player.ChooseCard(hand, cards)};

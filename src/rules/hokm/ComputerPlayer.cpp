@@ -41,7 +41,7 @@ Move AiMove(const Game& game, int seat, Random& random) {
   }
 }
 
-Move MoveInRoom(const Game& game, int seat, Random& random) {
+Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   const TrickView view(game.table, seat, game.hands[seat]);
   const Card habit = MatchPlayer(view.table, seat, view.hand, random).Choose();
@@ -50,7 +50,7 @@ Move MoveInRoom(const Game& game, int seat, Random& random) {
     const HandEnded hand = CalculateHandScore(taken.tricks, hakem);
     return (hand.team == team ? hand.points : -hand.points) + 0.1 * (taken.tricks[team] - taken.tricks[1 - team]);
   };
-  constexpr int deals = 200;
+  const int deals = thinksAhead ? 200 : 0;
   return PlayCard{ThinkAhead(view, habit, {.tricksToWin = game.table.tricksToWin, .worth = worth}, deals, random)};
 }
 

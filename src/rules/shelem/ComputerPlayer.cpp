@@ -91,7 +91,7 @@ Card RemoveInRoom(const Cards& hand) {
   });
 }
 
-Card CardInRoom(const Game& game, int seat, Random& random) {
+Card CardInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
   const Table& table = game.table;
   if (!table.trump) return FirstLead(game.hands[seat], TrumpInRoom(game.hands[seat]));
   const TrickView view(table, seat, game.hands[seat]);
@@ -105,7 +105,8 @@ Card CardInRoom(const Game& game, int seat, Random& random) {
     return hand.results[team] - hand.results[1 - team];
   };
   const Card habit = AiPlayCard(view.table, seat, view.hand, random);
-  constexpr int deals = 200;
+  // With habit alone, computer players would lose most games even to newcomers. Three deals make them equal opponents.
+  const int deals = thinksAhead ? 200 : 3;
   return ThinkAhead(view, habit, {.pointsOf = CalculateCardScore, .worth = worth, .lostGift = 30}, deals, random);
 }
 
@@ -151,14 +152,14 @@ Move AiMove(const Game& game, int seat, Random& random) {
   }
 }
 
-Move MoveInRoom(const Game& game, int seat, Random& random) {
+Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
   switch (game.table.phase) {
     case Phase::Obligation:
       return ObligateByHand(game.table, seat, game.hands[seat]);
     case Phase::SelectFourCard:
       return RemoveCard{RemoveInRoom(game.hands[seat])};
     default:
-      return PlayCard{CardInRoom(game, seat, random)};
+      return PlayCard{CardInRoom(game, seat, thinksAhead, random)};
   }
 }
 

@@ -72,7 +72,7 @@ TEST(ShelemComputerPlayer, EmptiesItsShortestSuitsInARoom) {
     game.table.phase = Phase::SelectFourCard;
     game.hands[0] = ReadCards(c.hand);
     Random random;
-    while (game.table.phase == Phase::SelectFourCard) game.Apply(0, MoveInRoom(game, 0, random));
+    while (game.table.phase == Phase::SelectFourCard) game.Apply(0, MoveInRoom(game, 0, true, random));
     Cards away;
     for (const Play& play : game.table.played) away.push_back(play.card);
     EXPECT_EQ(ToString(away), c.away) << c.why;
@@ -137,7 +137,7 @@ TEST(ShelemComputerPlayer, NamesALongSuitInARoom) {
   game.table.hakem = 0;
   game.hands[0] = ReadCards("DK DJ D8 D6 K9 K7 K6 K4 K3 PA PK GA");
   Random random;
-  EXPECT_EQ(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("K3")}});
+  EXPECT_EQ(MoveInRoom(game, 0, true, random), Move{PlayCard{ReadCard("K3")}});
 }
 
 TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {
@@ -147,13 +147,13 @@ TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {
   game.table.hakem = 1;
   game.hands[0] = ReadCards("D2 D9 PA G4 KA");
   Random random;
-  EXPECT_EQ(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("PA")}});
+  EXPECT_EQ(MoveInRoom(game, 0, true, random), Move{PlayCard{ReadCard("PA")}});
 
   // An opponent has run out of this suit and could play a trump on the Ace.
   game.table.played = ReadTrick("P3 G8 P4 P6", 0);
   game.table.tricks = {1, 0};
   game.hands[0] = ReadCards("D2 D9 PA G4");
-  EXPECT_NE(MoveInRoom(game, 0, random), Move{PlayCard{ReadCard("PA")}});
+  EXPECT_NE(MoveInRoom(game, 0, true, random), Move{PlayCard{ReadCard("PA")}});
 }
 
 }  // namespace
