@@ -61,6 +61,7 @@ def levels(signal):
 
 
 def loudness(signal):
+    """That of its loudest fifth of a second."""
     return levels(signal).max()
 
 
