@@ -188,7 +188,9 @@ void CheckResidents(const Json& town) {
                            {"map", Kind::Text},
                            {"people", Kind::Integer},
                            {"bio", Kind::Text},
+                           {"refusal", Kind::Record},
                            {"chat", Kind::List}});
+  ExpectAll(town["talk"]["refusal"], {{"fa", Kind::Text}, {"en", Kind::Text}});
   ExpectLines(town["talk"]);
   if (town["talk"]["people"].As<int>() < 1) throw Error("\"talk\": \"people\" must be at least 1");
 }

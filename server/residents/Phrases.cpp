@@ -1,6 +1,7 @@
 #include "server/residents/Phrases.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/Folded.h"
 #include "base/Unicode.h"

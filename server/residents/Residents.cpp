@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "models/backend/Sentences.h"
 #include "net/packets/Chat.h"
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
@@ -472,6 +473,14 @@ void Greet(Core& core, const std::string& player) {
 }
 
 bool IsResident(Core& core, const std::string& player) { return !PlaceOf(core, player).IsNull(); }
+
+bool DeclineToTalk(Core& core, const std::string& resident, const std::string& host, const std::string& map) {
+  if (!IsResident(core, resident) || Json(map) != Town(core)["talk"]["map"]) return false;
+  using veloria::push::Say, veloria::push::Sentence;
+  push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
+             WordsOf(Town(core)["talk"]["refusal"]), Json::Record{{"type", "normal"}, {"sender_id", resident}});
+  return true;
+}
 
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker) {
   if (!IsResident(core, resident) || !players::AnswerFriend(core, resident, asker, true)) return;

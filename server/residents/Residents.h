@@ -22,6 +22,10 @@ void Greet(Core& core, const std::string& player);
 
 bool IsResident(Core& core, const std::string& player);
 
+// Lets a computer-run player decline an invitation to a talk room, and tell why. Does nothing and returns false if
+// `resident` isn't one, or if games are played on this map.
+bool DeclineToTalk(Core& core, const std::string& resident, const std::string& host, const std::string& map);
+
 // Accepts the friend request of `asker` if `resident` is a computer-run player. Other players decide for themselves.
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker);
 

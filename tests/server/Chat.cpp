@@ -221,6 +221,22 @@ TEST_F(ChatTest, AFriendsNoticeSaysHowTheMessageBegins) {
   EXPECT_EQ(notice("Sticker", {{{"sticker_pack_id", "2"}}}), general);
 }
 
+TEST_F(ChatTest, ResidentsSayWhyTheyDontComeToATalkRoom) {
+  options.isLivedIn = true;
+  Restart();
+  Player sara(*services, "one");
+  sara.Upload({{"lan", "en"}}, {});
+  Database& database = services->Shared().database;
+  const std::string resident = database.First("SELECT player FROM residents")["player"].As<std::string>();
+  for (const char* map : {"RoroDiz", "OwnHokm"}) {
+    const Json call = Json::Record{{"map", map}, {"room_id", "1"}};
+    sara.Post("notif/", {{"friend_id", resident}, {"type", "game"}, {"notif_data", call.Write()}});
+  }
+  const auto answers = database.Query("SELECT body FROM notifications WHERE player = ?", {sara.id});
+  ASSERT_FALSE(answers.empty());
+  EXPECT_THAT(answers[0]["body"].As<std::string>(), testing::HasSubstr("only talk in the Veloria café"));
+}
+
 TEST_F(ChatTest, AnAnswerInTheLobbyWaitsForWhoeverIsAway) {
   const auto shirin = Enter("Shirin");
   Enter("Farhad").reset();
