@@ -130,6 +130,11 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
     chosenCard->picture = deck.SuitMark(number);
     chosenCard->GetObject().Get<Animation>().Play();
     namedTrump->Get("star/mark").Get<Image>().picture = chosenCard->picture;
+    // A card that names the trump as it is played would cover the suit on the star, so the star lies a little away from
+    // that card.
+    if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) {
+      namedTrump->SetPosition(trickCards->Position() + Vec3(feltMiddle + (feltMiddle - cards.back()->target) * 0.3f));
+    }
     // Two players put cards away in the middle of the table as soon as the trump is named.
     if (!isSyncing && SeatCount() > 2) Flash(*namedTrump);
   } else {
