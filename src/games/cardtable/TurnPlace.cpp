@@ -13,21 +13,17 @@ VELORIA_COMPONENT(TurnPlace)
 void TurnPlace::Describe(Type& type) { VELORIA_FIELDS(TurnPlace, label, place); }
 
 void TurnPlace::OnEnable() {
-  isRaised_ = false;
+  // The player may have raised a card before their turn, and then the first frame already says how to play it.
+  Update();
   Show();
-  GiveWay(GetObject().FindAbove<CardTableView>());
 }
 
 void TurnPlace::Update() {
   const CardTableView* table = GetObject().FindAbove<CardTableView>();
-  GiveWay(table);
+  place->SetActive(!table || !table->tableNews->GetObject().IsActive());
   const auto isReady = [](const Card* card) { return card->isSelect && card->GetMark() != Card::Mark::Veiled; };
   const bool isRaised = table && std::ranges::any_of(table->Hand().Cards(), isReady);
   if (std::exchange(isRaised_, isRaised) != isRaised) Show();
-}
-
-void TurnPlace::GiveWay(const CardTableView* table) {
-  place->SetActive(!table || !table->tableNews->GetObject().IsActive());
 }
 
 void TurnPlace::Show() {

@@ -4,7 +4,6 @@
 
 namespace veloria {
 
-class CardTableView;
 class Translation;
 
 // The empty spot on the table where the player's card will lie, shown while it is their turn. It says what the player
@@ -21,7 +20,6 @@ class TurnPlace : public Component {
 
  private:
   void Show();
-  void GiveWay(const CardTableView* table);
 
   bool isRaised_ = false;
 };
