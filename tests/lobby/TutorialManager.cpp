@@ -27,6 +27,8 @@ TEST_F(TutorialManagerTest, NewcomersMayBeginBeforeTheyHaveReadEverything) {
   };
   offer(MapType::Hokm);
   EXPECT_EQ(TapAll("next"), 3);
+  Tap("earlier");
+  EXPECT_EQ(TapAll("next"), 1) << "whoever may begin can still look at the page before";
   EXPECT_EQ(TapAll("more"), 3);
   Tap("previousBtn");
   EXPECT_TRUE(Page().Get("more").IsShown());
