@@ -18,6 +18,7 @@ constexpr std::size_t mostGuests = 6;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds refusalIsRead{15};
+constexpr std::chrono::seconds hostCallsAgain{15};
 // How long players wait for people of their clan before a resident of the clan sits down.
 constexpr std::chrono::seconds clanIsAwaited{45};
 
@@ -293,6 +294,11 @@ void WaitingRoom::Remove(const std::string& player) {
   PutLeaderFirst();
   pushes_.Add({.after = apart}, data_);
   Postpone();
+  // A friend who has followed the leaving player to this table gets time to follow them to the next one, too.
+  const auto isGuest = [&](const RoomOnlinePlayer& other) {
+    return IsPerson(other) && HasInvited(player, other.playerId);
+  };
+  if (IsOpen() && std::ranges::any_of(players_, isGuest)) PostponeBy(hostCallsAgain);
 }
 
 void WaitingRoom::PutLeaderFirst() {
@@ -381,7 +387,9 @@ void WaitingRoom::Tick() {
   if (!meta_.startRoomManually) KeepPlaces();
   NameAwaited();
   if ((!TakesComputerPlayers() && !isForClan_) || Persons() == 0) return;
-  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || !called_.empty() || !Awaited().empty()) return;
+  // At a clan's tables the time until a resident comes is long enough for everybody who is awaited.
+  const bool isAnybodyAwaited = !isForClan_ && (!called_.empty() || !Awaited().empty());
+  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;

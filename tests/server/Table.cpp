@@ -326,6 +326,9 @@ TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWi
     EXPECT_EQ(room->KeepsPlaceFor("c"), isCompanyAwaited) << host;
     EXPECT_EQ(room->Places(), isCompanyAwaited ? 1u : 2u);
   }
+  room->Await("b", "x", true);
+  EXPECT_TRUE(room->Awaits("x"));
+  EXPECT_FALSE(room->KeepsPlaceFor("x")) << "a stranger's invitation leads nobody who looks for any table";
 }
 
 TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
@@ -386,6 +389,7 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   former->Leave("a", false);
   Open("DuelRoom", meta);
+  room->Await("a", "", true);  // the game tells the clan of each such table
   EXPECT_LT(secondsUntilStart(), 4) << "they play on";
 }
 
