@@ -41,8 +41,8 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 // the game from beginning.
 class WaitingRoom {
  public:
-  // How long a player waits at a table at most. The game begins a moment later, so that nobody waits for more than 45
-  // s.
+  // How long a player waits at a table until the free seats are filled. The game begins a moment later, so that nobody
+  // waits longer than 45 seconds.
   static constexpr std::chrono::seconds longestPatience{43};
 
   WaitingRoom(const Room& room, const House& house, Pushes& pushes, models::RoomMetaData& meta,

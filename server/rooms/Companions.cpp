@@ -50,7 +50,8 @@ bool Companions::HaveInvited(const std::string& one, const std::string& other) c
 void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
                             const AreFriends& areFriends) {
   std::map<std::string, Result> results;
-  std::map<std::string, int> stays;  // how many games each resident has stayed who was nobody's partner
+  // How many games each resident has stayed with one of these people; -1 for those who were somebody's partner.
+  std::map<std::string, int> stays;
   for (const Player& player : players) {
     if (player.isResident) continue;
     Result& result = results[player.id] = {.map = map};
@@ -108,7 +109,8 @@ std::set<std::string> Companions::Of(const std::string& player, const std::strin
 
 bool Companions::AreTogether(const std::string& player, const std::string& other, const std::string& map) const {
   // Somebody who has played with others since then doesn't come from the same game.
-  return Of(player, map).contains(other) && Of(other, map).contains(player);
+  const Result *const result = LastOn(player, map), *const otherResult = LastOn(other, map);
+  return result && otherResult && result->people.contains(other) && otherResult->people.contains(player);
 }
 
 std::set<std::string> Companions::ComingTo(const std::string& player, const std::string& map) const {
