@@ -63,6 +63,7 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"That was the best game!", nullptr},
                                                            {"this is a line about nothing", nullptr},
                                                            {"حکم می زنی؟", "صدام کن|دعوتم کن|صدام کنی"},
+                                                           {"کسی حکم می‌زنه؟", "دعوتم|صدا"},
                                                            {"اسممو چجوری عوض کنم", "مداد"},
                                                            {"chejuri sekke begiram", "سکه|جایزه|گردونه"},
                                                            {"how do i get more tikets", "ticket"},
