@@ -114,7 +114,9 @@ TEST_F(AudioTest, TheMenusMusicMakesRoomWhileThePlayerHasATable) {
   EXPECT_EQ(menu.Position(), 0) << "it begins only in the menu";
 
   Ui().GoToMainMenu();  // from the shop, as after a purchase
-  play(3);
+  play(1);
+  EXPECT_EQ(menu.Position(), 0) << "\"Play again\" only passes the menu";
+  play(3.5);
   EXPECT_NEAR(menu.Position(), 3, 0.1f);
 }
 

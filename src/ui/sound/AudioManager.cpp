@@ -146,9 +146,12 @@ void AudioManager::LateUpdate() {
   MakeRoomForCards();
 }
 
-// Lets the music of the menus rest while the player is at a table, and that of the tables while they aren't.
+// Lets the music of the menus rest while the player is at a table, and that of the tables while they aren't. "Play
+// again" takes the player past the menus to the next table within a second, which changes nothing.
 void AudioManager::MakeRoomForCards() {
-  const bool isAtTable = UIManager::instance->HasTable() && !isInCity;
+  constexpr double passing = 1.5;
+  if (UIManager::instance->HasTable()) hadTableUntil_ = Time::SinceStart() + passing;
+  const bool isAtTable = Time::SinceStart() < hadTableUntil_ && !isInCity;
   if (isAtTable == mainMusicAudioSource_->isResting) return;
   mainMusicAudioSource_->isResting = isAtTable;
   tableMusicAudioSource_->isResting = !isAtTable;

@@ -122,7 +122,8 @@ class AudioManager : public Component {
   Ref<AudioSource> timerAlarmAudioSource_;
   // The music of the tables; null until the player first sits at one.
   std::shared_ptr<TableMusic> playedAtTables_;
-  bool isTapped_ = false;  // whether a button was tapped in this frame, and so may have to click
+  double hadTableUntil_ = 0;  // until when the player still counts as being at a table, in seconds since the start
+  bool isTapped_ = false;     // whether a button was tapped in this frame, and so may have to click
   std::vector<int> usedValues_;
   const Sound* lastPassClip_ = nullptr;
 };
