@@ -139,11 +139,11 @@ Reply Notify(const Call& call) {
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Allow(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
-    // A notification that names a room is an invitation, so the table waits a while for its receiver. Only a refusal by
-    // that player ends the wait early; after any other notification they may still be on their way.
     if (residents::DeclineToTalk(call.core, receiver, call.player, properties.GetOr("map", std::string()))) {
       return {"ok"};
     }
+    // A notification that names a room is an invitation, so the table waits a while for its receiver. Only a refusal by
+    // that player ends the wait early; after any other notification they may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
       // Invitations to computer-run players don't count towards the limit, since these players answer at once and keep
       // nobody waiting.

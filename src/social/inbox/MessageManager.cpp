@@ -10,6 +10,7 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
+#include "engine/ui/Language.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
@@ -67,10 +68,7 @@ std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
   std::vector<InboxMessage> messages;
   for (const Json& entry : Json::Parse(json).Entries()) {
     const auto text = [&](const char* key) { return entry.GetOr(key, std::string()); };
-    const auto words = [&](const char* key) {
-      const Words shown = push::Shown(text(key));
-      return LanguageManager::IsFarsi() ? shown.fa : shown.en;
-    };
+    const auto words = [&](const char* key) { return Present(push::Shown(text(key))); };
     messages.push_back({.id = entry.GetOr("id", 0),
                         .type = text("type"),
                         .title = words("title"),
