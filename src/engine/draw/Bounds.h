@@ -21,6 +21,12 @@ struct Bounds {
     right = std::max(right, other.right);
     top = std::max(top, other.top);
   }
+  constexpr Bounds Grown(float length) const { return {left - length, bottom - length, right + length, top + length}; }
+  // The area that lies in both rectangles.
+  constexpr Bounds Common(const Bounds& other) const {
+    return {std::max(left, other.left), std::max(bottom, other.bottom), std::min(right, other.right),
+            std::min(top, other.top)};
+  }
   constexpr bool Meets(const Bounds& other) const {
     return left < other.right && other.left < right && bottom < other.top && other.bottom < top;
   }
@@ -40,20 +46,19 @@ class Areas {
 
   void Include(Bounds change) {
     if (change.IsEmpty()) return;
-    for (std::size_t i = 0; i < boxes_.size();) {
-      Bounds both = boxes_[i];
-      both.Include(change);
-      const bool isFull = boxes_.size() == most && i + 1 == boxes_.size();
-      if (!isFull && both.Size() > boxes_[i].Size() + change.Size() + worthwhile_) {
-        ++i;
-        continue;
-      }
-      // The changed area was joined with one of the rectangles. The larger rectangle may now be joined with further
-      // ones, so the search starts again.
-      change = both;
-      boxes_[i] = boxes_.back();
+    while (!boxes_.empty()) {
+      const auto added = [&change](const Bounds& box) {
+        Bounds both = box;
+        both.Include(change);
+        return both.Size() - box.Size() - change.Size();
+      };
+      const auto nearest = std::ranges::min_element(boxes_, {}, added);
+      if (boxes_.size() < most && added(*nearest) > worthwhile_) break;
+      // The changed area is joined with this rectangle. The larger rectangle may now be joined with further ones, so
+      // the search starts again.
+      change.Include(*nearest);
+      *nearest = boxes_.back();
       boxes_.pop_back();
-      i = 0;
     }
     boxes_.push_back(change);
   }

@@ -107,13 +107,13 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
   return batches_.size() - 1;
 }
 
-void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
+void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad, const Bounds& seen) {
   const Bounds area = BoundsOf(quad);
   const Cells cells = Cells::Below(area);
   const std::size_t place = FindBatch(kind, quad.clip >= 0, texture, cells);
   batches_[place].hasLarge |= cells.AreMany();
   const std::uint64_t clip = quad.clip < 0 ? 0 : clipLooks_[static_cast<std::size_t>(quad.clip)];
-  look_.Add(Mix(Mix(clip, std::array{static_cast<int>(kind), texture}), quad), area);
+  look_.Add(Mix(Mix(clip, std::array{static_cast<int>(kind), texture}), quad), area.Common(seen));
   batches_[place].quads.push_back(quad);
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }

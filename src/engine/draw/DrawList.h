@@ -81,7 +81,8 @@ class DrawList {
   std::size_t LayerStart() const { return layerStart_; }
   void AddClip(const ClipShape& clip);
   // Adds a rectangle to the frame. `texture` is the number of the texture that holds its picture, or -1 if it has none.
-  void Add(Batch::Kind kind, int texture, const Quad& quad);
+  // Nothing of the rectangle is visible outside of `seen`.
+  void Add(Batch::Kind kind, int texture, const Quad& quad, const Bounds& seen);
   const std::vector<Batch>& Batches() const { return batches_; }
   const std::vector<ClipShape>& Clips() const { return clips_; }
   std::vector<SpacePicture> spaces;  // pictures of three-dimensional scenes that must be drawn before the rectangles

@@ -29,7 +29,9 @@ void FrameLook::Add(std::uint64_t number, const Bounds& area) {
 // cover it in the same order.
 Changes FrameLook::ChangesSince(const FrameLook& before) const {
   Changes changes;
-  const bool isSameLayer = Above() == before.Above();
+  // The areas of graphics that look as before, but now belong to another drawing layer. The lowest layer is kept as a
+  // picture, so this picture has to change there, but the frame hasn't.
+  Areas regrouped;
   bool hasLarge = false;
   std::size_t old = 0;
   const auto leaveOutUntil = [&](std::size_t next) {
@@ -47,10 +49,9 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
       continue;
     }
     leaveOutUntil(static_cast<std::size_t>(known - before.graphics_.begin()));
-    if (isSameLayer && (i < below_) != (old < before.below_)) {
-      // The graphic looks as before, but now belongs to another drawing layer, so its area must be drawn again.
-      changes.below.Include(known->whole.area);
-      changes.below.Include(now.whole.area);
+    if ((i < below_) != (old < before.below_)) {
+      regrouped.Include(known->whole.area);
+      regrouped.Include(now.whole.area);
     }
     ++old;
     if (now.whole.number == known->whole.number) continue;
@@ -62,7 +63,9 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
   }
   leaveOutUntil(before.graphics_.size());
   for (const Bounds& area : changes.below.Boxes()) changes.all.Include(area);
-  if (!isSameLayer) changes.below = Bounds::Everywhere();
+  if (!Above()) return changes;
+  if (!before.Above()) regrouped = Bounds::Everywhere();
+  for (const Bounds& area : regrouped.Boxes()) changes.below.Include(area);
   return changes;
 }
 

@@ -148,7 +148,8 @@ void Painter::Add(Batch::Kind kind, int texture, Quad quad) {
     quad.softness = static_cast<float>(texture % Textures::pagesTogether);
     texture /= Textures::pagesTogether;
   }
-  list_.Add(kind, texture, quad);
+  // A clipping shape smoothes its edge, so it shows a little of the pixels that lie across this edge.
+  list_.Add(kind, texture, quad, bounds_.Grown(1 / scale_));
 }
 
 void Painter::AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to) {

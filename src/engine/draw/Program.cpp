@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <string_view>
+
 #include "base/Error.h"
 
 namespace veloria {
@@ -35,6 +37,11 @@ unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmen
   glGetProgramiv(program, GL_LINK_STATUS, &isFine);
   if (!isFine) throw Error("a shader can't be linked");
   return program;
+}
+
+bool IsProcessorDrawing() {
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 
 }  // namespace veloria

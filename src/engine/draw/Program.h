@@ -8,4 +8,7 @@ namespace veloria {
 // context must be current.
 unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader);
 
+// Whether the processor does the drawing because there is no graphics card.
+bool IsProcessorDrawing();
+
 }  // namespace veloria

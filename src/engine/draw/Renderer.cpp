@@ -5,8 +5,10 @@
 #include <bit>
 #include <cmath>
 #include <cstddef>
+#include <span>
 #include <unordered_map>
 
+#include "engine/draw/CanvasPlace.h"
 #include "engine/draw/Program.h"
 #include "engine/draw/Shaders.h"
 #include "engine/space/SpaceRenderer.h"
@@ -59,24 +61,50 @@ void Halve(Textures::Upload& upload) {
 // A picture in the graphics card's memory that can be drawn on.
 struct Surface {
   GLuint buffer = 0;
-  GLuint pixels = 0;
+  const GLuint pixels = MakeTexture(GL_TEXTURE_2D);
 
-  Surface() {
-    glGenFramebuffers(1, &buffer);
-    glGenRenderbuffers(1, &pixels);
-  }
+  Surface() { glGenFramebuffers(1, &buffer); }
   ~Surface() {
     glDeleteFramebuffers(1, &buffer);
-    glDeleteRenderbuffers(1, &pixels);
+    glDeleteTextures(1, &pixels);
   }
   Surface(const Surface&) = delete;
   void SetSize(int width, int height) const {
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
-    glBindRenderbuffer(GL_RENDERBUFFER, pixels);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, pixels);
+    glBindTexture(GL_TEXTURE_2D, pixels);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels, 0);
   }
 };
+
+constexpr const char* copyingVertexShader = R"(#version 300 es
+void main() { gl_Position = vec4(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1, 0, 1); }
+)";
+constexpr const char* copyingFragmentShader = R"(#version 300 es
+precision highp float;
+uniform highp sampler2D pixels;
+out vec4 color;
+void main() { color = texelFetch(pixels, ivec2(gl_FragCoord.xy), 0); }
+)";
+
+// A part of the frame that is drawn anew, and the rectangles that are seen there.
+struct Part {
+  // Rectangles of one batch.
+  struct Run {
+    const Batch* batch;
+    std::size_t start;  // where the first rectangle lies among all those that are sent for this frame
+    std::size_t count;
+  };
+  PixelBox box;
+  std::vector<Run> runs;
+  bool isHidden = false;  // whether the first rectangle hides everything that the part has shown before
+};
+
+// Whether a rectangle hides everything below it in this area.
+bool Hides(const Batch& batch, const Quad& quad, const Bounds& area) {
+  const bool isSolid = std::ranges::all_of(quad.fill, [](std::uint32_t color) { return color >> 24 == 255; });
+  return batch.kind == Batch::Plain && quad.clip < 0 && isSolid && BoundsOf(quad).Common(area) == area;
+}
 
 }  // namespace
 
@@ -97,10 +125,15 @@ struct Renderer::Inside {
   Surface ground;  // the lowest drawing layer as a picture, so that it needn't be drawn again while it stands still
   int width = 0;
   int height = 0;
+  CanvasPlace place;
+  GLuint copying = 0;      // the program that copies surfaces
+  GLuint noArrays = 0;     // for `copying`, which reads no data of rectangles
+  std::vector<Quad> sent;  // the rectangles that the present frame sends to the graphics card
 
   // If the window's size has changed, gives the same size to the pictures in the graphics card's memory into which
   // frames are drawn. Returns whether the size has changed.
-  bool PrepareFrame(int newWidth, int newHeight) {
+  bool PrepareFrame(int newWidth, int newHeight, float scale) {
+    place = {newWidth, newHeight, scale};
     const bool isSame = width == newWidth && height == newHeight;
     if (!isSame) {
       width = newWidth;
@@ -108,8 +141,88 @@ struct Renderer::Inside {
       ground.SetSize(width, height);
       frame.SetSize(width, height);
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, frame.buffer);
     return !isSame;
+  }
+
+  // Finds the rectangles that are seen in these areas, and adds them to those that are sent to the graphics card.
+  std::vector<Part> Choose(std::span<const Batch> batches, const Areas& areas) {
+    std::vector<Part> parts;
+    for (const Bounds& area : areas.Boxes()) {
+      Part& part = parts.emplace_back(place.ToPixels(area));
+      const std::size_t first = sent.size();
+      // A rectangle that only touches the area counts as seen there, because positions on the canvas are rounded.
+      constexpr float little = 0.5f;
+      const Bounds shown = place.ToCanvas(part.box).Grown(little);
+      for (const Batch& batch : batches) {
+        std::size_t start = sent.size();
+        for (const Quad& quad : batch.quads) {
+          if (!BoundsOf(quad).Meets(shown)) continue;
+          if (Hides(batch, quad, shown)) {
+            part.isHidden = true;
+            part.runs.clear();
+            start = first;
+            sent.resize(first);
+          }
+          sent.push_back(quad);
+        }
+        if (sent.size() > start) part.runs.push_back({&batch, start, sent.size() - start});
+      }
+    }
+    return parts;
+  }
+
+  void Send(const std::vector<ClipShape>& shapes) const {
+    glBindBuffer(GL_UNIFORM_BUFFER, clips);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(ClipShape) * DrawList::maxClips, nullptr, GL_STREAM_DRAW);
+    if (!shapes.empty()) {
+      glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(sizeof(ClipShape) * shapes.size()), shapes.data());
+    }
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, clips);
+    glBindBuffer(GL_ARRAY_BUFFER, quads);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(sent.size() * sizeof(Quad)), sent.data(), GL_STREAM_DRAW);
+  }
+
+  void LimitTo(const PixelBox& box) const {
+    glViewport(0, 0, width, height);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(box.left, box.bottom, box.right - box.left, box.top - box.bottom);
+  }
+
+  // Copies a part of a surface to the same place of the one on which OpenGL draws. If the processor draws,
+  // `glBlitFramebuffer` would take much longer, because it lets all earlier drawing end first.
+  void Copy(const Surface& surface, const PixelBox& box) {
+    if (!copying) copying = LinkProgram(copyingVertexShader, copyingFragmentShader);
+    glUseProgram(copying);
+    glBindTexture(GL_TEXTURE_2D, surface.pixels);
+    glBindVertexArray(noArrays);
+    LimitTo(box);
+    glDisable(GL_BLEND);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glEnable(GL_BLEND);
+  }
+
+  // Draws a part of the frame anew, on the same part of `base`, or on black.
+  void Draw(const Part& part, const Surface* base) {
+    if (base && !part.isHidden) {
+      Copy(*base, part.box);
+    } else {
+      LimitTo(part.box);
+      if (!part.isHidden) glClear(GL_COLOR_BUFFER_BIT);
+    }
+    const std::array<float, 4> view = place.View();
+    glBindVertexArray(arrays);
+    for (const auto& [batch, start, count] : part.runs) {
+      const bool hasPages = batch->texture >= 0 && batch->texture < Textures::firstOwn;
+      Program& program = programs[batch->kind][batch->isClipped][hasPages];
+      if (!program.name) program = Link(batch->kind, batch->isClipped, hasPages);
+      glUseProgram(program.name);
+      glUniform4fv(program.view, 1, view.data());
+      if (batch->texture >= 0) {
+        glBindTexture(hasPages ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D, textures[batch->texture]);
+      }
+      PointAt(start * sizeof(Quad));
+      glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(count));
+    }
   }
 
   // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows to two
@@ -152,6 +265,7 @@ struct Renderer::Inside {
 Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
   glGenBuffers(1, &inside_->quads);
   glGenBuffers(1, &inside_->clips);
+  glGenVertexArrays(1, &inside_->noArrays);
   glGenVertexArrays(1, &inside_->arrays);
   glBindVertexArray(inside_->arrays);
   for (GLuint i = 0; i < 11; ++i) {
@@ -170,6 +284,8 @@ Renderer::~Renderer() {
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
   glDeleteVertexArrays(1, &inside_->arrays);
+  glDeleteVertexArrays(1, &inside_->noArrays);
+  glDeleteProgram(inside_->copying);
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
@@ -199,7 +315,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Changes& changes) {
+Areas Renderer::Draw(const DrawList& list, int width, int height, float scale, const Changes& changes) {
   for (const SpacePicture& picture : list.spaces) {
     const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
     const Areas moved = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
@@ -209,106 +325,40 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   }
   inside_->spaces = list.spaces;
 
-  // The canvas is placed on whole pixels, so that sharp edges stay sharp.
-  const auto fit = [&](float size) { return static_cast<int>(std::lround(size * scale)); };
-  const int left = (width - fit(720)) / 2;
-  const int bottom = (height - fit(1280)) / 2;
-  const float view[] = {2 * scale / static_cast<float>(width), 2 * scale / static_cast<float>(height),
-                        static_cast<float>(2 * left + fit(720)) / static_cast<float>(width) - 1,
-                        static_cast<float>(2 * bottom + fit(1280)) / static_cast<float>(height) - 1};
+  const bool isNew = inside_->PrepareFrame(width, height, scale);
+  const auto areasOf = [isNew](const Areas& changed) {
+    const bool isWhole =
+        isNew || std::ranges::any_of(changed.Boxes(), [](const Bounds& box) { return box.right - box.left > 720; });
+    return isWhole ? Bounds::Everywhere() : changed;
+  };
+  const std::span batches = list.Batches();
+  const std::size_t still = list.LayerStart();
+  const Areas drawn = areasOf(changes.all);
+  inside_->sent.clear();
+  std::vector<Part> below;
+  if (still > 0) below = inside_->Choose(batches.first(still), areasOf(changes.below));
+  const std::vector<Part> above = inside_->Choose(batches.subspan(still), drawn);
+  inside_->Send(list.Clips());
 
-  const bool isNew = inside_->PrepareFrame(width, height);
-  glViewport(0, 0, width, height);
   glDisable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  glEnable(GL_SCISSOR_TEST);
-  const auto pixel = [scale](float place, int canvas, int start, int window) {
-    const float from = std::floor(std::clamp(place, -10000.0f, 10000.0f) * scale + static_cast<float>(canvas) / 2);
-    return std::clamp(start + static_cast<int>(from), 0, window);
-  };
-  glBindVertexArray(inside_->arrays);
-  glBindBuffer(GL_UNIFORM_BUFFER, inside_->clips);
-  glBufferData(GL_UNIFORM_BUFFER, sizeof(ClipShape) * DrawList::maxClips, nullptr, GL_STREAM_DRAW);
-  if (!list.Clips().empty()) {
-    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(sizeof(ClipShape) * list.Clips().size()),
-                    list.Clips().data());
-  }
-  glBindBufferBase(GL_UNIFORM_BUFFER, 0, inside_->clips);
-
-  std::size_t size = 0;
-  for (const Batch& batch : list.Batches()) size += batch.quads.size() * sizeof(Quad);
-  glBindBuffer(GL_ARRAY_BUFFER, inside_->quads);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STREAM_DRAW);
-  std::size_t sent = 0;
-  for (const Batch& batch : list.Batches()) {
-    const std::size_t bytes = batch.quads.size() * sizeof(Quad);
-    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(sent), static_cast<GLsizeiptr>(bytes), batch.quads.data());
-    sent += bytes;
-  }
   glClearColor(0, 0, 0, 1);
-  const auto draw = [&](const Areas& areas, std::size_t begin, std::size_t end) {
-    const bool isWhole =
-        isNew || std::ranges::any_of(areas.Boxes(), [](const Bounds& box) { return box.right - box.left > 720; });
-    for (const Bounds& changed : isWhole ? std::vector{Bounds::Everywhere()} : areas.Boxes()) {
-      const int x = pixel(changed.left, fit(720), left, width);
-      const int y = pixel(changed.bottom, fit(1280), bottom, height);
-      const int right = std::min(pixel(changed.right, fit(720), left, width) + 1, width);
-      const int top = std::min(pixel(changed.top, fit(1280), bottom, height) + 1, height);
-      glScissor(x, y, right - x, top - y);
-      if (begin > 0) {
-        glBlitFramebuffer(x, y, right, top, x, y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-      } else {
-        glClear(GL_COLOR_BUFFER_BIT);
-      }
-      DrawBatches(list, view, begin, end);
-    }
-  };
-  const std::size_t still = list.LayerStart();
-  if (still > 0) {
-    glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
-    draw(changes.below, 0, still);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, inside_->frame.buffer);
-  }
-  draw(changes.all, still, list.Batches().size());
-  glDisable(GL_SCISSOR_TEST);
+  if (!below.empty()) glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
+  for (const Part& part : below) inside_->Draw(part, nullptr);
+  glBindFramebuffer(GL_FRAMEBUFFER, inside_->frame.buffer);
+  for (const Part& part : above) inside_->Draw(part, still > 0 ? &inside_->ground : nullptr);
+  return drawn;
 }
 
 void Renderer::KeepFrame() {
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, inside_->ground.buffer);
-  glBlitFramebuffer(0, 0, inside_->width, inside_->height, 0, 0, inside_->width, inside_->height, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
+  inside_->Copy(inside_->frame, {0, 0, inside_->width, inside_->height});
 }
 
-void Renderer::DrawBatches(const DrawList& list, const float* view, std::size_t begin, std::size_t end) {
-  std::size_t start = 0;
-  for (std::size_t i = 0; i < end; ++i) {
-    const Batch& batch = list.Batches()[i];
-    const std::size_t bytes = batch.quads.size() * sizeof(Quad);
-    if (i < begin) {
-      start += bytes;
-      continue;
-    }
-    const bool hasPages = batch.texture >= 0 && batch.texture < Textures::firstOwn;
-    Program& program = inside_->programs[batch.kind][batch.isClipped][hasPages];
-    if (!program.name) program = Link(batch.kind, batch.isClipped, hasPages);
-    glUseProgram(program.name);
-    glUniform4fv(program.view, 1, view);
-    if (batch.texture >= 0) {
-      glBindTexture(hasPages ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D, inside_->textures[batch.texture]);
-    }
-    inside_->PointAt(start);
-    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));
-    start += bytes;
-  }
-}
-
-void Renderer::Show() const {
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, inside_->width, inside_->height, 0, 0, inside_->width, inside_->height, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
+void Renderer::CopyToWindow(const Areas& areas) const {
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  for (const Bounds& area : areas.Boxes()) inside_->Copy(inside_->frame, inside_->place.ToPixels(area));
 }
 
 std::vector<std::uint8_t> Renderer::ReadPixels() const {

@@ -15,6 +15,7 @@
 #include "base/Sleep.h"
 #include "engine/World.h"
 #include "engine/animation/Life.h"
+#include "engine/draw/BackBuffer.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/StillGround.h"
@@ -101,7 +102,13 @@ struct Window::Inside {
   double changedAt = 0;       // when the picture last changed, in seconds since the start
   std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
-  bool isBehind = true;  // whether the window still has to show the last drawn frame
+  Areas unseen;  // the parts of the last drawn frame that the window still has to show
+  // How many more times the whole frame has to be shown. The desktop may have forgotten what the window showed, because
+  // the window was covered or resized. Once isn't enough, because OpenGL notices a window's new size only after it has
+  // shown another frame.
+  static constexpr int untilKnown = 3;
+  int wholeFrames = untilKnown;
+  std::optional<BackBuffer> backBuffer;
   bool isOffscreen = false;
   bool isMakingUp = false;
   float scale = 0;
@@ -138,6 +145,7 @@ struct Window::Inside {
     SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
     SDL_StopTextInput();
     renderer = std::make_unique<Renderer>();
+    if (!options.isOffscreen) backBuffer.emplace(window);
   }
 
   void Close() {
@@ -202,8 +210,18 @@ struct Window::Inside {
       if (isKept) renderer->KeepFrame();
       changes.below = isKept ? Areas() : Bounds::Everywhere();
     }
-    renderer->Draw(now, width, height, scale, changes);
-    isBehind = true;
+    const Areas drawn = renderer->Draw(now, width, height, scale, changes);
+    for (const Bounds& area : drawn.Boxes()) unseen.Include(area);
+  }
+
+  // Lets the window show what it doesn't show yet of the drawn frame.
+  void Show() {
+    if (unseen.IsEmpty() && wholeFrames == 0) return;
+    const bool isKept = backBuffer && backBuffer->IsKept();
+    if (wholeFrames > 0 || !isKept) unseen = Bounds::Everywhere();
+    renderer->CopyToWindow(std::exchange(unseen, {}));
+    SDL_GL_SwapWindow(window);
+    if (wholeFrames > 0 && (!isKept || backBuffer->HasSize(width, height))) --wholeFrames;
   }
 
   Vec2 ToCanvas(float x, float y) const {
@@ -274,7 +292,7 @@ void Window::Raise() {
       SDL_RestoreWindow(window);
       SDL_MaximizeWindow(window);
     }
-    inside_->isBehind = true;
+    inside_->wholeFrames = Inside::untilKnown;
   }
   SDL_RaiseWindow(window);
 }
@@ -304,9 +322,7 @@ void Window::Draw() {
   if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
   inside_->Draw();
-  if (!std::exchange(inside_->isBehind, false)) return;
-  inside_->renderer->Show();
-  SDL_GL_SwapWindow(inside_->window);
+  inside_->Show();
 }
 
 Picture Window::Screenshot() {
@@ -386,7 +402,9 @@ void Window::Hear(const SDL_Event& event) {
     case SDL_QUIT:
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
+      if (event.window.event == SDL_WINDOWEVENT_EXPOSED || event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+        inside_->wholeFrames = Inside::untilKnown;
+      }
       // The window may be covered now, for example by another workspace. The game would then never be told that a
       // pressed mouse button was released.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});

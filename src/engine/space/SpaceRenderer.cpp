@@ -6,7 +6,6 @@
 #include <cmath>
 #include <cstddef>
 #include <string>
-#include <string_view>
 
 #include "engine/draw/Program.h"
 #include "engine/space/Mesh.h"
@@ -123,12 +122,6 @@ GLuint Link(std::size_t own) {
     if (own >> i & 1) text += std::string("#define ") + looks[i] + "\n";
   }
   return LinkProgram(vertexShader, text + fragmentShader);
-}
-
-// Whether the processor does the drawing because there is no graphics card.
-bool IsProcessorDrawing() {
-  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 
 // The data of one copy of a model, in the form that the graphics card reads.

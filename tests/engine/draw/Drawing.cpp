@@ -265,6 +265,11 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     window.SaveScreenshot(path);
     return Picture::Decode(ReadFile(path).value()).Pixels();
   };
+  // A pendulum is seen through a gap, whose edges lie between the pixels, and mostly hidden by a solid box.
+  Object& gap = Put({-301.3f, 101.7f, 203.1f, 301.9f});
+  gap.Add<Mask>().radius = 30;
+  Object& pendulum = PutBox({-20, -600, 40, 1200}, red, &gap).GetObject();
+  PutBox({-290, 220, 230, 300}, {blue, green, blue});
   Box& veil = PutBox({-300, -200, 600, 500}, Color{1, 1, 1, 0.3f});
   PutBox({-50, 60, 200, 80}, red);
   std::vector<std::uint8_t> changed;
@@ -282,6 +287,7 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
       veil.GetObject().SetLocalEuler({0, 0, static_cast<float>(i)});
       cards[9]->SetLocalEuler({0, 0, static_cast<float>(i)});
       cards[5]->SetActive(i % 4 != 2);
+      pendulum.SetLocalEuler({0, 0, static_cast<float>(i % 7)});
       if (i == 12) cards[1]->SetActive(false);
       if (i == 15) veil.GetObject().MoveLast();
       changed = shoot(window);
