@@ -45,6 +45,7 @@ Picture TableTalk::PictureOf(int emoji) {
 void TableTalk::CreateChatList(const OnlineGameModeInfo& map) {
   chatListParent->DestroyChildren();
   for (const ChatMessageModel* phrase : QuickPhrasesFor(map.mapType, map.subMapType)) {
+    if (!phrase->isOffered) continue;
     Instantiate("rooms/phrase-button", chatListParent.Get()).Get<ChatMsgBtn>().ChatInit(*phrase);
   }
   if (!emojiListParent->IsFree()) return;

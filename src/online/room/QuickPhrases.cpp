@@ -14,6 +14,7 @@ const std::vector<ChatMessageModel>& QuickPhrases() {
       ChatMessageModel& phrase = read.emplace_back();
       phrase.id = entry["id"].As<int>();
       phrase.words = ReadWords(entry);
+      phrase.isOffered = entry.GetOr("isOffered", true);
       for (const Json& game : entry["games"].Entries()) {
         phrase.mapTypes.push_back(models::FromName<MapType>(game.As<std::string>()));
       }

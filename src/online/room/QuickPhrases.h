@@ -12,11 +12,12 @@ struct ChatMessageModel {
   int id = 0;
   std::vector<models::MapType> mapTypes;  // the games in which players can say this ready phrase with one tap
   Words words;
+  bool isOffered = true;  // whether players can say this phrase; others are only said by computer-run players
 };
 
 // All ready phrases that players can say at the table, from assets/settings/QuickPhrases.json.
 const std::vector<ChatMessageModel>& QuickPhrases();
-// The ready phrases that players can say in a game of this type and variant.
+// The ready phrases that are said in a game of this type and variant.
 std::vector<const ChatMessageModel*> QuickPhrasesFor(models::MapType mapType, models::MapType subMapType);
 // Finds the ready phrase with this number. Returns null if there is none, because another player's device may send any
 // number.
