@@ -1,6 +1,7 @@
 #include "server/rooms/Companions.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace veloria::server {
 
@@ -49,14 +50,29 @@ bool Companions::HaveInvited(const std::string& one, const std::string& other) c
 
 void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
                             const AreFriends& areFriends) {
+  // Puts everybody into a group of their own, and joins the groups of two people who belong together.
+  std::vector<std::size_t> groups(players.size());
+  std::iota(groups.begin(), groups.end(), std::size_t{0});
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    for (std::size_t j = 0; j < i; ++j) {
+      if (groups[i] == groups[j] || players[i].isResident || players[j].isResident) continue;
+      const std::string &one = players[i].id, &other = players[j].id;
+      if (!HaveInvited(one, other) && !areFriends(one, other)) continue;
+      const std::size_t former = groups[i], joined = groups[j];
+      std::ranges::replace(groups, former, joined);
+    }
+  }
   std::map<std::string, Result> results;
   // How many games each resident has stayed with one of these people; -1 for those who were somebody's partner.
   std::map<std::string, int> stays;
-  for (const Player& player : players) {
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    const Player& player = players[i];
     if (player.isResident) continue;
     Result& result = results[player.id] = {.map = map};
     const std::vector<Resident> former = ResidentsOf(player.id);
-    for (const Player& other : players) {
+    for (std::size_t j = 0; j < players.size(); ++j) {
+      const Player& other = players[j];
+      if (j != i && groups[j] == groups[i]) result.people.insert(other.id);
       if (!other.isResident) continue;
       Resident resident{.id = other.id, .wasPartner = other.team == player.team};
       const auto before = std::ranges::find(former, other.id, &Resident::id);
@@ -66,15 +82,6 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
       result.residents.push_back(std::move(resident));
     }
     std::ranges::stable_partition(result.residents, &Resident::wasPartner);
-    // Goes from friend to friend, until nobody else belongs to the player's group.
-    std::vector<std::string> group{player.id};
-    for (std::size_t i = 0; i < group.size(); ++i) {
-      for (const Player& other : players) {
-        if (other.isResident || std::ranges::find(group, other.id) != group.end()) continue;
-        if (HaveInvited(group[i], other.id) || areFriends(group[i], other.id)) group.push_back(other.id);
-      }
-    }
-    result.people.insert(group.begin() + 1, group.end());
   }
   const auto longest = std::ranges::max_element(stays, {}, [](const auto& stay) { return stay.second; });
   if (opponentLeaves && longest != stays.end() && longest->second > 0) {
