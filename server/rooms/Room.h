@@ -171,7 +171,8 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
-  // Players who may enter this room without its password: they have had a seat here, or a member has invited them.
+  // Players who may enter this room without its password: they have had a seat here, a member has invited them, or they
+  // have just played with the room's creator.
   std::set<std::string> known_;
   std::string master_;
   bool isOpen_ = true;
