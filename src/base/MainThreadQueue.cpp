@@ -1,5 +1,6 @@
 #include "base/MainThreadQueue.h"
 
+#include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <thread>
@@ -10,6 +11,7 @@ namespace veloria {
 
 struct MainThreadQueue::Inside {
   std::mutex mutex;
+  std::condition_variable hasWork;
   std::deque<std::function<void()>> waiting;
   // Whether no functions are waiting. The main thread can read this without locking `mutex`.
   std::atomic<bool> isEmpty = true;
@@ -23,6 +25,7 @@ void MainThreadQueue::Post(std::function<void()> work) {
   std::scoped_lock lock(inside_->mutex);
   inside_->waiting.push_back(std::move(work));
   inside_->isEmpty = false;
+  inside_->hasWork.notify_one();
 }
 
 void MainThreadQueue::Drain() {
@@ -37,6 +40,14 @@ void MainThreadQueue::Drain() {
     }
     log::Guard("Main-thread work", work);
   }
+}
+
+void MainThreadQueue::DrainUntil(std::chrono::steady_clock::time_point end) {
+  const auto waits = [&] {
+    std::unique_lock lock(inside_->mutex);
+    return inside_->hasWork.wait_until(lock, end, [&] { return !inside_->waiting.empty(); });
+  };
+  while (waits()) Drain();
 }
 
 bool MainThreadQueue::IsMainThread() const { return std::this_thread::get_id() == inside_->mainThread; }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <functional>
 #include <memory>
 
 namespace veloria {
 
 // A queue by which other threads run functions on the main thread. The main thread runs all waiting functions once a
-// frame.
+// frame, and also while it waits for the next frame.
 class MainThreadQueue {
  public:
   // A connection to this queue, by which one part of the program sends functions to the main thread. When the
@@ -19,7 +20,7 @@ class MainThreadQueue {
     Link(const Link&) = delete;
     Link& operator=(const Link&) = delete;
 
-    // Runs `work` on the main thread in one of its next frames. If this connection to the queue is closed before,
+    // Runs `work` on the main thread soon. If this connection to the queue is closed before,
     // `work` is dropped.
     void Post(std::function<void()> work);
 
@@ -43,6 +44,9 @@ class MainThreadQueue {
   // Runs all waiting work, and also work that arrives meanwhile. If a piece of work throws, the error is logged and the
   // next piece runs.
   void Drain();
+
+  // Waits until this time, and runs work as soon as it arrives.
+  void DrainUntil(std::chrono::steady_clock::time_point end);
 
   bool IsMainThread() const;
 

@@ -207,6 +207,10 @@ std::shared_ptr<SceneLoad> World::LoadSceneAsync(const std::string& name, bool i
   return load;
 }
 
+bool World::IsLoading() const {
+  return std::ranges::any_of(loads_, [](const auto& load) { return load->allowsActivation; });
+}
+
 void World::MoveLoads() {
   for (const auto& load : std::exchange(loads_, {})) {
     if (!load->root_) {

@@ -58,6 +58,8 @@ class World {
   // Loads a scene before the next frame. It replaces all other scenes, unless `isAdditive` is set.
   void LoadScene(const std::string& name, bool isAdditive = false);
   std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& name, bool isAdditive = false);
+  // Whether a scene is being loaded, which goes on at the end of each frame.
+  bool IsLoading() const;
   // Removes a scene at the end of the frame.
   void UnloadScene(const std::string& name);
   bool IsSceneLoaded(const std::string& name) const;

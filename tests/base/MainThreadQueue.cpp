@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 namespace veloria {
 namespace {
 
@@ -14,6 +16,19 @@ TEST(MainThreadQueue, RunsAlsoWhatArrivesMeanwhileAndSurvivesErrors) {
   });
   queue.Drain();
   EXPECT_EQ(runs, 1);
+}
+
+TEST(MainThreadQueue, WorkRunsAsSoonAsItArrivesWhileTheMainThreadWaits) {
+  using Clock = std::chrono::steady_clock;
+  MainThreadQueue queue;
+  Clock::time_point ranAt;
+  const Clock::time_point end = Clock::now() + std::chrono::milliseconds(300);
+  std::thread server([&] { queue.Post([&] { ranAt = Clock::now(); }); });
+  queue.DrainUntil(end);
+  server.join();
+  EXPECT_GE(Clock::now(), end);
+  EXPECT_NE(ranAt, Clock::time_point());
+  EXPECT_LT(ranAt, end);
 }
 
 TEST(MainThreadQueue, AClosedLinkDropsWhatWaits) {

@@ -8,7 +8,6 @@
 #include <ctime>
 #include <map>
 #include <optional>
-#include <thread>
 
 #include "base/Error.h"
 #include "base/Log.h"
@@ -367,6 +366,7 @@ void Window::Run() {
     const std::clock_t before = std::clock();
     const std::chrono::nanoseconds uptime = Uptime();
     inside_->world.Step(MakeUp(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
+    if (inside_->world.IsLoading()) continue;  // the next frame goes on with loading
     // Averages the processor's work over many frames, so that a single slow one, in which something is loaded, hardly
     // counts.
     work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
@@ -377,10 +377,10 @@ void Window::Run() {
     // Draws half as many frames, too, if each takes too much work, because a crowded screen would keep several cores
     // busy on a machine without a graphics card.
     const auto frame = isAtRest || work > limit ? usual * 2 : usual;
-    // Sleeps until the next frame is due. Usually the display has already made the game wait, but not for still
-    // screens, and not long enough if the display is very quick.
-    const auto left = now + frame - Clock::now();
-    if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);
+    // Waits until the next frame is due, but takes answers of the servers at once. Usually the display has already made
+    // the game wait, but not for still screens, and not long enough if the display is very quick.
+    const auto due = now + frame;
+    if (due - Clock::now() > std::chrono::milliseconds(2)) inside_->world.queue.DrainUntil(due);
   }
   if (!inside_->isOffscreen) WindowPlace::Keep(inside_->window);
 }
