@@ -25,7 +25,6 @@ VELORIA_AT_START {
 
 constexpr float silence = -80;   // the volume in decibels at which nothing can be heard
 constexpr int usualVolume = 70;  // the music volume (from 0 to 100) at which the music plays at its normal level
-constexpr float hitDelay = 0.2f;
 constexpr float diceDelay = 0.1f;
 
 struct Switch {
@@ -214,7 +213,7 @@ void AudioManager::PlayLudoAudio(std::string_view name, const std::vector<int>& 
 
 void AudioManager::LudoRollDice() { StartRoutine(PlayDelayedAudioEffect({AnyOf(ludoDiceRollClips), diceDelay})); }
 
-void AudioManager::LudoHitNut() { StartRoutine(PlayDelayedAudioEffect({nutHitAudioClip, hitDelay})); }
+void AudioManager::LudoHitNut() { PlayAudioEffect(nutHitAudioClip); }
 
 void AudioManager::PlayTimerAlarm() {
   if (!timerAlarmAudioSource_->IsPlaying()) timerAlarmAudioSource_->Play();
