@@ -235,9 +235,9 @@ void MatchRoom::CountForClan() {
   const models::RoomOnlinePlayer& opponent = seats_.At(1 - own).player;
   const int cups = seats_.At(own).player.canClaimDuelCups ? map_.cupReward : 0;
   Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [&screens = core_.screens](bool isCounted) {
-    screens.ShowPopup(
-        isCounted ? Words{.fa = "برد با موفقیت ثبت شد", .en = "Win recorded successfully"}
-                  : Words{.fa = "مشکلی رخ داد. لطفاً با پشتیبانی در میان بگذارید", .en = "The win couldn't be recorded"});
+    screens.ShowPopup(isCounted ? Words{.fa = "برد با موفقیت ثبت شد", .en = "Win recorded successfully"}
+                                : Words{.fa = "مشکلی رخ داد. لطفاً با پشتیبانی در میان بگذارید",
+                                        .en = "The win couldn't be recorded"});
   });
 }
 

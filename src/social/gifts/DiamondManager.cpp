@@ -39,9 +39,10 @@ VELORIA_AT_START {
        .done =
            [](const Json&, const std::string&) {
              isNumberMissing = false;
-             Tell({.fa =
-                       "الماس‌های شما به حساب کاربری شما در وب‌سایت اضافه شد",
-                   .en = "Your diamonds were added to your website profile"});
+             Tell(
+                 {.fa =
+                      "الماس‌های شما به حساب کاربری شما در وب‌سایت اضافه شد",
+                  .en = "Your diamonds were added to your website profile"});
            },
        .refused =
            [](const Json&) {
