@@ -132,7 +132,9 @@ Changes DrawList::ChangesSince(const DrawList& before, const std::vector<int>& r
     }
     for (const Bounds& part : moved.Boxes()) {
       for (const Quad& quad : batches_[i].quads) {
-        const Bounds area = BoundsOf(PartOf(quad, part));
+        // The changed part is smoothed, so it also shows in the pixels beside it.
+        constexpr float smoothed = 4;
+        const Bounds area = BoundsOf(PartOf(quad, part)).Grown(smoothed).Common(BoundsOf(quad));
         changes.all.Include(area);
         if (i < layerStart_) changes.below.Include(area);
       }
