@@ -1,7 +1,7 @@
-#include "games/hokm/HokmTable.h"
 #include "bench/MainScene.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
+#include "games/hokm/OfflineHokmHelper.h"
 #include "maps/MapCatalogue.h"
 #include "ui/UIManager.h"
 
@@ -12,7 +12,7 @@ namespace {
 // Plays instead of a person: plays the first card that the rules allow, and names a trump when it is asked for one.
 void PlayForThePlayer() {
   if (!UIManager::instance->table) return;
-  HokmTable& table = UIManager::instance->table->Get<HokmTable>();
+  OfflineHokmHelper& table = UIManager::instance->table->Get<OfflineHokmHelper>();
   const rules::hokm::Game& game = table.GetGame();
   if (game.table.turn != 0) return;
   if (game.table.phase == rules::hokm::Phase::Trump) table.ChoiceHokm(rules::Trump::Del);

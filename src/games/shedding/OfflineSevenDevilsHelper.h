@@ -1,12 +1,12 @@
 #pragma once
 
-#include "games/shedding/SheddingTable.h"
+#include "games/shedding/OfflineSheddingHelper.h"
 #include "rules/sevendevils/ComputerPlayer.h"
 
 namespace veloria {
 
 // The card game Zeviz Izevad against computer players.
-class OfflineSevenDevilsHelper : public SheddingTable<rules::sevendevils::Game, rules::sevendevils::Move> {
+class OfflineSevenDevilsHelper : public OfflineSheddingHelper<rules::sevendevils::Game, rules::sevendevils::Move> {
  public:
   static void Describe(Type&) {}
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "games/shedding/SheddingTable.h"
+#include "games/shedding/OfflineSheddingHelper.h"
 #include "rules/uno/ComputerPlayer.h"
 
 namespace veloria {
 
 // Uno against computer players.
-class OfflineUnoHelper : public SheddingTable<rules::uno::Game, rules::uno::Move> {
+class OfflineUnoHelper : public OfflineSheddingHelper<rules::uno::Game, rules::uno::Move> {
  public:
   static void Describe(Type&) {}
 };

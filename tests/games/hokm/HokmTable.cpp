@@ -1,4 +1,4 @@
-#include "games/hokm/HokmTable.h"
+#include "games/hokm/OfflineHokmHelper.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -40,7 +40,7 @@ class HokmTableTest : public MainScene {
     for (int i = 0; i < 4000 && !condition(); ++i) world.Step(0.05);
     ASSERT_TRUE(condition());
   }
-  static HokmTable& Table() { return Ui().table->Get<HokmTable>(); }
+  static OfflineHokmHelper& Table() { return Ui().table->Get<OfflineHokmHelper>(); }
   static HokmTableView& View() { return Ui().table->Get<HokmTableView>(); }
   static const rules::hokm::Game& Game() { return Table().GetGame(); }
   // Finds a card in the player's hand that fulfils a condition.

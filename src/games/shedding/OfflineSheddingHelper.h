@@ -12,7 +12,7 @@ namespace veloria {
 
 // Zeviz Izevad or Uno against computer players.
 template <typename Game, typename Move>
-class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
+class OfflineSheddingHelper : public GameTable<Game, Move, SheddingTableView> {
  public:
   void StartGame() override {
     ResetGame();

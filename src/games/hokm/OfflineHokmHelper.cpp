@@ -1,4 +1,4 @@
-#include "games/hokm/HokmTable.h"
+#include "games/hokm/OfflineHokmHelper.h"
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
@@ -17,7 +17,7 @@ namespace veloria {
 
 using namespace rules::hokm;
 
-VELORIA_COMPONENT(HokmTable)
+VELORIA_COMPONENT(OfflineHokmHelper)
 
 namespace {
 
@@ -33,7 +33,7 @@ Settings SettingsOf(int winCondition) { return {.winCondition = winCondition}; }
 
 // --- Beginning and end ---
 
-void HokmTable::StartGame() {
+void OfflineHokmHelper::StartGame() {
   if (!GameSettings::IsFirstOfflineHokmStartGASend()) {
     EventUtil::SendEvent("First_Offline_Hokm_Game_Started");
     GameSettings::SetFirstOfflineHokmStartGASend();
@@ -47,7 +47,7 @@ void HokmTable::StartGame() {
   Play(NewGame(std::move(draws)));
 }
 
-Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
+Routine OfflineHokmHelper::NewGame(std::vector<rules::Play> draws) {
   HokmTableView& view = Table();
   view.SetMainScore({});
   co_await view.SitDown();
@@ -59,12 +59,12 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
   co_await PlayOn();
 }
 
-void HokmTable::ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
+void OfflineHokmHelper::ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
   ResetGame();
   Play(CatchUp(FromRecord(round, SettingsOf(meta.roomCondition))));
 }
 
-Routine HokmTable::CatchUp(SavedHokm saved) {
+Routine OfflineHokmHelper::CatchUp(SavedHokm saved) {
   HokmTableView& view = Table();
   game_ = std::move(saved.game);
   view.SetMainScore(game_.table.points);
@@ -83,7 +83,7 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
   co_await PlayOn();
 }
 
-void HokmTable::ResetGame() {
+void OfflineHokmHelper::ResetGame() {
   Stop();
   HokmTableView& view = Table();
   view.Clear();
@@ -95,7 +95,7 @@ void HokmTable::ResetGame() {
 
 // --- The deal ---
 
-Routine HokmTable::Deal() {
+Routine OfflineHokmHelper::Deal() {
   AdsManager::instance->NativeBannerAd("in_game", AdsManager::InGame);
   HokmTableView& view = Table();
   view.ShowTrump({});
@@ -107,18 +107,18 @@ Routine HokmTable::Deal() {
   co_await Happen(game_.Deal(deck_));
 }
 
-rules::Cards HokmTable::NewDeck() {
+rules::Cards OfflineHokmHelper::NewDeck() {
   const int hakem = game_.table.hakem;
   if (!HasPreparedDeal()) return dealer_.FirstCards(hakem, GetFavour(), Chance());
   return DeckOf(PickPreparedDeal(Chance()), hakem);
 }
 
-Favour HokmTable::GetFavour() const {
+Favour OfflineHokmHelper::GetFavour() const {
   const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
   return {map.randomDef, map.randomAi, map.chanceToDef, LuckyCards::instance->isLucky};
 }
 
-void HokmTable::Prepare(int seat, const Move& move) {
+void OfflineHokmHelper::Prepare(int seat, const Move& move) {
   const auto* choice = std::get_if<ChooseTrump>(&move);
   if (!choice || HasPreparedDeal()) return;
   dealer_.ArrangeStock(game_, choice->trump, GetFavour(), Chance());
@@ -127,7 +127,7 @@ void HokmTable::Prepare(int seat, const Move& move) {
 
 // --- Moves ---
 
-Routine HokmTable::Think(int seat) {
+Routine OfflineHokmHelper::Think(int seat) {
   if (game_.table.phase == Phase::Trump) {
     Table().TellHakem(seat);
     co_await Seconds(static_cast<float>(Chance().Range(2, 5)));
@@ -137,7 +137,7 @@ Routine HokmTable::Think(int seat) {
   }
 }
 
-Routine HokmTable::LetPlayerChoose() {
+Routine OfflineHokmHelper::LetPlayerChoose() {
   HokmTableView& view = Table();
   if (game_.table.phase == Phase::Trump) {
     view.SetHokmChoice(game_.hands[0]);
@@ -149,9 +149,9 @@ Routine HokmTable::LetPlayerChoose() {
   view.SetCardsColor();
 }
 
-void HokmTable::ChoiceHokm(rules::Trump trump) { Choose(ChooseTrump{trump}); }
+void OfflineHokmHelper::ChoiceHokm(rules::Trump trump) { Choose(ChooseTrump{trump}); }
 
-bool HokmTable::PlayHokmCard(Card& card) {
+bool OfflineHokmHelper::PlayHokmCard(Card& card) {
   if (!IsMyTurn() || game_.table.phase != Phase::Play) return false;
   if (Choose(PlayCard{rules::Card::At(card.index)})) {
     TutorialHint::Follow("toturial", "PlayCard_Tutorial");
@@ -163,7 +163,7 @@ bool HokmTable::PlayHokmCard(Card& card) {
 
 // --- What happened ---
 
-void HokmTable::Count(const Events& events) {
+void OfflineHokmHelper::Count(const Events& events) {
   for (const Event& event : events) {
     if (const auto* hand = std::get_if<HandEnded>(&event)) {
       LuckyCards::instance->CountHand(hand->team == 0, game_.settings.winCondition);
@@ -177,8 +177,8 @@ void HokmTable::Count(const Events& events) {
   }
 }
 
-models::OfflineRoomRoundData HokmTable::Record() const { return ToRecord(game_, deck_, dealer_.DrawsOfHand()); }
+models::OfflineRoomRoundData OfflineHokmHelper::Record() const { return ToRecord(game_, deck_, dealer_.DrawsOfHand()); }
 
-Routine HokmTable::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
+Routine OfflineHokmHelper::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
 
 }  // namespace veloria

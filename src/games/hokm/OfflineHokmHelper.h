@@ -12,7 +12,7 @@ class HokmTableView;
 struct SavedHokm;
 
 // Hokm against computer players.
-class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move, HokmTableView> {
+class OfflineHokmHelper : public GameTable<rules::hokm::Game, rules::hokm::Move, HokmTableView> {
  public:
   int SeatCount(const OfflineGameModeInfo&) const override { return 4; }
   void StartGame() override;
