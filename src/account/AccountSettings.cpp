@@ -28,7 +28,7 @@ void ShowGift(Object& way, int gift) {
 }  // namespace
 
 void AccountSettings::Describe(Type& type) {
-  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageBtn, channelBtn, contactBtn);
+  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageButton, channelButton, contactButton);
   VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID);
 }
 
@@ -55,11 +55,11 @@ void AccountSettings::OpenContactUs() { SocialLinks::OpenContactUs(); }
 void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
-  pageBtn->SetActive(!GameSettings::GetInstagramLink().empty());
-  ShowGift(*pageBtn, SocialLinks::InstagramGift());
-  channelBtn->SetActive(!GameSettings::GetTelegramLink().empty());
-  ShowGift(*channelBtn, SocialLinks::TelegramGift());
-  contactBtn->SetActive(!GameSettings::AdminTelegramUrl().empty());
+  pageButton->SetActive(!GameSettings::GetInstagramLink().empty());
+  ShowGift(*pageButton, SocialLinks::InstagramGift());
+  channelButton->SetActive(!GameSettings::GetTelegramLink().empty());
+  ShowGift(*channelButton, SocialLinks::TelegramGift());
+  contactButton->SetActive(!GameSettings::AdminTelegramUrl().empty());
 }
 
 void AccountSettings::OnClickDeleteAccount() {

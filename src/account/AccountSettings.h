@@ -15,9 +15,9 @@ class AccountSettings : public Component {
   Ref<Object> deleteAccountBtn;
   // Buttons that open the game's pages on social networks and the contact to its support. Each is hidden if the
   // configuration has no address for it.
-  Ref<Object> pageBtn;
-  Ref<Object> channelBtn;
-  Ref<Object> contactBtn;
+  Ref<Object> pageButton;
+  Ref<Object> channelButton;
+  Ref<Object> contactButton;
 
   static bool IsDeleteAccountEnabled();
 

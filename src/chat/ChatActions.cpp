@@ -37,8 +37,8 @@ std::string AddressIn(const std::string& text) {
 }  // namespace
 
 void ChatActions::Describe(Type& type) {
-  VELORIA_FIELDS(ChatActions, speaker_, quote_, pinBtn_, pinVote_, pinVideo_, removeBtn_, reportGo_, replyBtn_,
-                 privateBtn_, linkBtn_);
+  VELORIA_FIELDS(ChatActions, speaker_, quote_, pinBtn_, pinVote_, pinVideo_, removeBtn_, reportGo_, replyButton_,
+                 privateButton_, linkButton_);
   VELORIA_OPERATIONS(ChatActions, Close, Replay, PrivateChat, Report, OpenLink, PinMessage, PinVoteMessage,
                      PinVideoMessage, Remove);
 }
@@ -65,9 +65,9 @@ void ChatActions::Open(const MessageData& message) {
                         message.property.visibility == ChatVisibility::PreDefine &&
                         message.property.verificationType != VerificationType::Green;
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);
-  chat::Show(replyBtn_, !message.isMine);
-  chat::Show(privateBtn_, chat.HasPrivateTab() && !message.isMine);
-  chat::Show(linkBtn_, !AddressIn(message.message).empty());
+  chat::Show(replyButton_, !message.isMine);
+  chat::Show(privateButton_, chat.HasPrivateTab() && !message.isMine);
+  chat::Show(linkButton_, !AddressIn(message.message).empty());
   GetObject().SetActive(true);
 }
 

@@ -44,9 +44,9 @@ class ChatActions : public Component {
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;
-  Ref<Object> replyBtn_;
-  Ref<Object> privateBtn_;
-  Ref<Object> linkBtn_;
+  Ref<Object> replyButton_;
+  Ref<Object> privateButton_;
+  Ref<Object> linkButton_;
 };
 
 }  // namespace veloria

@@ -41,7 +41,7 @@ constexpr const char* seenKey = "VelorCinemaData";
 }  // namespace
 
 void CinemaManager::Describe(Type& type) {
-  VELORIA_OPTIONAL_FIELDS(CinemaManager, cinemaBtn);
+  VELORIA_OPTIONAL_FIELDS(CinemaManager, cinemaButton);
   VELORIA_OPERATIONS(CinemaManager, OpenCinemaPanel, ShowTutorial);
 }
 
@@ -64,7 +64,7 @@ void CinemaManager::Init() {
 }
 
 void CinemaManager::OpenDoors(bool areOpen) {
-  if (cinemaBtn) cinemaBtn->interactable = areOpen;
+  if (cinemaButton) cinemaButton->interactable = areOpen;
 }
 
 // --- The feed ---

@@ -21,7 +21,7 @@ class CinemaManager : public Component {
   static constexpr double delayBetweenRefresh = 10;
   static inline Ref<CinemaManager> instance;
 
-  Ref<Button> cinemaBtn;
+  Ref<Button> cinemaButton;
 
   // The setting that switches the cinema on. 0 means that there is no cinema; so does a value that can't be read.
   static int CinemaStatus();

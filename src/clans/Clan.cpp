@@ -90,7 +90,7 @@ Stone Stone::Read(const Json& json) {
           .basePrice = json.GetOr("base_price", 0),
           .endDate = json.GetOr("end_date", std::int64_t{0}),
           .chosen = json.GetOr("chosen", 0) != 0,
-          .minStoneLvl = json.GetOr("min_stone_lvl", 0)};
+          .minStoneLevel = json.GetOr("min_stone_lvl", 0)};
 }
 
 Clan Clan::Read(const Json& json) {
@@ -104,7 +104,7 @@ Clan Clan::Read(const Json& json) {
           .place = json.GetOr("place", -1),
           .warLimit = json.GetOr("war_limit", 0),
           .minLevel = json.GetOr("min_level", 0),
-          .isSubActive = json.GetOr("is_sub_active", false),
+          .takesNewMembers = json.GetOr("is_sub_active", false),
           .seasonRewardReceived = json.GetOr("season_reward_received", false),
           .bio = Written(json, "bio"),
           .rules = WithLines(Written(json, "rules")),

@@ -63,7 +63,7 @@ struct Stone {
   std::int64_t endDate = 0;  // when the bonus ends that the clan gets from this stone
   // Whether the clan's members are giving tickets now to buy this stone, a bonus for the clan.
   bool chosen = false;
-  int minStoneLvl = 0;
+  int minStoneLevel = 0;
 
   static Stone Read(const Json& json);
 };
@@ -79,7 +79,7 @@ struct Clan {
   int place = -1;    // the clan's rank in the season that has ended, counted from 0; -1 while the next season is played
   int warLimit = 0;  // how many duels the clan may still play today
   int minLevel = 0;
-  bool isSubActive = false;  // whether the clan takes new members
+  bool takesNewMembers = false;
   bool seasonRewardReceived = false;
   std::string bio;
   std::string rules;  // the clan's rules for its members, with line breaks

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(SpinOptions)
 void SpinOptions::Describe(Type& type) { VELORIA_OPERATIONS(SpinOptions, ShowSpin, ShowConsole); }
 
 void SpinOptions::ShowSpin() {
-  SpinManager::instance->ShowSpinBtn(true);
+  SpinManager::instance->ShowSpinButton(true);
   if (!UISpin::instance) return;
   UISpin::instance->spinBtn->SetActive(true);
   UISpin::instance->spinWithAdsBtn->SetActive(false);

@@ -92,7 +92,7 @@ void Economy::SetTicketBlock(int value) {
   changed.Invoke(Currency::Ticket);
 }
 
-void Economy::IncreaseTicketDonate(int value, std::string_view source) {
+void Economy::IncreaseDonateTicket(int value, std::string_view source) {
   if (value > GameSettings::MaxDonateTicket()) {
     return refused.Invoke(
         {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "That's too many donate tickets"}});

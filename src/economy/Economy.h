@@ -62,7 +62,7 @@ class Economy : public Balances {
   // animation.
   static void ReturnTickets(int value, std::string_view sink);
   static void SetTicketBlock(int value);
-  static void IncreaseTicketDonate(int value, std::string_view source);
+  static void IncreaseDonateTicket(int value, std::string_view source);
   static void DecreaseDonateTicket(int value, std::string_view sink);
   static void IncreaseLucky(int value);
   static void DecreaseLucky();

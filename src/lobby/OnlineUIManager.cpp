@@ -26,7 +26,7 @@ constexpr int clanLevel = 20;  // the player level at which clans become availab
 }  // namespace
 
 void OnlineUIManager::Describe(Type& type) {
-  VELORIA_FIELDS(OnlineUIManager, categoryContent, hotCategory, allPlayers, allPlayersObj, pingObj);
+  VELORIA_FIELDS(OnlineUIManager, categoryContent, hotCategory, allPlayers, allPlayersBox, pingObj);
 }
 
 void OnlineUIManager::Awake() {
@@ -40,7 +40,7 @@ void OnlineUIManager::Awake() {
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) {
     if (milliseconds >= 0) pingObj->SetActive(true);
   });
-  allPlayersObj->SetActive(false);
+  allPlayersBox->SetActive(false);
   // The server may have told which games are open before the lobby was built, so this is shown at once.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
@@ -133,7 +133,7 @@ void OnlineUIManager::TuneCategories() {
 
 void OnlineUIManager::ShowCounters() {
   const models::CounterResponse& counters = OnlineDoor::counters;
-  allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
+  allPlayersBox->SetActive(GameSettings::CanShowOnlineCounter());
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
   MenuWidgets::instance->ShowOnlinePlayers(counters.allPlayers);
   // The server's list contains only games that somebody is playing, so all other games show 0 players.

@@ -17,7 +17,7 @@ class OnlineUIManager : public Component {
   Ref<Object> categoryContent;  // the object that contains the tiles of the games in the online lobby
   Ref<CategoryItem> hotCategory;
   Ref<Text> allPlayers;
-  Ref<Object> allPlayersObj;
+  Ref<Object> allPlayersBox;
   Ref<Object> pingObj;
 
   std::vector<Ref<CategoryItem>> categoryItems;

@@ -91,7 +91,7 @@ bool TutorialManager::Has(MapType mapType) {
 
 void TutorialManager::Describe(Type& type) {
   VELORIA_FIELDS(TutorialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, plays, gameName,
-                 pageNumber, previousBtn, next, nextBtnText, begin, more);
+                 pageNumber, previousButton, next, nextBtnText, begin, more);
   VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial, Begin, ReadAtTable);
 }
 
@@ -169,7 +169,7 @@ void TutorialManager::ShowKeys() {
   begin->SetActive(mayBegin);
   next->SetActive(!mayBegin);
   more->SetActive(mayBegin && !isLast);
-  previousBtn->SetActive(index_ > 0 && !more->IsActive());
+  previousButton->SetActive(index_ > 0 && !more->IsActive());
   if (isLast) {
     nextBtnText->Set({.fa = "تمام", .en = "Done"});
   } else {

@@ -26,10 +26,10 @@ class TutorialManager : public Component {
   Ref<Object> plays;          // what moves on some pages in place of pictures
   Ref<Translation> gameName;  // the name of the game, on the tutorial's first picture
   Ref<Text> pageNumber;
-  Ref<Object> previousBtn;
+  Ref<Object> previousButton;
   Ref<Object> next;
   Ref<Translation> nextBtnText;
-  // Before a game these two take the places of `next` and `previousBtn` as soon as the player knows enough to begin.
+  // Before a game these two take the places of `next` and `previousButton` as soon as the player knows enough to begin.
   Ref<Object> begin;
   Ref<Object> more;
 

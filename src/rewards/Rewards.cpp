@@ -55,7 +55,7 @@ bool GiveAmount(GiftRewardType type, int amount, const Rewards::Source& source) 
       Report(GameAnalyticsCurrencyType::Lucky, amount, source);
       return true;
     case ticket_donate:
-      Economy::IncreaseTicketDonate(amount, source.resource);
+      Economy::IncreaseDonateTicket(amount, source.resource);
       return true;
     case xp:
       GameRewards::instance->IncreaseExp(amount);

@@ -19,7 +19,7 @@ VELORIA_COMPONENT(Panel)
 void Panel::Describe(Type& type) { VELORIA_FIELDS(Panel, place); }
 
 void Panels::Describe(Type& type) {
-  VELORIA_FIELDS(Panels, mainMenu, bg, bgLight, bgPattern);
+  VELORIA_FIELDS(Panels, mainMenu, bg, backgroundLight, backgroundPattern);
   VELORIA_OPTIONAL_FIELDS(Panels, table, gameMode, shop, setting, inGameSetting, exitPanel, clanPanel, mainMenuParticle,
                           loadingPanel, loadingPanelText, swapPanel);
   VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, StepBack, GoToMainMenu, GoHome);
@@ -225,8 +225,8 @@ void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   hasMapGround_ = static_cast<bool>(mapSprite);
   ShowGround();
   if (!mapSprite) return;  // without a picture that belongs to a game, the background of the menus is visible
-  bgPattern->picture = std::move(mapSprite);
-  bgLight->color = mapColor;
+  backgroundPattern->picture = std::move(mapSprite);
+  backgroundLight->color = mapColor;
 }
 
 // Shows the background picture that belongs to the kind of table only while the player is at a table. On other pages it

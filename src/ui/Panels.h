@@ -73,8 +73,8 @@ class Panels {
 
   // The background picture that belongs to the game being played. It is drawn over the background of the menus.
   Ref<Object> bg;
-  Ref<Box> bgLight;
-  Ref<Image> bgPattern;
+  Ref<Box> backgroundLight;
+  Ref<Image> backgroundPattern;
 
   // A cover over the whole screen, with a text. It is shown while the game waits for a server's answer.
   Ref<Object> loadingPanel;

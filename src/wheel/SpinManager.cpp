@@ -142,11 +142,11 @@ void SpinManager::CheckSpin() {
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
   // Looks first whether this device has stored that the player has already used today's free spin, because the server
   // may not know that yet.
-  if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
-  if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
+  if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinButton(false);
+  if (Preferences::GetString("spin") == "1") return ShowSpinButton(true);
   // Asks the server whether the player still has their free spin today, because the answer to a new sign-in doesn't
   // contain that.
-  Social::GetSpin([this](const Post::Respond& reply) { ShowSpinBtn(reply.data == "1"); },
+  Social::GetSpin([this](const Post::Respond& reply) { ShowSpinButton(reply.data == "1"); },
                   [this](const Post::Respond&) { ShowOffline(); }, std::chrono::seconds(60));
 }
 
@@ -155,7 +155,7 @@ void SpinManager::ShowOffline() {
   isSpinFree.GotNoAnswer();
 }
 
-void SpinManager::ShowSpinBtn(bool canSpin) {
+void SpinManager::ShowSpinButton(bool canSpin) {
   if (!Application::IsReachable()) return ShowOffline();
   if (canSpin) return MenuSigns::instance->Show(sign, SignState::Ready());
   constexpr double day = 86400;
@@ -173,7 +173,7 @@ void SpinManager::SetLastSpinTime() {
   };
   note();
   Preferences::SetString("spin", "0");
-  ShowSpinBtn(false);
+  ShowSpinButton(false);
   ServerClock::Ask(
       [note] {
         note();

@@ -22,7 +22,7 @@ class SpinManager : public Component {
   std::vector<SpinGifInfo> goldenGiftInfo;
 
   void CheckSpin();
-  void ShowSpinBtn(bool canSpin);
+  void ShowSpinButton(bool canSpin);
   static DateTime LastSpinTime();
 
   // Opens the wheel's page.

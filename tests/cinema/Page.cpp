@@ -39,7 +39,7 @@ constexpr const char* feed = R"({
 class CinemaTest : public WithBackend {
  protected:
   static CinemaManager& Cinema() { return *CinemaManager::instance; }
-  static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
+  static bool IsDoorOpen() { return Cinema().cinemaButton->interactable; }
   std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
 
   // Runs the game until it has sent this many requests and handled all answers.

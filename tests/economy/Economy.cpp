@@ -74,7 +74,7 @@ TEST_F(EconomyTest, TooManyTicketsAtOnceAreRefused) {
   EXPECT_FALSE(Preferences::Has("last_ticket_get"));
   Economy::IncreaseTicket(500'000, "Gift");
   EXPECT_EQ(Economy::Ticket(), 500'050);
-  Economy::IncreaseTicketDonate(100'001, "Gift");
+  Economy::IncreaseDonateTicket(100'001, "Gift");
   EXPECT_EQ(Economy::TicketDonate(), 0);
 }
 

@@ -30,7 +30,7 @@ TEST_F(TutorialManagerTest, NewcomersMayBeginBeforeTheyHaveReadEverything) {
   Tap("earlier");
   EXPECT_EQ(TapAll("next"), 1) << "whoever may begin can still look at the page before";
   EXPECT_EQ(TapAll("more"), 3);
-  Tap("previousBtn");
+  Tap("previousButton");
   EXPECT_TRUE(Page().Get("more").IsShown());
   EXPECT_EQ(begun, 0);
   Tap("begin");

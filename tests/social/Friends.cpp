@@ -265,18 +265,18 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   // invitation may have got lost.
   FriendWaitingList::Open();
   row.SetData(friends.friendsData[0]);
-  EXPECT_TRUE(row.inviteBtn->IsActive());
+  EXPECT_TRUE(row.inviteButton->IsActive());
   statuses["/notif/"] = 400;
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return UiFriendRequest::invited.empty(); }));
   Run(0.1);
-  EXPECT_TRUE(row.inviteBtn->IsActive());
+  EXPECT_TRUE(row.inviteButton->IsActive());
   // The friend comes to the player's table without an invitation, while the list of friends is open.
   PresentRoom::records =
       RoomRecords({models::Property(models::RoomPlayersData{.onlinePlayers = {{{.playerId = "sara"}}}})});
   Run(0.1);
-  EXPECT_FALSE(row.inviteBtn->IsActive());
+  EXPECT_FALSE(row.inviteButton->IsActive());
   EXPECT_EQ(row.whyNot->en, "Is here");
   PresentRoom::id.clear();
 }

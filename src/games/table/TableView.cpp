@@ -30,8 +30,8 @@ namespace veloria {
 
 void TableView::Describe(Type& type) {
   VELORIA_FIELDS(TableView, players, bank, feeText, currencyType, cityName, tableNews, tableNewsText);
-  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tableAnim, player01Lucky, menu, paid,
-                          live, roundResult);
+  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tableAnimator, player01Lucky, menu,
+                          paid, live, roundResult);
 }
 
 // --- Seats ---
@@ -197,7 +197,7 @@ void TableView::ShowLucky(bool isLucky) {
 }
 
 void TableView::ShakeTable() {
-  if (tableAnim) tableAnim->SetTrigger("shake");
+  if (tableAnimator) tableAnimator->SetTrigger("shake");
 }
 
 void TableView::ShowTableNews(const Words& news) {

@@ -41,7 +41,7 @@ class TableView : public Component, public BackListener, public BackStep {
   Ref<Object> conditionTextParent;
   Ref<Text> condition;
   Ref<Translation> winCondition;
-  Ref<Animator> tableAnim;
+  Ref<Animator> tableAnimator;
   // The symbol at the player's own seat which shows that they get especially good cards in this game.
   Ref<Object> player01Lucky;
   Ref<Object> menu;  // the button that opens the menu for leaving the game

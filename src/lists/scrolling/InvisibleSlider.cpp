@@ -31,14 +31,14 @@ void InvisibleSlider::SetDragging(bool isDragging) {
 }
 
 void InvisibleSlider::OnBeginDrag(const PointerEvent& event) {
-  startDragPos_ = event.position;
+  startDragPosition_ = event.position;
   SetDragging(false);
 }
 
 void InvisibleSlider::OnDrag(const PointerEvent& event) {
   if (isDragging_) {
     MoveSlider(event.delta, false);
-  } else if ((event.position - startDragPos_).Length() > minDragDelta) {
+  } else if ((event.position - startDragPosition_).Length() > minDragDelta) {
     SetDragging(true);
   }
 }

@@ -42,7 +42,7 @@ class InvisibleSlider : public Component, public DragHandler {
  private:
   Routine ReturnToDefault();
 
-  Vec2 startDragPos_;
+  Vec2 startDragPosition_;
   Vec2 currentLerpValue_;
   RoutineHandle returning_;
   bool isDragging_ = false;

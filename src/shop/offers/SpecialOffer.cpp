@@ -249,7 +249,7 @@ void SpecialOffer::GetOfferPack() {
   });
   give(ticket_donate, pack.donateTicketAmount, pack.donateTicketAmount > 0, [&] {
     const std::string amount = std::to_string(pack.donateTicketAmount);
-    Economy::IncreaseTicketDonate(pack.donateTicketAmount, "Shop");
+    Economy::IncreaseDonateTicket(pack.donateTicketAmount, "Shop");
     Social::Transaction("VelorOffer_Donate_Ticket", "donate_ticket_small", pack.donateTicketAmount);
     Social::AddClientResource("VelorOffer_" + amount + "_" + amount);
   });

@@ -106,7 +106,7 @@ void GiveTickets(const std::string& id) {
 
 void GiveDonateTickets(const std::string& id) {
   const DonateTicketInfo& pack = PackOf(ShopManager::instance->donateTicketInfo, id);
-  Economy::IncreaseTicketDonate(pack.ticket, "Shop");
+  Economy::IncreaseDonateTicket(pack.ticket, "Shop");
   Congratulate({{ticket_donate, std::to_string(pack.ticket)}});
   ShopManager::GivePoints(pack.tournamentPoint, "Shop_DonateTicket");
   MoveToGroup(id);

@@ -163,12 +163,12 @@ void BirthDayItem::OnClickSendBirthDayMessage() { SendMessagePanel::Open(player_
 // --- A gift ---
 
 void BirthDayDonateItem::Describe(Type& type) {
-  VELORIA_FIELDS(BirthDayDonateItem, value, valueTxt, selectedObj, disabledObj);
+  VELORIA_FIELDS(BirthDayDonateItem, value, valueTxt, selectedObj, disabledObject);
   VELORIA_OPERATIONS(BirthDayDonateItem, OnClickSelect);
 }
 
 void BirthDayDonateItem::OnClickSelect() {
-  if (!disabledObj->IsActive()) GetObject().FindAbove<SendGiftPanel>()->Select(value);
+  if (!disabledObject->IsActive()) GetObject().FindAbove<SendGiftPanel>()->Select(value);
 }
 
 void SendGiftPanel::Describe(Type& type) {
@@ -206,7 +206,7 @@ void SendGiftPanel::CheckDonateItems() {
   const int balance = Economy::TicketDonate();
   for (const Ref<BirthDayDonateItem>& item : birthDayDonateItems) {
     item->valueTxt->text = UIManager::SetNut(item->value);
-    item->disabledObj->SetActive(item->value > balance);
+    item->disabledObject->SetActive(item->value > balance);
   }
   if (balance >= leastGift) return Select(leastGift);
   Select(-1);

@@ -57,7 +57,7 @@ class BirthDayDonateItem : public Component {
   int value = 0;
   Ref<Text> valueTxt;
   Ref<Object> selectedObj;
-  Ref<Object> disabledObj;
+  Ref<Object> disabledObject;
 
   void OnClickSelect();
   static void Describe(Type& type);

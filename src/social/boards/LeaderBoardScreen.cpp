@@ -69,7 +69,7 @@ void UILeaderBoardItem::GetProfile() { LeaderBoardScreen::instance->Select(rank_
 
 void LeaderBoardScreen::Describe(Type& type) {
   VELORIA_FIELDS(LeaderBoardScreen, podium, rows, userLeaderBoardItem, tabs, comingSoonPanel, comingSoonLabel, loading,
-                 loadingLbl, timer, timerLbl, achievements, pointer, frame, noAchievements, noContent);
+                 loadingLabel, timer, timerLbl, achievements, pointer, frame, noAchievements, noContent);
 }
 
 void LeaderBoardScreen::Awake() {
@@ -89,8 +89,8 @@ void LeaderBoardScreen::Awake() {
   boards.waiting.Add(*this, [this](LeaderBoard::Wait wait) {
     const bool isOffline = wait == LeaderBoard::Wait::Offline;
     loading->SetActive(wait != LeaderBoard::Wait::Over);
-    loadingLbl->Set({.fa = isOffline ? "اینترنت را بررسی کنید" : "در حال ارتباط ...",
-                     .en = isOffline ? "Check your internet" : "Connecting ..."});
+    loadingLabel->Set({.fa = isOffline ? "اینترنت را بررسی کنید" : "در حال ارتباط ...",
+                       .en = isOffline ? "Check your internet" : "Connecting ..."});
   });
 }
 

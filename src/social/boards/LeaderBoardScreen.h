@@ -45,7 +45,7 @@ class LeaderBoardScreen : public Component {
   Ref<Object> comingSoonPanel;  // the notice that covers the screen while the player can't open the rankings
   Ref<Translation> comingSoonLabel;
   Ref<Object> loading;
-  Ref<Translation> loadingLbl;
+  Ref<Translation> loadingLabel;
   Ref<Object> timer;
   Ref<Text> timerLbl;
   Ref<Object> achievements;  // the achievements of the selected player, with an arrow that points to that player

@@ -54,10 +54,10 @@ void ClanSettings::InitClanSettings() {
 }
 
 void ClanSettings::ShowState() {
-  state->SetSilently(Own().isSubActive);
-  stateText->Set({.fa = Own().isSubActive ? "باز، همه می‌توانند درخواست بدهند"
-                                          : "بسته، کسی نمی‌تواند درخواست بدهد",
-                  .en = Own().isSubActive ? "Open: everybody may ask to join" : "Closed: nobody can ask to join"});
+  state->SetSilently(Own().takesNewMembers);
+  stateText->Set({.fa = Own().takesNewMembers ? "باز، همه می‌توانند درخواست بدهند"
+                                              : "بسته، کسی نمی‌تواند درخواست بدهد",
+                  .en = Own().takesNewMembers ? "Open: everybody may ask to join" : "Closed: nobody can ask to join"});
 }
 
 void ClanSettings::ShowPermissions() {
@@ -117,15 +117,15 @@ void ClanSettings::AskFromNowOn(const Words& failure, std::function<void()> orde
 void ClanSettings::ChangeClanState() {
   static const Words failure{.fa = clans::tryAgain, .en = "The recruitment couldn't be changed"};
   clans::Lock("ChangeClanState", {state->GetObject()});
-  const bool wanted = !Own().isSubActive;
+  const bool wanted = !Own().takesNewMembers;
   ShowState();
   AskFromNowOn(failure, [this, wanted] {
-    if (Own().isSubActive == wanted) return;
+    if (Own().takesNewMembers == wanted) return;
     clans::Ask(
         "change_clan_state", OwnClanForm(),
         [self = Ref<ClanSettings>(this), wanted](const std::string& answer) {
           if (answer != "state update") return;
-          Own().isSubActive = wanted;
+          Own().takesNewMembers = wanted;
           if (self) self->ShowState();
         },
         &failure);

@@ -54,7 +54,7 @@ void ClanShopItem::Init(const Stone& stone) {
   isUsed_ = ServerClock::SecondsUntil(stone.endDate) > 0;
   const ClanGoal goal = ClanGoal::Of(stone);
   const int level = Clans::Own().level;
-  const bool isOpen = level >= stone.minStoneLvl;
+  const bool isOpen = level >= stone.minStoneLevel;
   const bool isSpecial = stone.kind == DonateGoal::five;
   const bool isPaid = !stone.chosen && goal.IsFull() && stone.kind != DonateGoal::Level;
   const bool isUsedUp = goal.IsHighestLevel() || (isOpen && !stone.chosen && stone.count >= StoneCountLimit(level));
@@ -72,7 +72,7 @@ void ClanShopItem::Init(const Stone& stone) {
   if (freeText) freeText->SetActive(!isUsed_);
   if (levelMask) {
     levelMask->SetActive(!isUsed_ && !isOpen);
-    levelMaskNum->text = std::to_string(stone.minStoneLvl);
+    levelMaskNum->text = std::to_string(stone.minStoneLevel);
   }
   if (limitMask) limitMask->SetActive(!isUsed_ && isUsedUp);
   if (othersMask) {

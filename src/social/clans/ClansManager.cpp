@@ -298,7 +298,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
 void ClansManager::SendJoinRequest() {
   PlaySound(AudioManager::instance->buttonClickDown);
   if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستید", .en = "You have a clan"});
-  if (!selectedClan.isSubActive) return Tell(clans::isClosed);
+  if (!selectedClan.takesNewMembers) return Tell(clans::isClosed);
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
     return Tell({.fa = "سطح مورد نیاز اکیپ: " + level, .en = "The minimum level to join: " + level});

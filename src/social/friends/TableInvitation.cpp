@@ -148,7 +148,7 @@ bool TableInvitation::IsPossible() {
 }
 
 void FriendWaitingList::Describe(Type& type) {
-  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, startBtn, announceBtn, price, priceText);
+  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, startButton, announceButton, price, priceText);
   VELORIA_OPERATIONS(FriendWaitingList, Announce, StartGame);
 }
 
@@ -192,9 +192,9 @@ void FriendWaitingList::ShowKeys() {
   const std::optional<Announcement> announcement = FindAnnouncement();
   const int cost = announcement ? announcement->cost : 0;
   const bool isFull = TableDoor::instance && TableDoor::instance->CanStart();
-  if (isFull != startBtn->IsActive()) shiftedAt = Time::SinceStart();
-  startBtn->SetActive(isFull);
-  announceBtn->GetObject().SetActive(announcement && !isFull);
+  if (isFull != startButton->IsActive()) shiftedAt = Time::SinceStart();
+  startButton->SetActive(isFull);
+  announceButton->GetObject().SetActive(announcement && !isFull);
   price->SetActive(cost > 0);
   priceText->text = std::to_string(cost);
 }
@@ -218,7 +218,7 @@ void FriendWaitingList::Announce() {
                  .en = "You need these tickets for the entry fee of this game"});
   }
   DozuRizUtil::NotifyGameInChat(cost, [self = Ref<FriendWaitingList>(this)](double seconds) {
-    if (self) self->announceBtn->Rest(seconds);
+    if (self) self->announceButton->Rest(seconds);
   });
 }
 

@@ -43,8 +43,9 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   Ref<FriendsController> favourites;
   // The text that friends can't be invited to a table for two. It is shown instead of the list of friends.
   Ref<Object> forTwo;
-  Ref<Object> startBtn;  // the button that starts the game, at the same place as in the waiting room below this panel
-  Ref<RestingKey> announceBtn;
+  Ref<Object>
+      startButton;  // the button that starts the game, at the same place as in the waiting room below this panel
+  Ref<RestingKey> announceButton;
   Ref<Object> price;
   Ref<Text> priceText;
 

@@ -68,8 +68,8 @@ void TellWhyNotSent(const std::string& word) {
 
 void UiFriendRequest::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNotif, friendFavorite, settings, summary, nameBesideKeys,
-                          lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn,
-                          whyNot, lockTimer, timer);
+                          lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj,
+                          inviteButton, whyNot, lockTimer, timer);
   VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
   VELORIA_OPERATIONS(UiFriendRequest, OnClickOpenSetting, OnClickCloseSetting, OnClickChat, AcceptRequest,
                      RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, SendNotifMessage, SendMapNotif,
@@ -281,7 +281,7 @@ void UiFriendRequest::ShowLock() {
   const bool isHere = TableInvitation::IsHere(person_.clientId);
   const bool canCome = !isHere && person_.clientLevel >= level;
   lockTimer->SetActive(left > 0 && !isHere);
-  inviteBtn->SetActive(left <= 0 && canCome);
+  inviteButton->SetActive(left <= 0 && canCome);
   whyNot->GetObject().SetActive(isHere || (left <= 0 && !canCome));
   const std::string number = std::to_string(level);
   whyNot->Set(isHere ? Words{.fa = "این‌جاست", .en = "Is here"}

@@ -30,7 +30,7 @@ class UiFriendRequest : public Component {
   Ref<Object> selectedObj;  // the highlight of a friend's row, shown while the chat with this friend is open
   // The button that invites the friend to the player's table. After a tap it is replaced for some minutes by
   // `lockTimer`, which shows when the friend can be invited again.
-  Ref<Object> inviteBtn;
+  Ref<Object> inviteButton;
   // The text that is shown instead of the invitation button if the friend can't be invited: they are already at the
   // table, or need a higher level for it.
   Ref<Translation> whyNot;

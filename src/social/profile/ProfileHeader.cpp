@@ -22,7 +22,7 @@ VELORIA_COMPONENT(ProfileHeader)
 VELORIA_COMPONENT(ProfileTopBar)
 
 void ProfileHeader::Describe(Type& type) {
-  VELORIA_FIELDS(ProfileHeader, player, bioText, birthDayTxt, playerVersion);
+  VELORIA_FIELDS(ProfileHeader, player, bioText, birthDayText, playerVersion);
   VELORIA_OPTIONAL_FIELDS(ProfileHeader, phoneNumberTxt, phoneNumberParent, setPhoneNumberOrEmailAddressObj,
                           birthDayVisibility, setBirthDay, birthDayEye);
 }
@@ -66,16 +66,16 @@ void ProfileHeader::ShowBio(const std::string& bio, bool isOwn) {
 void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthday, bool isOwn) {
   const bool isHidden = birthday && birthday->visibility == BirthdayVisibilityType::Invisible;
   if (!birthday) {
-    birthDayTxt->Set({.fa = isOwn ? "تاریخ تولدتان را ثبت کنید" : "تولد ثبت نشده",
-                      .en = isOwn ? "Set your birthday" : "No birthday"});
+    birthDayText->Set({.fa = isOwn ? "تاریخ تولدتان را ثبت کنید" : "تولد ثبت نشده",
+                       .en = isOwn ? "Set your birthday" : "No birthday"});
   } else if (isHidden && !isOwn) {
-    birthDayTxt->Set({.fa = "تولد پنهان است", .en = "Birthday is hidden"});
+    birthDayText->Set({.fa = "تولد پنهان است", .en = "Birthday is hidden"});
   } else {
     // The birthday has no year. To convert it to the Persian calendar, the current year is used.
     const PersianDate day =
         PersianDate::Of(DateTime::FromLocal(DateTime::Now().Local().year, birthday->month, birthday->day, 12));
-    birthDayTxt->Set({.fa = BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),
-                      .en = BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month)});
+    birthDayText->Set({.fa = BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),
+                       .en = BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month)});
   }
   if (!birthDayVisibility) return;
   if (!birthday && Economy::Level() < ProfileBirthday::neededLevel) {

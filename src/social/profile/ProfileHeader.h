@@ -15,7 +15,7 @@ class ProfileHeader : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> player;
   Ref<Translation> bioText;
-  Ref<Translation> birthDayTxt;
+  Ref<Translation> birthDayText;
   Ref<Translation> playerVersion;
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;

@@ -58,7 +58,7 @@ VELORIA_AT_START {
 
 void ReferralStepItem::Describe(Type& type) {
   VELORIA_FIELDS(ReferralStepItem, description, state, number, waitForClaimRewardObj, alreadyClaimedRewardObj,
-                 activeObj, levelDone, levelGift, reward);
+                 activeObject, levelDone, levelGift, reward);
   VELORIA_OPERATIONS(ReferralStepItem, OnClickClaimReward);
 }
 
@@ -70,7 +70,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   // Marks a reward that the player has already collected. The last reward has no such mark, because the mark that all
   // are collected is shown at its place.
   alreadyClaimedRewardObj->SetActive(isClaimed && stepIndex + 1 != static_cast<int>(ReferralManager::steps.size()));
-  activeObj->SetActive(stepIndex == present);
+  activeObject->SetActive(stepIndex == present);
   levelDone->SetActive(stepIndex < present && !isReady);
   levelGift->SetActive(isReady);
   number->text = std::to_string(stepIndex + 1);

@@ -20,7 +20,7 @@ class ReferralStepItem : public Component {
   Ref<Text> number;
   Ref<Object> waitForClaimRewardObj;
   Ref<Object> alreadyClaimedRewardObj;
-  Ref<Object> activeObj;
+  Ref<Object> activeObject;
   Ref<Object> levelDone;
   Ref<Object> levelGift;
   Ref<RewardTile> reward;

@@ -23,8 +23,8 @@ VELORIA_COMPONENT(SouvenirPanelUIHelper)
 // --- One souvenir ---
 
 void SouvenirSaleItem::Describe(Type& type) {
-  VELORIA_FIELDS(SouvenirSaleItem, souvenirImage, remainingCapTxt, priceTxt, ticketObj, coinObj, donateTicketObj);
-  VELORIA_OPTIONAL_FIELDS(SouvenirSaleItem, buyBtn, soldOut);
+  VELORIA_FIELDS(SouvenirSaleItem, souvenirImage, remainingText, priceTxt, ticketObj, coinObj, donateTicketObj);
+  VELORIA_OPTIONAL_FIELDS(SouvenirSaleItem, buyButton, soldOut);
   VELORIA_OPERATIONS(SouvenirSaleItem, OnClickThisSouvenir, Buy);
 }
 
@@ -38,8 +38,8 @@ void SouvenirSaleItem::SetData(const AssetBundlePack::Souvenir& souvenir) {
   const int copies = std::max(souvenir.remainingCap, 0);
   const std::string left = "<color=#FFE9A8>" + std::to_string(copies) + "</color>";
   const std::string all = std::to_string(souvenir.maxCap);
-  remainingCapTxt->Set({.fa = left + " از " + all + " باقی مانده", .en = left + " of " + all + " left"});
-  if (buyBtn) buyBtn->SetActive(copies > 0);
+  remainingText->Set({.fa = left + " از " + all + " باقی مانده", .en = left + " of " + all + " left"});
+  if (buyButton) buyButton->SetActive(copies > 0);
   if (soldOut) soldOut->SetActive(copies == 0);
 }
 

@@ -16,12 +16,12 @@ class Translation;
 class SouvenirSaleItem : public Component {
  public:
   Ref<Image> souvenirImage;
-  Ref<Translation> remainingCapTxt;
+  Ref<Translation> remainingText;
   Ref<Text> priceTxt;
   Ref<Object> ticketObj;
   Ref<Object> coinObj;
   Ref<Object> donateTicketObj;
-  Ref<Object> buyBtn;
+  Ref<Object> buyButton;
   Ref<Object> soldOut;
 
   AssetBundlePack::Souvenir souvenirData;

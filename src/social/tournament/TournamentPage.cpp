@@ -59,8 +59,8 @@ std::vector<TournamentPlace> TournamentPlace::ReadAll(const std::string& reply) 
 void TournamentMemberHelper::Describe(Type& type) {
   VELORIA_FIELDS(TournamentMemberHelper, playerScoreTxt, playerRankTxt, tournamentImg, rankBackgrounds,
                  normalBackground, rewardsBoxParentObj, normalRewardsBoxObj, normalCoinRewardText,
-                 normalTicketRewardText, normalDiamondRewardText, noteReward, customRewardObj, customRewardImg,
-                 secondRewardImg, customRewardText, honorCup);
+                 normalTicketRewardText, normalDiamondRewardText, noteReward, customRewardObj, customRewardImage,
+                 secondRewardImage, customRewardText, honorCup);
 }
 
 void TournamentMemberHelper::SetData(const TournamentPlace& place) {
@@ -91,9 +91,9 @@ void TournamentMemberHelper::SetupCustomReward(const TournamentPlace& place) {
   const bool isCup = place.special.rewardType == GiftRewardType::chamber_cup;
   honorCup->Init(isCup ? HonorChamberManager::CupOf(IntegerOrNone(place.special.rewardValue)) : AssetBundlePack::Cup());
   const RewardLook look = RewardLook::Of({place.special.rewardType, place.special.rewardValue});
-  look.ShowIn(*customRewardImg);
-  secondRewardImg->picture = look.second;
-  secondRewardImg->GetObject().SetActive(static_cast<bool>(look.second));
+  look.ShowIn(*customRewardImage);
+  secondRewardImage->picture = look.second;
+  secondRewardImage->GetObject().SetActive(static_cast<bool>(look.second));
   customRewardText->text = look.text;
   customRewardText->GetObject().SetActive(!look.text.empty());
 }

@@ -44,8 +44,8 @@ class TournamentMemberHelper : public Component {
   Ref<Text> normalDiamondRewardText;
   Ref<Translation> noteReward;
   Ref<Object> customRewardObj;
-  Ref<Image> customRewardImg;
-  Ref<Image> secondRewardImg;
+  Ref<Image> customRewardImage;
+  Ref<Image> secondRewardImage;
   Ref<Text> customRewardText;
   Ref<HonorCupHelper> honorCup;  // the honour cup for this rank of the tournament; a tap on it explains the cup
 

@@ -44,7 +44,7 @@ void PurchasePopup::Show(const Goods& goods) {
 }
 
 void PopupManager::Describe(Type& type) {
-  VELORIA_FIELDS(PopupManager, popUp, purchase, keys, msgButtonText);
+  VELORIA_FIELDS(PopupManager, popUp, purchase, keys, messageButtonText);
   VELORIA_OPTIONAL_FIELDS(PopupManager, mapRefundPopupObj, mapRefundAdCounterText);
   VELORIA_OPERATIONS(PopupManager, OnSubmit);
 }
@@ -115,8 +115,8 @@ void PopupManager::CreatePopup(const Words& question, type form, std::function<v
         .isMessage = isMessage});
   for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
   if (isMessage) {
-    msgButtonText->Set(
-        {.fa = key.fa.empty() ? msgButtonText->fa : key.fa, .en = key.en.empty() ? msgButtonText->en : key.en});
+    messageButtonText->Set(
+        {.fa = key.fa.empty() ? messageButtonText->fa : key.fa, .en = key.en.empty() ? messageButtonText->en : key.en});
   }
   UIManager::instance->ShowOver(popUp->GetObject());
   popUp->Init(question);

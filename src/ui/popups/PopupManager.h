@@ -74,7 +74,7 @@ class PopupManager : public Component {
   Ref<PurchasePopup> purchase;
   // The groups of buttons in the popup window that most pages share; each kind of popup shows one group.
   std::vector<Ref<Object>> keys;
-  Ref<Translation> msgButtonText;
+  Ref<Translation> messageButtonText;
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
 

@@ -125,8 +125,8 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   ASSERT_TRUE(Begins(Map(10)));
   const OfflineGameModeInfo& map = *Manager().currentGameModeInfo;
   EXPECT_TRUE(Ui().bg->IsShown());
-  EXPECT_TRUE(Ui().bgPattern->picture == map.background);
-  EXPECT_TRUE(Ui().bgLight->color == map.bgColor);
+  EXPECT_TRUE(Ui().backgroundPattern->picture == map.background);
+  EXPECT_TRUE(Ui().backgroundLight->color == map.bgColor);
   Manager().EndGame();
   EXPECT_FALSE(Ui().bg->IsShown());
 }
