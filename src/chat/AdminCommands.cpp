@@ -68,7 +68,7 @@ bool IsOrderToAll(const std::string& text) {
 void LeaveForBan(bool isWholeGame) {
   Tell({.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"});
   if (TableDoor::instance) TableDoor::instance->StopWaiting(true);
-  ChatManager::instance->LeftChat(false, true);
+  ChatManager::instance->CloseAndDisconnect();
   if (!isWholeGame) return;
   ChatManager::instance->StartRoutine([]() -> Routine {
     co_await Seconds(2);

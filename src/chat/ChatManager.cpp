@@ -210,6 +210,11 @@ void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
   }
 }
 
+void ChatManager::CloseAndDisconnect() {
+  constexpr bool onlyUI = false, forceDisconnect = true;
+  LeftChat(onlyUI, forceDisconnect);
+}
+
 void ChatManager::UnsubscribeAllChannels() {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   if (!service.CanChat() || service.SubscribedChannels().empty()) return;
@@ -229,7 +234,7 @@ void ChatManager::DeactivateChat(ChatType chatType) {
 
 void ChatManager::Disable() {
   isDisabled_ = true;
-  LeftChat(false, true);
+  CloseAndDisconnect();
 }
 
 void ChatManager::SetHidden(bool isHidden) {
@@ -292,7 +297,7 @@ void ChatManager::Update() {
   if (now >= periodEnd_) periodEnd_ = now + SendDelay();
   // Disconnects from the chat server when the player is back in the menu, since the server counts everybody who is
   // connected as present in the chat.
-  if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuOpen()) LeftChat(true, true);
+  if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuOpen()) CloseAndDisconnect();
 }
 
 void ChatManager::PlayReplySound() { PlaySound(replySound_); }

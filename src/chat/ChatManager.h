@@ -34,6 +34,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void ConnectAnew();
   // Closes the public chat. `forceDisconnect` also ends the connection to the chat server.
   void LeftChat(bool onlyUI, bool forceDisconnect);
+  void CloseAndDisconnect();
   void UnsubscribeAllChannels();
   void DeactivateChat(ChatType chatType);
   void Register(Chat& chat);

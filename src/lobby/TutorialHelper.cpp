@@ -38,7 +38,8 @@ Routine GiveVip(bool belongsToGain) {
   }
   if (!isDue()) co_return;
   PlayerData::Save(dueKey, 0);
-  VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
+  constexpr bool giftpanel = true, serverSideCheck = true;
+  VipManager::ActivateVip(giftDays, VipType::Plus, giftpanel, serverSideCheck);
   const std::vector<GiftPanelReward> given = {{GiftRewardType::vip, std::to_string(giftDays)}};
   const Words title{.fa = "هدیهٔ سطح 20", .en = "A gift for level 20"};
   belongsToGain ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);

@@ -8,8 +8,8 @@ using std::chrono::milliseconds;
 struct Connection::Family {
   const char* className;
   const char* name;
-  bool isStream;  // whether the connection is a byte stream: TCP or WebSocket, with or without encryption
-  bool isWebSocket;
+  bool isStream = false;  // whether the connection is a byte stream: TCP or WebSocket, with or without encryption
+  bool isWebSocket = false;
 };
 
 namespace {
@@ -25,10 +25,11 @@ Connection::Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, Co
     : loop_(loop),
       target_(std::move(target)),
       family_([&]() -> const Family& {
-        static constexpr Family tcp{"TcpConnection", "TCP", true, false};
-        static constexpr Family webSocket{"WebsocketConnection", "Websocket", true, true};
-        static constexpr Family enet{"EnetConnection", "Enet", false, false};
-        static constexpr Family kcp{"KcpConnection", "KCP", false, false};
+        static constexpr Family tcp{.className = "TcpConnection", .name = "TCP", .isStream = true};
+        static constexpr Family webSocket{
+            .className = "WebsocketConnection", .name = "Websocket", .isStream = true, .isWebSocket = true};
+        static constexpr Family enet{.className = "EnetConnection", .name = "Enet"};
+        static constexpr Family kcp{.className = "KcpConnection", .name = "KCP"};
         switch (target_.protocol) {
           case ConnectionProtocol::Tcp:
           case ConnectionProtocol::TcpSecure:

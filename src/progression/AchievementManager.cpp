@@ -125,7 +125,8 @@ void AchievementManager::CheckAchievement(const std::string& achievement) {
   Init(true);
 }
 
-void AchievementManager::CheckMapAchievement(const std::string& map, bool isOnline, bool decreaseFromLoses) {
+void AchievementManager::CheckMapAchievement(const std::string& map, Mode mode, bool decreaseFromLoses) {
+  const bool isOnline = mode == Mode::Online;
   Json losses = isOnline ? Economy::LoseOnline() : Economy::LoseOffline();
   if (decreaseFromLoses && losses.GetOr(map, 0) > 0) {
     losses.Set(map, losses.GetOr(map, 0) - 1);

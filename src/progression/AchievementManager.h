@@ -42,9 +42,10 @@ class AchievementManager {
   // Counts something other than a won game for an achievement, for example a purchase ("Purchase") or a finished
   // challenge ("challenge").
   static void CheckAchievement(const std::string& achievement);
-  // Counts a game that the player has won on this map (a kind of table). With `decreaseFromLoses` the game was already
+  // Counts a game that the player has won on this map. With `decreaseFromLoses` the game was already
   // counted as lost when it began, and this is taken back.
-  static void CheckMapAchievement(const std::string& map, bool isOnline, bool decreaseFromLoses);
+  enum class Mode { Offline, Online };
+  static void CheckMapAchievement(const std::string& map, Mode mode, bool decreaseFromLoses);
   static int GetWinCount(const std::string& type);
 
  private:

@@ -105,13 +105,13 @@ TEST_F(ProfilePage, EachProfileIsReadFromItsStart) {
   Profile profile;
   for (int id = 0; id < 40; ++id)
     profile.data.achievementIndexes.insert(profile.data.achievementIndexes.end(), {id, 1});
-  page.Init(profile, false, false);
+  page.Init(profile);
   Run(0.5);
   ScrollRect& row = *page.GetObject().FindBelow<ProfileHonours>()->achievementParent->FindAbove<ScrollRect>();
   ASSERT_GT(row.Range().x, 0);
   const float start = row.NormalizedPosition().x;
   row.SetHorizontalNormalizedPosition(0.5f);
-  page.Init(profile, false, false);
+  page.Init(profile);
   Run(0.5);
   EXPECT_EQ(row.NormalizedPosition().x, start);
 }

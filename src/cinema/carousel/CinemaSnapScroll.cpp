@@ -32,11 +32,12 @@ void CinemaSnapScroll::LateUpdate() {
 }
 
 Routine CinemaSnapScroll::Advance() {
+  constexpr bool autoSnap = true, hasDelay = true;
   for (std::size_t next = 1;; ++next) {
     co_await Seconds(autoSnapWait);
     if (children.empty() || scrollRect->IsDragged()) continue;
     next %= children.size();
-    if (children[next]) ScrollTo(children[next], true, true, true);
+    if (children[next]) ScrollTo(children[next], autoSnap, hasDelay);
   }
 }
 

@@ -81,9 +81,9 @@ Routine AnimationTester::IEPlayNut(Ref<LudoNut> ludoNut, Vec3 target, Ref<LudoNu
   if (enemyNut) {
     ludoNut->PrepareHitNut(*enemyNut);
     co_await SecondsOr(3, [enemyNut] { return !enemyNut->isFrozen; });
-    co_await enemyNut->IEMove(enemyOutPlace, hop, false, true);
+    co_await enemyNut->IEMove(enemyOutPlace, hop, LudoNut::Way::Flight);
   }
-  co_await ludoNut->IEMove(target, hop, false);
+  co_await ludoNut->IEMove(target, hop);
   co_await Seconds(0.1f);
 }
 

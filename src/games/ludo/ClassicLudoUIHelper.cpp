@@ -78,7 +78,7 @@ Routine ClassicLudoUIHelper::CreateNuts(Game game) {
         const Vec3 yard = nut->GetObject().LocalPosition();
         nut->StandAt(yard * 3);  // at the start of a game, the piece flies to its place from outside the board
         nut->GetObject().SetActive(true);
-        co_await nut->IEMove(yard, nutInstantiateMoveDuration, false, true);
+        co_await nut->IEMove(yard, nutInstantiateMoveDuration, LudoNut::Way::Flight);
         co_await Seconds(extraDelayBetweenNuts);
       }
     }
@@ -116,7 +116,7 @@ void ClassicLudoUIHelper::ActivatePlayer(int seat) {
 void ClassicLudoUIHelper::SetWinnerCam(int seat) {
   Sound(LudoSound::End);
   Sound(LudoSound::Happy);
-  cameraManager->SetCamState(LudoCamState::Win, shown_.BoardSeat(seat), true, false);
+  cameraManager->SetCamState(LudoCamState::Win, shown_.BoardSeat(seat), true);
 }
 
 Routine ClassicLudoUIHelper::PassDice(int seat, int diceId) {
@@ -194,7 +194,7 @@ Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {
   LudoNut& nut = *hopping;
   const bool isOccupied = FindNut(place, &nut) != nullptr;
   const Vec3 target = PlaceOf(nut.seat, nut.index, place);
-  co_await nut.IEMove(target, hopDuration, isOccupied && !isLast);
+  co_await nut.IEMove(target, hopDuration, isOccupied && !isLast ? LudoNut::Way::HopOnNut : LudoNut::Way::Hop);
   const Board board = shown_.GetBoard();
   const int seat = shown_.BoardSeat(nut.seat);
   if (board.IsPlayerInSafeHouse(place, seat)) {
@@ -211,7 +211,7 @@ Routine ClassicLudoUIHelper::SendHome(NutKicked kick) {
   // Waits until the piece has been struck; after three seconds the game continues in any case.
   co_await SecondsOr(3, [&nut] { return !nut.isFrozen; });
   const int yard = YardPlace(kick.nut);
-  co_await nut.IEMove(PlaceOf(kick.seat, kick.nut, yard), hopDuration * 3, false, true);
+  co_await nut.IEMove(PlaceOf(kick.seat, kick.nut, yard), hopDuration * 3, LudoNut::Way::Flight);
   Sound(LudoSound::Step);
   shown_.table.places[kick.seat][kick.nut] = yard;
 }

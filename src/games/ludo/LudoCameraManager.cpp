@@ -45,6 +45,17 @@ void LudoCameraManager::SetCamState(LudoCamState camState, int winnerIndex, bool
   StartRoutine(ShowState(camState, winnerIndex, instant));
 }
 
+void LudoCameraManager::BeginGame() {
+  constexpr bool instant = true, force = true;
+  SetCamState(LudoCamState::PreStart, -1, instant, force);
+  SetCamState(LudoCamState::Game, -1, !instant);
+}
+
+void LudoCameraManager::JoinGame() {
+  constexpr bool instant = true, force = true;
+  SetCamState(LudoCamState::Game, -1, instant, force);
+}
+
 Routine LudoCameraManager::ShowState(LudoCamState camState, int winnerIndex, bool instant) {
   if (!instant) co_await Seconds(5);
   std::size_t clip = static_cast<std::size_t>(camState);

@@ -39,7 +39,11 @@ class LudoCameraManager : public Component {
 
   // Moves the camera to the view for another phase of the game, at once or after five seconds. If the camera already
   // has this view, nothing happens, unless `force` is set.
-  void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force);
+  void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force = false);
+  // Shows the board from afar, and approaches for a new game.
+  void BeginGame();
+  // Shows a game that is already going on.
+  void JoinGame();
   LudoCamState CamState() const { return camState_; }
   void ToggleRotateSlider(bool state);
   // Turns the camera. For each axis, 0 stands for the lowest possible angle and 1 for the highest one. -1 leaves the

@@ -45,15 +45,15 @@ void LudoNut::StandAt(Vec3 place) {
   lifted->SetLocalPosition({});
 }
 
-Routine LudoNut::IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight) {
+Routine LudoNut::IEMove(Vec3 place, float seconds, Way way) {
   isFrozen = false;
   const Vec3 from = GetObject().LocalPosition();
   const float low = lifted->LocalPosition().y;
-  const float high = isOnNut ? jumpOnNutHeightOffset : 0;
+  const float high = way == Way::HopOnNut ? jumpOnNutHeightOffset : 0;
   for (float part = 0; part < 1;) {
     part = std::min(part + Time::DeltaTime() / seconds, 1.0f);
     GetObject().SetLocalPosition(Lerp(from, place, part));
-    lifted->SetLocalPosition({0, Lerp(low, high, part) + (isFlight ? flight : curve).Evaluate(part)});
+    lifted->SetLocalPosition({0, Lerp(low, high, part) + (way == Way::Flight ? flight : curve).Evaluate(part)});
     co_await NextFrame();
   }
 }

@@ -45,8 +45,9 @@ class LudoNut : public Component, public TapHandler {
   void SetTargetColliderPlace(Vec3 place);
 
   void StandAt(Vec3 place);
-  // Makes one hop to the next square; if another piece stands there, the hop ends on top of it.
-  Routine IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight = false);
+  // How a piece moves: to the next square, onto a piece that stands there, or in one go to its starting place.
+  enum class Way { Hop, HopOnNut, Flight };
+  Routine IEMove(Vec3 place, float seconds, Way way = Way::Hop);
 
   // Begins the animation in which this piece hits an opponent's piece. `victim` can't move until it is struck.
   void PrepareHitNut(LudoNut& victim);

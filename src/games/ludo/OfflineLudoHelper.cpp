@@ -87,8 +87,7 @@ Routine OfflineLudoHelper::Begin() {
   table.SetActiveClassicLudoHelper(OfflineStart::instance->currentGameModeInfo->id, game_.settings.isFriendly);
   table.AutoDice().SetSilently(AutoDice());
   ClassicLudoUIHelper& board = table.ActiveHelper();
-  board.cameraManager->SetCamState(LudoCamState::PreStart, -1, true, true);
-  board.cameraManager->SetCamState(LudoCamState::Game, -1, false, false);
+  board.cameraManager->BeginGame();
   co_await board.CreateNuts(game_);
   if (game_.table.phase == Phase::Move) {
     diceSeat_ = game_.table.turn;

@@ -78,11 +78,10 @@ Routine OnlineClassicLudoHelper::Open(bool isGoingOn, Turn turn) {
   board.FillNuts(game_->GetGame());
   LudoCameraManager& camera = *board.cameraManager;
   if (isGoingOn) {
-    camera.SetCamState(LudoCamState::Game, -1, true, true);
+    camera.JoinGame();
     co_return;
   }
-  camera.SetCamState(LudoCamState::PreStart, -1, true, true);
-  camera.SetCamState(LudoCamState::Game, -1, false, false);
+  camera.BeginGame();
   // Waits until all pieces are set up; the server waits equally long before the first turn.
   co_await Seconds(Table().LudoGameInitDuration());
 }

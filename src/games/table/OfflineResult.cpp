@@ -66,7 +66,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
                           hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
-    AchievementManager::CheckMapAchievement(map.id, false, true);
+    AchievementManager::CheckMapAchievement(map.id, AchievementManager::Mode::Offline, true);
     Economy::CountWin();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
                                         static_cast<float>(map.reward), "WinGame", "Offline_" + map.id);
@@ -91,10 +91,11 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
 }
 
 GameEndPanel& OfflineResult::Show(const TableView& table, const GameResultData& result) {
+  constexpr bool onlineMode = false, isTicketFee = false;
   GameEndPanel& panel = result.outcome == Outcome::Lost
                             ? GameEndPanel::LoseGame(result.exp)
-                            : GameEndPanel::WinGame(result.coins, result.room.roomFee, result.cups, result.exp, false,
-                                                    result.outcome == Outcome::Draw, false, 0);
+                            : GameEndPanel::WinGame(result.coins, result.room.roomFee, result.cups, result.exp,
+                                                    onlineMode, result.outcome == Outcome::Draw, isTicketFee, 0);
   panel.ShowFee(result.room.roomFee, true);
   panel.ShowPlayers(table, result);
   return panel;

@@ -64,7 +64,7 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
                                         static_cast<float>(result_.coins), "WinGame",
                                         "Online_" + NameOf(map_.mapType) + "_" + map_.id);
     Economy::CountWin();
-    AchievementManager::CheckMapAchievement(map_.id, true, true);
+    AchievementManager::CheckMapAchievement(map_.id, AchievementManager::Mode::Online, true);
   } else if (result_.outcome == Outcome::Draw) {
     Economy::TakeBackLose(map_.id, true);
   }

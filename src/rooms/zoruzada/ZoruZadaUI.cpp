@@ -259,7 +259,8 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
     // For challenges, a finished talk counts like a won game. For the creator of the room it also counts as a win for
     // achievements.
     const bool isOwn = room.state.creatorId == now_.localPlayerId;
-    isOwn ? AchievementManager::CheckMapAchievement(map_.id, true, false) : Deeds::Count(map_.id);
+    isOwn ? AchievementManager::CheckMapAchievement(map_.id, AchievementManager::Mode::Online, false)
+          : Deeds::Count(map_.id);
   }
   timeSpent->text = GetTimeInString(static_cast<int>(room.state.endAtInUnix - room.state.createdInUnix));
   UIManager::instance->OpenPopup(endPanel);

@@ -144,7 +144,7 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
     if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
     ClanThanks::DonatedPanel(goal.Icon());
-    ClansManager::instance->GetClans(true, true);
+    ClansManager::instance->ReloadOwnClan();
   });
   ui.ClosePanel(GetObject());
 }

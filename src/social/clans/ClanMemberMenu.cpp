@@ -75,7 +75,7 @@ void ClanMemberMenu::Kick() {
           if (answer == "remove close") return Tell(clans::closedBySeason);
           if (answer != "leave clan") return;
           Tell({.fa = "کاربر اخراج شد", .en = "Player removed"});
-          ClansManager::instance->GetClans(true, true);
+          ClansManager::instance->ReloadOwnClan();
         });
       },
       PopupManager::type::Danger);
@@ -89,7 +89,7 @@ void ClanMemberMenu::SetRole(const Change& change) {
         [change](const std::string& answer) {
           if (answer != change.answer) return;
           Tell(change.done);
-          ClansManager::instance->GetClans(true, true);
+          ClansManager::instance->ReloadOwnClan();
         },
         &clans::unreachable);
   });

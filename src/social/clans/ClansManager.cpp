@@ -164,7 +164,7 @@ void ClansManager::GetClans() {
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
-  if (Clans::data.clansData.empty()) return GetClans(true, false);
+  if (Clans::data.clansData.empty()) return ReloadClans();
   // Shows the list of clans as it was last loaded, and loads it again. The list updates itself when the answer comes.
   ShowClans();
   Clans::Load();
@@ -286,7 +286,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
       if (word == "is_profanity") return Tell(politeWordsOnly);
       if (word != "clan created") return;
       ClanCreation::instance->Finish();
-      GetClans(true, false);
+      ReloadClans();
     });
   };
   PopupManager::Ask(

@@ -31,6 +31,9 @@ class ClansManager : public Component {
   // Opens the screen of the clans. Called when the player taps its tab in the main menu.
   void GetClans();
   void GetClans(bool refresh, bool myClan);
+  // Load the clans again; then one shows the player's own clan, the other the list.
+  void ReloadOwnClan() { GetClans(true, true); }
+  void ReloadClans() { GetClans(true, false); }
   void ShowClans();
   void ShowMyClan();
   // Hides the list of clans and the page of the clan, so that another screen can be shown.

@@ -238,7 +238,8 @@ void UiFriendRequest::SendNotifMessage() {
         person_.vnnToken, person_.fcmToken,
         {.title = Say(Sentence::from, {push::OwnName()}), .text = Say(Sentence::comeAndPlay)},
         [name = ReminderName(person_.clientId)](const std::string& word) {
-          TimeManager::instance->RemoveTimer(name, false, true);
+          constexpr bool onGoing = false, onDone = true;
+          TimeManager::instance->RemoveTimer(name, onGoing, onDone);
           TellWhyNotSent(word);
         },
         [] { Tell({.fa = "با موفقیت انجام شد", .en = "Sent successfully"}); });

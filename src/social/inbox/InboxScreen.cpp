@@ -159,7 +159,7 @@ void InboxScreen::OnSelectButton() {
   MessageManager::instance->Act(shown_);
   UIManager::instance->GoBack();
 }
-void InboxScreen::ShowProfile() { ProfileManager::instance->CheckProfile(shown_.link, false, false); }
+void InboxScreen::ShowProfile() { ProfileManager::instance->CheckProfile(shown_.link); }
 void InboxScreen::SendAvatarGift() { AvatarGiftPanel::Open(); }
 
 void InboxScreen::GetGiftCode() {

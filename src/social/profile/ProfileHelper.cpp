@@ -91,7 +91,7 @@ void ProfileHelper::BackBtn() {
     const std::string player = std::move(before_.back());
     before_.pop_back();
     clientId.clear();  // forgets whose profile was shown, so that the back button doesn't return to it
-    return ProfileManager::instance->CheckProfile(player, false, false);
+    return ProfileManager::instance->CheckProfile(player);
   }
   UIManager::instance->ClosePanel(GetObject());
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
@@ -102,6 +102,6 @@ void ProfileHelper::Close() {
   BackBtn();
 }
 
-void ProfileHelper::Retry() { ProfileManager::instance->CheckProfile(clientId, false, false); }
+void ProfileHelper::Retry() { ProfileManager::instance->CheckProfile(clientId); }
 
 }  // namespace veloria

@@ -28,7 +28,7 @@ class ProfileHelper : public Component, public BackListener {
   void ShowLoading(const std::string& playerId);
   // Shows that the profile can't be loaded; `isGone` means that the player has deleted their account.
   void ShowError(bool isGone = false);
-  void Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection);
+  void Init(const Profile& profile, bool goToAvatarSection = false, bool goToCitySection = false);
   // Shows the player's new name.
   void ShowName(const std::string& name);
   const Profile& Shown() const { return profile_; }

@@ -25,7 +25,7 @@ class ProfileDoorKeeper final : public ProfileDoor {
  public:
   ProfileDoorKeeper() { instance = this; }
   void Open(const std::string& playerId, bool goToAvatarSection) override {
-    if (ProfileManager::instance) ProfileManager::instance->CheckProfile(playerId, goToAvatarSection, false);
+    if (ProfileManager::instance) ProfileManager::instance->CheckProfile(playerId, goToAvatarSection);
   }
   void OpenOptions(const Object& face, const std::string& playerId, std::function<void()> onPrivateChat) override {
     ProfileOptionHelper::SetPanel(face, playerId, std::move(onPrivateChat));
@@ -42,11 +42,14 @@ void ProfileManager::Describe(Type& type) {
 void ProfileManager::Awake() { instance = this; }
 
 void ProfileManager::OpenOwn() {
-  if (!OwnId().empty()) return ShowOwn(false, false);
+  if (!OwnId().empty()) return CheckProfile(OwnId());
   UIManager::instance->OpenPopup(ownResults);
 }
 
-void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
+void ProfileManager::OpenOwnAvatars() { CheckProfile(OwnId(), true); }
+
+void ProfileManager::OpenOwnCity() {
+  constexpr bool goToAvatarSection = false, goToCitySection = true;
   CheckProfile(OwnId(), goToAvatarSection, goToCitySection);
 }
 

@@ -11,16 +11,13 @@ class ProfileManager : public Component {
 
   Ref<Object> ownResults;  // the page with the player's own results, shown instead of a profile if they have no account
 
-  void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
+  void CheckProfile(const std::string& playerId, bool goToAvatarSection = false, bool goToCitySection = false);
   void OpenOwn();
-  void OpenOwnAvatars() { ShowOwn(true, false); }
-  void OpenOwnCity() { ShowOwn(false, true); }
+  void OpenOwnAvatars();
+  void OpenOwnCity();
 
   void Awake() override;
   static void Describe(Type& type);
-
- private:
-  void ShowOwn(bool goToAvatarSection, bool goToCitySection);
 };
 
 }  // namespace veloria

@@ -25,7 +25,7 @@ void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& play
 
 void ProfileOptionHelper::ShowProfile() {
   Close();
-  ProfileManager::instance->CheckProfile(playerId_, false, false);
+  ProfileManager::instance->CheckProfile(playerId_);
 }
 
 void ProfileOptionHelper::ShowPrivateChat() {

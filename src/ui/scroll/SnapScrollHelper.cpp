@@ -114,7 +114,7 @@ void SnapScrollHelper::GoOn(int entries) {
 
 void SnapScrollHelper::SnapTo(const Ref<Object>& target) {
   onSnappedToTarget.Invoke(target);
-  ScrollTo(target, true, false, false);
+  ScrollTo(target, true);
 }
 
 void SnapScrollHelper::OnTap(const PointerEvent& event) {
@@ -172,7 +172,7 @@ Routine SnapScrollHelper::GoToMap(int childIndex, bool canSnap) {
   initialScrollDone = !canSnap;
   if (children.empty()) co_return;
   if (childIndex < 0 || childIndex >= static_cast<int>(children.size())) childIndex = 0;
-  ScrollTo(children[static_cast<std::size_t>(childIndex)], false, false, false);
+  ScrollTo(children[static_cast<std::size_t>(childIndex)], false);
 }
 
 Vec2 SnapScrollHelper::PlaceFor(const Object& child) const {

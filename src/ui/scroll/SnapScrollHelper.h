@@ -63,7 +63,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   void UpdateChildren();
   // Scrolls the list until this item is at the fixed place for the chosen item. If `autoSnap` is true, this always
   // takes the same time; otherwise the list moves at a fixed speed.
-  void ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap);
+  void ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay = false, bool isFirstMap = false);
   // Scrolls to the item with this number, or to the first one if there is no such item.
   Routine GoToMap(int childIndex, bool canSnap);
   void TrySnapChild();

@@ -118,7 +118,7 @@ TEST_F(LudoBoardTest, TheCameraTurnsToTheWinnerWhenTheirLastPieceComesHome) {
   TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
   EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Win);
   game.table.places[1] = {8, 44, 45, -4};
-  board->cameraManager->SetCamState(LudoCamState::Game, -1, true, false);
+  board->cameraManager->SetCamState(LudoCamState::Game, -1, true);
   board->FillNuts(game);
   TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
   EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Game) << "one is missing";

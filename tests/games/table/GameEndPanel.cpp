@@ -19,6 +19,11 @@ namespace {
 class GameEndPanelTest : public MainScene {
  protected:
   static Object& Win() { return *Ui().panels.at(Panel::Win); }
+  // Wins an offline game without a prize, whose fee was 500 coins.
+  static GameEndPanel& WinOffline(int exp) {
+    constexpr bool onlineMode = false, isDraw = false, isTicketFee = false;
+    return GameEndPanel::WinGame(0, 500, 0, exp, onlineMode, isDraw, isTicketFee, 0);
+  }
   static std::string TextOf(Object& panel, const char* path) { return panel.Get(path).Get<Text>().text; }
 };
 
@@ -26,14 +31,14 @@ TEST_F(GameEndPanelTest, VictoryAndDefeatAreHeard) {
   const auto sources = AudioManager::instance->GetObject().AllBelow<AudioSource>();
   for (const bool isWon : {true, false}) {
     for (AudioSource* const source : sources) source->Stop();
-    isWon ? GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0) : GameEndPanel::LoseGame(5);
+    isWon ? WinOffline(50) : GameEndPanel::LoseGame(5);
     EXPECT_TRUE(std::ranges::any_of(sources, &AudioSource::IsPlaying));
   }
 }
 
 TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
   Preferences::SetInt("VIP", 1);
-  GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0);
+  WinOffline(50);
   Run(0.4);
   const int halfway = std::stoi(TextOf(Win(), "exp/number"));
   EXPECT_TRUE(halfway > 5 && halfway < 45) << halfway;
@@ -48,7 +53,7 @@ TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
 
 TEST_F(GameEndPanelTest, TheLevelsPointsAreDarkOnlyWhereAllOfThemLieOnGold) {
   for (const auto& [gained, isDark] : {std::pair(40, false), {80, false}, {140, true}}) {
-    GameEndPanel::WinGame(0, 500, 0, gained, false, false, false, 0);
+    WinOffline(gained);
     Run(2);
     EXPECT_EQ(Win().Get("level/progress").Get<Text>().color.r < 0.5f, isDark) << gained;
   }
@@ -57,7 +62,7 @@ TEST_F(GameEndPanelTest, TheLevelsPointsAreDarkOnlyWhereAllOfThemLieOnGold) {
 TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   const int level = Economy::Level();
   const int gained = 2 * (LevelAt(level).maxValue + LevelAt(level + 1).maxValue);
-  GameEndPanel::WinGame(0, 500, 0, gained, false, false, false, 0);
+  WinOffline(gained);
   Run(4);
   const std::string told = TextOf(Win(), "level/reachedText");
   GameRewards::instance->IncreaseExp(gained);
@@ -75,7 +80,7 @@ TEST_F(GameEndPanelTest, TheLevelOfTheWheelIsWorthWaitingFor) {
 
 TEST_F(GameEndPanelTest, NoLevelIsPromisedAfterTheLast) {
   Economy::SetLevel(static_cast<int>(Levels().size()) - 1);
-  GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0);
+  WinOffline(50);
   EXPECT_EQ(TextOf(Win(), "level/missing"), "بالاترین سطح");
 }
 
@@ -90,7 +95,8 @@ TEST_F(GameEndPanelTest, WhoeverCantPayForAnotherGameGoesToTheMenu) {
 
 TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
   Preferences::SetInt("VIP", 1);
-  GameEndPanel::WinGame(100, 50, 3, 5, true, true, false, 4);
+  constexpr bool onlineMode = true, isDraw = true, isTicketFee = false;
+  GameEndPanel::WinGame(100, 50, 3, 5, onlineMode, isDraw, isTicketFee, 4);
   Run(1);
   EXPECT_FALSE(Win().Get("coins/vip").IsShown());
   EXPECT_EQ(TextOf(Win(), "title"), "مساوی شد");
@@ -100,7 +106,8 @@ TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
 
 TEST_F(GameEndPanelTest, WhatAWinPaysHasItsOwnNameWhateverTheLastOnePaid) {
   for (const auto& [paysTickets, name] : {std::pair(true, "Tickets"), {false, "Coins"}}) {
-    GameEndPanel::WinGame(100, 50, 0, 0, true, false, paysTickets, 0);
+    constexpr bool onlineMode = true, isDraw = false;
+    GameEndPanel::WinGame(100, 50, 0, 0, onlineMode, isDraw, paysTickets, 0);
     std::vector<std::string> shown;
     for (const Object* box : Win().Get("prizes").Children()) {
       if (box->IsShown()) shown.push_back(box->Get("caption").Get<Translation>().en);
