@@ -17,7 +17,7 @@ constexpr std::size_t name = 30;
 // How long a city's name may be, which at first is its owner's name followed by "_City".
 constexpr std::size_t cityName = 40;
 constexpr std::size_t text = 2000;
-constexpr std::size_t heard = 1000;  // how many bytes of what a player writes the computer-run players read
+constexpr std::size_t heard = 1000;  // how many bytes of what a player writes the residents read
 constexpr int bids = 100;            // how many of an auction's latest bids are sent to a player
 constexpr int listedClans = 500;
 constexpr int shownRequests = 300;  // how many of their latest friend requests a player is shown

@@ -29,7 +29,7 @@ struct Options {
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
-  bool isLivedIn = false;  // whether computer-run players already live on this server, so that it doesn't look empty
+  bool isLivedIn = false;  // whether residents already live on this server, so that it doesn't look empty
   // Whether there is a match server, for tables at which each player's device runs the game itself.
   bool hasMatches = false;
   bool testable = false;  // whether tests may tell the server over HTTP how to answer later requests
@@ -53,7 +53,7 @@ class Services {
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
-  // Lets the computer-run players score points, chat and so on for a new day, at the first request of that day.
+  // Lets the residents score points, chat and so on for a new day, at the first request of that day.
   void LiveOn();
   void AddAddresses();
   // Writes into the log and into invitations by which address other machines reach this server; does so again when the

@@ -45,14 +45,12 @@ Json Shown(Core& core, Json item, bool isEnglish) {
 
 // --- Running tables ---
 
-// Lists the tables whose games can be watched now. `map` limits the list to one kind of table; without it, all are
-// listed.
+// Lists the tables whose games can be watched now. `map` limits the list to one map; without it, all are listed.
 std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {}) {
   return core.realTime ? core.realTime->RoomsToWatch(map) : std::vector<net::RoomInfo>();
 }
 
-// Lists for each game the kinds of tables ("maps") at which somebody can be watched now, with the number of players at
-// each kind.
+// Lists for each game the maps on which somebody can be watched now, with the number of players on each.
 Json MapsToWatch(Core& core) {
   std::map<std::string, std::map<std::string, int>> players;
   for (const net::RoomInfo& room : RoomsToWatch(core)) {

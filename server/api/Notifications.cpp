@@ -145,8 +145,8 @@ Reply Notify(const Call& call) {
     // A notification that names a room is an invitation, so the table waits a while for its receiver. Only a refusal by
     // that player ends the wait early; after any other notification they may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      // Invitations to computer-run players don't count towards the limit, since these players answer at once and keep
-      // nobody waiting.
+      // Invitations to residents don't count towards the limit, since these players answer at once and keep nobody
+      // waiting.
       if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);
       }

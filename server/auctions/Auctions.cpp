@@ -72,8 +72,8 @@ bool HasOwner(Core& core, const Json& auction) {
 }
 
 // Returns the avatar that is auctioned this week. For a new week that is, of all avatars without an owner, the one
-// whose last auction was the longest ago. Avatars that computer-run players have won are free again, since these
-// players never wear them. Null when no avatar is left, and on Sundays.
+// whose last auction was the longest ago. Avatars that residents have won are free again, since these players never
+// wear them. Null when no avatar is left, and on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});

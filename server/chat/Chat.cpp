@@ -200,7 +200,7 @@ void Chat::SendToAll(const std::string& sender, Action action, const Packet& pac
 }
 
 // Sends a message to everybody who listens to its channel. If it is written in Persian and English, as those of
-// computer-run players are, each listener gets it in their own language.
+// residents are, each listener gets it in their own language.
 void Chat::SendWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
   if (!IsTranslated(message)) return SendToAll(sender, action, message);
   const auto channel = channels_.find(*message.channelName);

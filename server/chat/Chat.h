@@ -47,8 +47,8 @@ class Chat : public Audience {
   Core& core_;
   Messages messages_;
   Neighbours neighbours_;
-  // The private messages of the last seconds, by receiver and author. They are then passed on to the computer-run
-  // players, who answer those that are for them.
+  // The private messages of the last seconds, by receiver and author. They are then passed on to the residents, who
+  // answer those that are for them.
   std::map<std::pair<std::string, std::string>, std::string> unread_;
   net::Timer answering_;
   net::Timer clearing_;

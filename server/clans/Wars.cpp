@@ -23,7 +23,7 @@ struct WarMap {
   int cups = 0;
 };
 
-// Finds in the game's catalogue the kinds of tables ("maps") at which members of different clans play duels.
+// Finds in the game's catalogue the maps on which members of different clans play duels.
 std::map<std::string, WarMap> WarMaps(const Core& core) {
   std::map<std::string, WarMap> maps;
   for (const Json& step : core.configuration.GameData("online_maps_data_v2")["steps"].Entries()) {

@@ -9,8 +9,8 @@ namespace veloria::configuration {
 
 namespace {
 
-// The actions that a challenge can ask of players, apart from winning games at a certain kind of table. The game counts
-// them with `Deeds::Count`.
+// The actions that a challenge can ask of players, apart from winning games on a certain map. The game counts them with
+// `Deeds::Count`.
 constexpr std::string_view deeds[] = {"exp",
                                       "break",
                                       "break_a",

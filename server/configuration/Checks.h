@@ -28,9 +28,9 @@ void CheckIds(const Json& shop);
 // avatars.
 void CheckWelcomeOffer(const Json& shop);
 
-// Checks a weekly challenge. Its goals must be actions that the game counts, or games won at one of the kinds of tables
-// that `maps` names. A mistake couldn't be corrected before Monday, since each week keeps the challenge with which it
-// has begun.
+// Checks a weekly challenge. Its goals must be actions that the game counts, or games won on one of the maps that
+// `maps` names. A mistake couldn't be corrected before Monday, since each week keeps the challenge with which it has
+// begun.
 void CheckChallenge(const Json& challenge, const std::set<std::string>& maps);
 
 // Each of these functions checks one configuration file: the file must have everything that is read from it, and only
@@ -43,7 +43,7 @@ void CheckClans(const Json& file);
 void CheckReferral(const Json& ladder);
 void CheckCinema(const Json& feed);
 void CheckResidents(const Json& town);
-// Checks the cities of the computer-run players; `people` is the number of these players.
+// Checks the cities of the residents; `people` is the number of these players.
 void CheckCities(const Json& file, std::size_t people);
 
 }  // namespace veloria::configuration

@@ -24,7 +24,7 @@ std::string MomentText(std::int64_t time);
 // record, and throws Error with file and record of the first bad one.
 class Configuration {
  public:
-  // Reads all files from the folder; those about computer-run players only if there are to be any (`hasPeople`).
+  // Reads all files from the folder; those about residents only if there are to be any (`hasPeople`).
   explicit Configuration(const std::filesystem::path& folder = Folder(), bool hasPeople = false);
 
   // The content of any other configuration file, such as "cinema.json".
@@ -52,8 +52,7 @@ class Configuration {
   // Makes a player a moderator until the server stops.
   void Appoint(const std::string& player);
 
-  // Adds the kinds of tables ("maps") that are played on the match server to those that the game offers; `port` is that
-  // server's port.
+  // Adds the maps that are played on the match server to those that the game offers; `port` is that server's port.
   void AddMatchServer(int port);
 
   // One record of the game data, in the form in which it is sent. Throws Error when there is none.

@@ -58,8 +58,8 @@ const Settings presetConditions = {{"winCondition", Kind::Integer},
                                    {"max_fee", Kind::Integer},
                                    {"reward_multiplier", Kind::Number}};
 
-// The optional settings of a map, a kind of table with its own rules. Unknown settings are refused: the game would
-// ignore them, so a typing mistake would change a game without any message.
+// The optional settings of a map. Unknown settings are refused: the game would ignore them, so a typing mistake would
+// change a game without any message.
 const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
                                 {"ad_count", Kind::Integer},
                                 {"ai_system", Kind::Integer},
@@ -193,7 +193,7 @@ void CheckPack(const Json& conditions) {
 }
 
 void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
-  // The name of a map, a kind of table, can't contain "_", since the game would only recognise the part before it.
+  // The name of a map can't contain "_", since the game would only recognise the part before it.
   if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
@@ -201,7 +201,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   // The games that can't be played on the match server, where each player's device runs the game itself.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
-  // The game that clans play against each other at this kind of table; 0 if the table isn't for duels between clans.
+  // The game that clans play against each other on this map; 0 if the map isn't for duels between clans.
   const int duel = conditions.GetChecked("sub_category_type", 0);
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);

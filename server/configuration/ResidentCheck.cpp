@@ -25,8 +25,7 @@ void ExpectShownName(const Json& record, std::size_t longest) {
   throw Error("\"name\" must be English letters, digits, \"_\" and \"-\", " + std::to_string(longest) + " at most");
 }
 
-// Throws Error unless the member names a computer-run player, by their position in the list of all of them, counted
-// from 0.
+// Throws Error unless the member names a resident, by their position in the list of all of them, counted from 0.
 void ExpectPerson(const Json& record, const char* key, std::size_t people) {
   Expect(record, {key, Kind::Integer});
   const auto place = record[key].As<std::int64_t>();
@@ -35,8 +34,8 @@ void ExpectPerson(const Json& record, const char* key, std::size_t people) {
               std::to_string(people - 1));
 }
 
-// Checks the messages that computer-run players write in the chat, in the order in which they write them. A message may
-// answer an earlier one, which it names by its number, counted from 1.
+// Checks the messages that residents write in the chat, in the order in which they write them. A message may answer an
+// earlier one, which it names by its number, counted from 1.
 void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   ExpectList(record, list, {{"text", Kind::Text}});
   std::int64_t written = 0;
@@ -51,7 +50,7 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   }
 }
 
-// Checks the chat lines of computer-run players, each of which must be written in Persian and English.
+// Checks the chat lines of residents, each of which must be written in Persian and English.
 void ExpectLines(const Json& record) { ExpectList(record, "chat", {{"fa", Kind::Text}, {"en", Kind::Text}}); }
 
 void ExpectTexts(const Json& list, const std::string& name) {
@@ -61,7 +60,7 @@ void ExpectTexts(const Json& list, const std::string& name) {
   }
 }
 
-// Checks the topics that computer-run players understand in a chat, and their answers to them.
+// Checks the topics that residents understand in a chat, and their answers to them.
 void CheckTopics(const Json& town) {
   Expect(town, {"forms", Kind::List});
   for (const Json& forms : town["forms"].Entries()) ExpectTexts(forms, "forms");
@@ -134,7 +133,7 @@ void CheckTownsClans(const Json& town) {
   });
 }
 
-// Checks what newcomers get from the computer-run players: greetings, answers, souvenirs and letters.
+// Checks what newcomers get from the residents: greetings, answers, souvenirs and letters.
 void CheckWelcome(const Json& town) {
   for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
   if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");

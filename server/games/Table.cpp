@@ -140,8 +140,8 @@ bool Table::HasCompany(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
   const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
-  // While the table waits for players, a computer-run player stays as long as anybody is in the room. Somebody whose
-  // game hasn't told yet who they are counts, too, since everybody there has come to play.
+  // While the table waits for players, a resident stays as long as anybody is in the room. Somebody whose game hasn't
+  // told yet who they are counts, too, since everybody there has come to play.
   if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
   return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);

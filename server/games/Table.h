@@ -135,7 +135,7 @@ class Table : public Rules {
 
  private:
   // Corrects the settings that the table's creator has chosen, such as the entry fee, where the server's rules for this
-  // kind of table don't allow them.
+  // map don't allow them.
   void Correct(const Promise& promise);
   // Whether the player at this seat plays so slowly that the games of the others may complain. They do so when most of
   // the player's time is over; over a slow connection that may happen earlier.
@@ -156,8 +156,7 @@ class Table : public Rules {
   void ShowResult();
   // Whether two players play as partners against the two others.
   bool HavePartners() const { return SeatCount() == 4 && SideCount() == 2; }
-  // Finds a resident, a computer-run player, who is the partner of a player for the second time in a row. Empty when
-  // there is none.
+  // Finds a resident who is the partner of a player for the second time in a row. Empty when there is none.
   std::string FindOldPartner() const;
   // Tells the clans of the two players at this table that a duel between them begins or has ended.
   void BeginClanDuel();

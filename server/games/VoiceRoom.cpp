@@ -49,8 +49,7 @@ net::TextMap PropertiesOf(const RoomChatData& line) {
   return std::map<std::string, std::string>(line.properties.begin(), line.properties.end());
 }
 
-// Returns the name, avatar and badges of a computer-run player, which are stored with each line that they write in a
-// talk room.
+// Returns the name, avatar and badges of a resident, which are stored with each line that they write in a talk room.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
   return std::map<std::string, models::Text, std::less<>>{
       {"NickName", player.name},
@@ -170,7 +169,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
   if (company_) SpeakTo(player);
-  // New guests may speak at once in a talk room of computer-run players, or if a leader has invited them.
+  // New guests may speak at once in a talk room of residents, or if a leader has invited them.
   const bool maySpeak = residents_ > 0 || called_.contains(player);
   if (isCreatorBack || (maySpeak && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
@@ -180,7 +179,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
 void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
                               const std::shared_ptr<const residents::Phrases>& phrases) {
   constexpr std::size_t onStage = 4, saidBefore = 6;
-  // How many seconds pass between two chat lines that computer-run players write in a talk room.
+  // How many seconds pass between two chat lines that residents write in a talk room.
   constexpr std::int64_t betweenLines = 70;
   for (std::size_t i = 0; i < people.size(); ++i) {
     const std::string id = people[i].playerId;

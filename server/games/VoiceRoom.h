@@ -61,7 +61,7 @@ class VoiceRoom : public Rules {
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Say(const residents::Company::Remark& remark);
-  // Lets the computer-run players in the room talk in the language of `guest`, if this player is the only guest.
+  // Lets the residents in the room talk in the language of `guest`, if this player is the only guest.
   void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
   void Erase(models::zoruzada::RoomChatData& line);
@@ -92,8 +92,8 @@ class VoiceRoom : public Rules {
   Clock::time_point ledAt_;  // when a leader of the talk room was last present in it
   bool isTimeOffered_ = false;
   int residents_ = 0;
-  std::optional<residents::Company> company_;  // the computer-run players who keep the talk room's guests company
-  // Everything that computer-run players have written in this room, in both languages, by the id of each message.
+  std::optional<residents::Company> company_;  // the residents who keep the talk room's guests company
+  // Everything that residents have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;
 };

@@ -24,7 +24,7 @@ Json BirthdaysOfToday(Core& core, const std::string& asker);
 
 // Today's date in Iran, where the players live. It changes at midnight in Tehran.
 std::chrono::sys_days TodaysDate(const Core& core);
-// Gives a computer-run player another birthday, so that some players have their birthday every day.
+// Gives a resident another birthday, so that some players have their birthday every day.
 void MoveBirthday(Core& core, const std::string& resident, std::chrono::year_month_day date);
 
 }  // namespace veloria::server::players

@@ -59,8 +59,8 @@ class Earnings {
   std::vector<std::function<void()>> kept_;
 };
 
-// Whether computer players take free seats at this kind of table ("map"). The game on the player's device decides this
-// in the same way from the same settings.
+// Whether computer players take free seats on this map. The game on the player's device decides this in the same way
+// from the same settings.
 bool HasComputerPlayers(const configuration::Configuration& configuration, const Json& map) {
   const auto isOn = [&](const char* key, int usual) {
     const Json setting = configuration.Setting(key);
@@ -100,8 +100,7 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
-// Lets a computer-run player decline an invitation to a table, with the same message that a person's game sends when
-// they decline.
+// Lets a resident decline an invitation to a table, with the same message that a person's game sends when they decline.
 void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
   push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),

@@ -87,8 +87,8 @@ struct RealTime::Servers {
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
     voices.loop.Post([=, this] { voices.handler.SetRights(channel, rights); });
   };
-  // The ids of the computer-run players. Only the thread of the game rooms uses this list, so that thread ends before
-  // the list is destroyed.
+  // The ids of the residents. Only the thread of the game rooms uses this list, so that thread ends before the list is
+  // destroyed.
   std::vector<std::string> residents;
   Station<Rooms> rooms;
   Station<Chat> chat;

@@ -52,23 +52,22 @@ class RealTime {
   // Returns those of the named rooms that an invited player can't join any more, since they are gone, full or already
   // playing. Returns none when it takes too long to find out.
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
-  // Whether no player, except for computer-run ones, has a seat in any room, and nobody waits for the end of a game.
-  // Seats that are kept for absent players count as well. False when it takes too long to find out.
+  // Whether no player, except for residents, has a seat in any room, and nobody waits for the end of a game. Seats that
+  // are kept for absent players count as well. False when it takes too long to find out.
   bool AreRoomsEmpty();
   // Ends all game rooms, and returns the players who may have paid an entry fee for a game in them. The caller must not
   // be in a database transaction, since a room may be waiting for the database.
   std::vector<std::string> EndRooms();
-  // Lists the tables whose games can be watched now. `map` limits the list to one kind of table; without it, all are
-  // listed.
+  // Lists the tables whose games can be watched now. `map` limits the list to one map; without it, all are listed.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // Counts how many people play each game. People in talk rooms count as players, too.
   models::CounterResponse Count();
   // Notes that a player has invited a friend to their table (`isAwaited`), or that the friend has answered. Without a
   // friend's name, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Lets computer-run players play at these tables, where one game follows the other without end.
+  // Lets residents play at these tables, where one game follows the other without end.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // Tells the chat who the computer-run players are: they count as online all day, and hear what happens in the chat.
+  // Tells the chat who the residents are: they count as online all day, and hear what happens in the chat.
   void SetResidents(std::vector<std::string> players, Neighbours inChat);
   // Removes from the rooms what the player of a deleted account has said. This happens a moment later, on the rooms'
   // thread.

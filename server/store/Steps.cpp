@@ -45,8 +45,8 @@ const std::vector<std::vector<const char*>> steps = {
         "UPDATE inbox SET sender = version FROM gifts WHERE code = gift AND version IN ('gift_card', 'clan_gift_card')",
         "DROP INDEX IF EXISTS inbox_by_gift",
     },
-    // Database update 8: A player who asks to join a clan of computer-run players during a season is told once when the
-    // season ends.
+    // Database update 8: A player who asks to join a clan of residents during a season is told once when the season
+    // ends.
     {"ALTER TABLE clan_requests ADD COLUMN is_answered INTEGER NOT NULL DEFAULT 0"},
     // Database update 9: VIP+ membership is stored apart from ordinary VIP membership, so that a player's remaining VIP
     // days are kept until VIP+ has ended.

@@ -17,8 +17,8 @@ enum class GameAnalyticsAdType { RewardedVideo = 1, Interstitial, Banner };
 class GameAnalyticsUtil {
  public:
   static void NewDesignEvent(std::string_view name);
-  // Reports the beginning or end of a game to analytics. `map` names the kind of table at which it is played. For
-  // online games it is always "Online", and `mode` can name the real kind of table.
+  // Reports the beginning or end of a game to analytics. `map` names the map on which it is played. For online games it
+  // is always "Online", and `mode` can name the map.
   static void NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map,
                                   std::string_view mode = {});
   static void NewErrorEvent(ErrorSeverity severity, std::string_view message);

@@ -16,7 +16,7 @@ class DozuRizUtil {
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
   // Writes the text of an invitation to a table, with formatting tags: which game is played there and what it costs.
-  // Returns nothing if this version of the game doesn't know the table's map (the kind of table).
+  // Returns nothing if this version of the game doesn't know the table's map.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
   // Invites the readers of the public chat, and of the chat for the player's level, to the player's table. This costs
   // `cost` tickets, so the player has to confirm it. `rest` is called with the number of seconds until they can do so

@@ -60,8 +60,8 @@ void CinemaFeed::ReadRunningGames(const models::VelorCinemaMainPageResponse& pag
     row->game = game;
     row->maps = std::move(maps);
   }
-  // If a game is being played on only one map (kind of table), its row is short, and two such rows fit side by side on
-  // the cinema's page. So these rows come before those of the other games.
+  // If a game is being played on only one map, its row is short, and two such rows fit side by side on the cinema's
+  // page. So these rows come before those of the other games.
   std::vector<Row> live;
   std::ranges::copy_if(rows_, std::back_inserter(live), &Row::IsLive);
   std::ranges::stable_partition(live, &Row::IsSingle);

@@ -11,8 +11,8 @@ class CinemaFeed {
   using Item = models::VelorCinemaContent;
   using Map = models::VelorCinemaGameModeData;
 
-  // A row on the cinema's page. It shows either films and news, or the maps (kinds of tables) on which a certain game
-  // is being played now.
+  // A row on the cinema's page. It shows either films and news, or the maps on which a certain game is being played
+  // now.
   struct Row {
     models::VelorCinemaContentScroller shown;
     // The game whose running tables the row shows; None for a row of films or news.

@@ -47,7 +47,7 @@ class CinemaManager : public Component {
   void ShowContent(int contentId);
   // Shows the film that explains the game.
   void ShowTutorial();
-  // Lists the running games on a map (a kind of table), so that the player can watch one of them.
+  // Lists the running games on a map, so that the player can watch one of them.
   void ShowLiveRooms(const std::string& gameMode);
 
   // Shows a film, picture or news item of the cinema over the page.

@@ -36,8 +36,8 @@ class Balances {
   // this number.
   static int LoseNum() { return Read("losenum"); }
   static void SetLoseNum(int value);
-  // How many games the player has won and lost on each game map (a kind of table with its own fee), as JSON records.
-  // Offline and online games are counted separately.
+  // How many games the player has won and lost on each game map, as JSON records. Offline and online games are counted
+  // separately.
   static Json WinOffline() { return ReadRecord("win_offline"); }
   static void SetWinOffline(const Json& wins) { WriteRecord("win_offline", wins); }
   static Json WinOnline() { return ReadRecord("win_online"); }

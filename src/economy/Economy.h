@@ -72,8 +72,8 @@ class Economy : public Balances {
   static bool CountsCups();
   static void SaveScoreOnline(int value);
 
-  // These functions count how many games the player has won and lost on each game map (a kind of table with its own
-  // fee). A game counts as lost when it begins, and a win or a draw takes that back.
+  // These functions count how many games the player has won and lost on each game map. A game counts as lost when it
+  // begins, and a win or a draw takes that back.
   static void IncreaseGameModeOnlineLose(const std::string& mode);
   static void IncreaseGameModeOfflineLose(const std::string& mode);
   static void CountWin();

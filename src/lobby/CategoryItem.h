@@ -41,8 +41,8 @@ class CategoryItem : public Component, public LanguageListener {
   std::function<void(const CategoryItem&)> open;
 
   void Init(int index, CategoryModel category, bool isHot = false);
-  // Searches a list of game maps (kinds of tables) for those of this game. Finds out whether there are any, and the
-  // lowest player level at which one of them is open.
+  // Searches a list of game maps for those of this game. Finds out whether there are any, and the lowest player level
+  // at which one of them is open.
   template <typename Maps>
   void FindMaps(const Maps& maps) {
     hasMaps = false;

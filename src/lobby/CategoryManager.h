@@ -25,22 +25,20 @@ class CategoryManager : public Component, public Lobby {
   // yet, selects the first one that the player can play.
   void CheckOfflineCategoryItems();
   void OnClickOfflineCategory(int categoryIndex, MapType mapType);
-  // Selects an offline game, and scrolls the list of its game maps (kinds of tables) to one of them. `mapIndex` is the
-  // index of this map in the list of all offline maps.
+  // Selects an offline game, and scrolls the list of its game maps to one of them. `mapIndex` is the index of this map
+  // in the list of all offline maps.
   void GotoOfflineMap(MapType mapType, int mapIndex);
 
   // Opens the online lobby from the menu, after connecting to the server and checking that the player may enter.
   void PlayOnline();
-  // Opens the online lobby, and goes to one game map (a kind of table) there. `mapIndex` is its index in the list of
-  // all online maps.
+  // Opens the online lobby, and goes to one game map there. `mapIndex` is its index in the list of all online maps.
   void GotoMap(MapType mapType, int mapIndex);
   void OpenGame(MapType game) override;
   void ShowMap(const OnlineGameModeInfo& map) override;
   void StartMap(const OnlineGameModeInfo& map) override;
   void AcceptTalkRules(std::function<void()> onDone) override;
-  // Buttons in other parts of the program call these functions. The first one scrolls the list of offline game maps
-  // (kinds of tables) to its second card, the second one goes to the online game Uno, and the third one starts an
-  // online duel.
+  // Buttons in other parts of the program call these functions. The first one scrolls the list of offline game maps to
+  // its second card, the second one goes to the online game Uno, and the third one starts an online duel.
   void GotoFirstMap();
   void GotoUnoMap();
   void GotoDuelMap();

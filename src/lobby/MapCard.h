@@ -36,7 +36,7 @@ class MapCard : public Component {
   Ref<UIAchievement> uIAchievement;  // shows the player's achievement for winning games on this map
   Ref<Object> vip;
   Ref<Image> vipImage;
-  Ref<Object> noFlight;  // covers the card of a game map (a kind of table) that is closed
+  Ref<Object> noFlight;  // covers the card of a game map that is closed
   Ref<Object> lvlCondition;
   Ref<Object> lock;  // the lock on the card of a map that the player can't enter
   Ref<Text> lvlConditionText;
@@ -52,14 +52,14 @@ class MapCard : public Component {
   virtual void CheckUserEnter() = 0;
   // How many coins or tickets the player has, depending on which of them the map's entry fee is paid in.
   virtual int Purse() const = 0;
-  // The fewest coins or tickets with which the player can play at this kind of table.
+  // The fewest coins or tickets with which the player can play on this map.
   virtual int Price() const { return Map().pay; }
 
   bool HasLevel() const;
-  // Whether the player may play at this kind of table and can pay its entry fee.
+  // Whether the player may play on this map and can pay its entry fee.
   virtual bool CanPlay() const;
-  // Updates what the card of a game map (a kind of table) shows. A fee that the player can't pay is red, and a table
-  // for a higher player level is locked.
+  // Updates what the card of a game map shows. A fee that the player can't pay is red, and a table for a higher player
+  // level is locked.
   virtual void ShowState();
   void ShowAchievement();
   // Shakes the card of a map that only VIP members may enter, if the player isn't one.

@@ -25,7 +25,7 @@ class MapList : public Component {
   // first time, it scrolls to the last map that the player can enter. `slot` is the number under which the position is
   // remembered.
   void ShowMaps(MapType mapType, int slot);
-  // Scrolls the list to the card of one game map, which is a kind of table.
+  // Scrolls the list to the card of one game map.
   void GotoMap(int mapIndex);
   // Updates the maps' cards in the list after the player's money or level has changed.
   void ShowState();

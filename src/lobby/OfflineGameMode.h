@@ -18,7 +18,7 @@ class OfflineGameMode : public MapCard {
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   void CheckUserEnter() override;
-  // Shows a short description of this game map (a kind of table), or says that it is closed.
+  // Shows a short description of this game map, or says that it is closed.
   void ShowInfo();
   // Starts an offline game on this map, or continues one that was interrupted.
   void StartMap();

@@ -10,7 +10,7 @@ namespace veloria {
 class OfflineGameMode;
 class Text;
 
-// The list of the game maps for offline games. A game map is a kind of table with its own entry fee and prize.
+// The list of the game maps for offline games.
 class OfflineMaps : public MapList {
  public:
   static inline Ref<OfflineMaps> instance;

@@ -47,7 +47,7 @@ class OnlineMaps : public MapList {
   void ShowPurse();
 
   std::set<MapType> made_;
-  // The last card in the list of online maps, which says that new kinds of tables will come.
+  // The last card in the list of online maps, which says that new maps will come.
   Ref<Object> mapComingSoon_;
   MapType open_ = MapType::None;
   // The usual text of the start button. For talk rooms, where people only talk, the button has another text.

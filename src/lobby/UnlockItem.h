@@ -9,7 +9,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// One entry of the window that shows what the player's new level has made available, such as new kinds of tables.
+// One entry of the window that shows what the player's new level has made available, such as new maps.
 class UnlockItem : public Component {
  public:
   Ref<Translation> title;

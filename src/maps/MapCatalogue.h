@@ -14,12 +14,12 @@ namespace veloria {
 // before the first configuration has come.
 class MapCatalogue {
  public:
-  // The game maps (kinds of tables) on which the player plays offline.
+  // The game maps on which the player plays offline.
   static inline std::vector<OfflineMapRecord> offlineGameModeInfo;
   // The kinds of games that can be played offline.
   static inline std::vector<CategoryModel> offlineCategories;
 
-  // The game maps (kinds of tables) for online games, including those that can't be played now.
+  // The game maps for online games, including those that can't be played now.
   static inline std::vector<OnlineMapRecord> onlineGameModeInfo;
   static inline std::vector<CategoryModel> onlineCategories;
   // Other applications that the online lobby advertises with tiles.

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// Stores whether the player has won or lost their last games: in one list of all games, and in one list for each map (a
-// kind of table with its own fee). Both are sent with the player's profile.
+// Stores whether the player has won or lost their last games: in one list of all games, and in one list for each map.
+// Both are sent with the player's profile.
 class LastGames {
  public:
   struct LastGame {

@@ -49,8 +49,7 @@ std::vector<Achievement> ReadAchievements() {
   return all;
 }
 
-// Two kinds of tables have got new names. Copies the numbers of the games played there from the old names to the new
-// ones.
+// Two maps have got new names. Copies the numbers of the games played there from the old names to the new ones.
 Json WithNewNames(Json games) {
   for (const auto& [old, present] : {std::pair("GlobalDuel", "GlobalDuelV2"), std::pair("Duel", "HokmDuel")}) {
     if (games.Has(old) && !games.Has(present)) games.Set(present, Json(games[old]));

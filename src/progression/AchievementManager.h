@@ -12,8 +12,7 @@ namespace veloria {
 // An achievement of the player. The game counts something for it, such as won games. Whenever the count reaches a
 // threshold, the achievement rises by a level.
 struct Achievement {
-  // What is counted for the achievement: a name such as "Purchase", or the id of a map (a kind of table) for the games
-  // won there.
+  // What is counted for the achievement: a name such as "Purchase", or the id of a map for the games won there.
   std::string type;
   Picture sprite;
   std::vector<int> achievementCondition;

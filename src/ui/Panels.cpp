@@ -229,8 +229,8 @@ void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   backgroundLight->color = mapColor;
 }
 
-// Shows the background picture that belongs to the kind of table only while the player is at a table. On other pages it
-// would cover things such as the player's city.
+// Shows the background picture that belongs to the map only while the player is at a table. On other pages it would
+// cover things such as the player's city.
 void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
 
 void Panels::ChangePage() {

@@ -92,7 +92,7 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
 TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   OnlineGameModeInfo& map = OnlineMap();
   map.adCount = 2;
-  // The fee for a game at this kind of table now. The player has paid a different fee for the game that they lost.
+  // The fee for a game on this map now. The player has paid a different fee for the game that they lost.
   map.pay = 1000;
   for (const bool isCoinFee : {true, false}) {
     map.coinFee = isCoinFee;

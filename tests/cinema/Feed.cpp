@@ -74,16 +74,16 @@ TEST_F(CinemaFeedTest, RunningGamesComeAndGo) {
   const std::string rows = Row("News", Items("4", 1, 1)) + "," + Row("Films", Items("2", 2, 1));
   GameSettings::Read();
   MapCatalogue::Read();
-  // The cinema lists running games that the player can watch. It leaves out duels, which nobody can watch, and games at
-  // kinds of table that the game doesn't know.
+  // The cinema lists running games that the player can watch. It leaves out duels, which nobody can watch, and games on
+  // maps that the game doesn't know.
   Take(
       rows,
       R"({"1":[{"0":"NoSuchMap","1":4},{"0":"Damavand","1":4}],"2":[{"0":"Damavand","1":2}],"5":[{"0":"Nowhere","1":4}]})");
   EXPECT_THAT(Rows(), ElementsAre("News", "1", "Films"));
   ASSERT_EQ(feed.Rows()[1].maps.size(), 1u);
   EXPECT_EQ(feed.Rows()[1].maps[0].name, "Damavand");
-  // The cinema lists the card and board games that are being played. Those played at only one kind of table come before
-  // those played at several kinds.
+  // The cinema lists the card and board games that are being played. Those played on only one map come before those
+  // played on several.
   Take(rows, R"({"1":[{"0":"Damavand","1":4}],"12":[{"0":"OldTrafford","1":4},{"0":"CampNou","1":4}]})");
   EXPECT_THAT(Rows(), ElementsAre("News", "1", "12", "Films"));
   Take(rows);

@@ -16,8 +16,7 @@ namespace {
 
 class OfflineMapsTest : public MainScene {
  protected:
-  // Starts the game again. `steps` describes the maps, kinds of table for offline games, that its configuration
-  // contains.
+  // Starts the game again. `steps` describes the offline maps that its configuration contains.
   void Serve(const std::string& steps) {
     const std::string records = R"([{"name":"offline_maps_data","steps":[)" + steps + "]}]";
     Preferences::SetString("appConfig", Json(Json::Record{{"data", "{}"}, {"game_data", records}}).Write());

@@ -73,7 +73,7 @@ TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   for (OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->id == "Sahand") continue;
     auto lost = std::make_shared<OnlineGameModeInfo>(*map);
-    lost->isRevavIzodaroRoom = false;  // pretends that the server for games at this kind of table can't be reached
+    lost->isRevavIzodaroRoom = false;  // pretends that the server for games on this map can't be reached
     map = std::move(lost);
   }
   Open(MapType::Hokm).StartPresentMap();
@@ -90,7 +90,7 @@ TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
 
 TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
-  map->ignoreVip = true;  // lets players without a VIP membership play at this kind of table, too
+  map->ignoreVip = true;  // lets players without a VIP membership play on this map, too
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineGameMode& card = Card(map);
   map->active = 0;

@@ -71,8 +71,8 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       const std::string id = step["name"].As<std::string>();
       const std::string icon = value(step, "win_conditions", "map_icon");
       const std::string category = value(step, "win_conditions", "category_type");
-      // Each map, a kind of table, needs its own id, because the game counts the player's wins for each id. Only talk
-      // rooms may share one, because nobody wins there.
+      // Each map needs its own id, because the game counts the player's wins for each id. Only talk rooms may share
+      // one, because nobody wins there.
       EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
       const std::string effect = value(step, "win_conditions", "map_particle");

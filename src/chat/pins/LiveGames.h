@@ -15,8 +15,8 @@ class LiveGames {
  public:
   using OnPin = std::function<void(const PinData&)>;
 
-  // Finds the running game with the most spectators on this map (a kind of table), and calls `onPin` with a notice
-  // about it. If there is no such game, or the server doesn't answer, the player is told so.
+  // Finds the running game with the most spectators on this map, and calls `onPin` with a notice about it. If there is
+  // no such game, or the server doesn't answer, the player is told so.
   static void Find(const std::string& gameMode, OnPin onPin);
   // Creates a notice about the game in this room. Returns nothing if the room's data don't contain the players.
   static std::optional<PinData> MakePin(const RealTimeRoomInfo& room);

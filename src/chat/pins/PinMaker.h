@@ -10,8 +10,7 @@ namespace veloria {
 
 // Creates the notices that moderators pin above the public chat by typing a command. "pin" alone pins the message that
 // they are answering; "pin vote" adds a poll to it, and "pin video" the game's own film. "pin live" with the id of a
-// map (a kind of table) pins the most watched game there, "pin offer" the shop's present offer, and "pin souvenir" some
-// souvenirs.
+// map pins the most watched game there, "pin offer" the shop's present offer, and "pin souvenir" some souvenirs.
 class PinMaker {
  public:
   using OnPin = std::function<void(const PinData&)>;

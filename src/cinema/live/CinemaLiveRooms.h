@@ -8,7 +8,7 @@ class Image;
 class LiveRoomRows;
 class Translation;
 
-// Lists the running games on one map (a kind of table) that the player can watch. The player's own table isn't listed.
+// Lists the running games on one map that the player can watch. The player's own table isn't listed.
 class CinemaLiveRooms : public Component {
  public:
   Ref<Translation> title;

@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// The card of a map, a kind of table at which somebody is playing now. A tap opens the list of these tables.
+// The card of a map on which somebody is playing now. A tap opens the list of these tables.
 class CinemaMapCellView : public Component {
  public:
   Ref<Image> picture;

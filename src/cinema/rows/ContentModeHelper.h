@@ -10,8 +10,8 @@ class CinemaMapCellView;
 class CinemaMapList;
 class Translation;
 
-// A row on the cinema's page, with a title. It shows either films and news, or the maps (kinds of tables) on which a
-// certain game is being played now.
+// A row on the cinema's page, with a title. It shows either films and news, or the maps on which a certain game is
+// being played now.
 class ContentModeHelper : public Component {
  public:
   Ref<Translation> title;

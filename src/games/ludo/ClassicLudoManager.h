@@ -20,8 +20,8 @@ class ClassicLudoManager : public TableView {
   ClassicLudoUIHelper& ActiveHelper() const;
   // The switch by which the player lets their die roll automatically.
   Toggle& AutoDice() const;
-  // Gives the Ludo board the look that belongs to the game map, which is the kind of table that the players have
-  // chosen. If two teams play, the seats get the colours of the teams.
+  // Gives the Ludo board the look that belongs to the game map that the players have chosen. If two teams play, the
+  // seats get the colours of the teams.
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
   // Shows a message that asks the player to roll the die. After a six it says that they may roll again. In the first
   // turn of a game it explains how to roll.

@@ -10,8 +10,8 @@ namespace veloria {
 const VisualData& GameMapsVisualData::GetMapData(std::string_view mapId, int playerCount,
                                                  models::MapType mapType) const {
   const std::string size = std::to_string(playerCount);
-  // The game map "FreeClassicLudo" is a kind of table for four or for six players. The number of players is added to
-  // its name, so that the board can have a different look for each number.
+  // The game map "FreeClassicLudo" is for four or for six players. The number of players is added to its name, so that
+  // the board can have a different look for each number.
   std::string wanted(mapId);
   if (wanted == "FreeClassicLudo") wanted += size;
   for (const std::string& key : {wanted, NameOf(mapType) + size}) {

@@ -36,18 +36,16 @@ VELORIA_COMPONENT(OfflineStart)
 
 namespace {
 
-// Finds a game map, which is a kind of table with its own fee and prize, by its id in the catalogue. Returns null if
-// the catalogue doesn't contain it.
+// Finds a game map by its id in the catalogue. Returns null if the catalogue doesn't contain it.
 template <typename MapRecord>
 MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   const auto map = std::ranges::find_if(maps, [&](const MapRecord& entry) { return entry->id == id; });
   return map == maps.end() ? nullptr : *map;
 }
 
-// Finds the game map (the kind of table) of a saved game, with the fee and the prize that were valid when the game
-// began. If the map is no longer in the catalogue, or belongs to another game now, it is restored from the saved data.
-// If the prize wasn't saved, it is taken from the catalogue as long as the fee there is still the same; otherwise it is
-// twice the fee.
+// Finds the game map of a saved game, with the fee and the prize that were valid when the game began. If the map is no
+// longer in the catalogue, or belongs to another game now, it is restored from the saved data. If the prize wasn't
+// saved, it is taken from the catalogue as long as the fee there is still the same; otherwise it is twice the fee.
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
   const OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName);
   const bool isSameGame = known && known->mapType == room.roomType;

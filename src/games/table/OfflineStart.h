@@ -20,8 +20,7 @@ class OfflineStart : public Component {
   // The object that contains the tables of all offline and online games that were played since the program's start.
   Ref<Object> tables;
 
-  // The game map, which is a kind of table with its own fee and rules, on which the player is playing an offline game
-  // or has played the last one.
+  // The game map on which the player is playing an offline game or has played the last one.
   OfflineMapRecord currentGameModeInfo;
   int winGameConditionNum = 7;
 

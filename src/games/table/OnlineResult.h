@@ -32,7 +32,7 @@ class OnlineResult {
   // Whether the player has to return to the menu before the next game, because something is shown there: cups for their
   // clan, a new level, or a friend's invitation.
   bool LeadsOverMenu() const;
-  // Whether the player has chosen to play another game at the same kind of table.
+  // Whether the player has chosen to play another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
   // Shows in the menu what the player has won. If `playAgain` is given, it is called afterwards and begins the next
   // game.

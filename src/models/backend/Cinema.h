@@ -42,9 +42,9 @@ struct VelorCinemaContentScroller {
   static const Members members;
 };
 
-// A kind of table, with its own rules and fee, whose running games people can watch.
+// A map whose running games people can watch.
 struct VelorCinemaGameModeData {
-  Text name = nullptr;  // the id of a kind of table, with its own rules and fee, whose running games people can watch
+  Text name = nullptr;  // the id of the map
   std::int32_t playersCount = 0;
 
   static const Members members;

@@ -7,8 +7,8 @@
 // The records that the server sends when the game has asked it for something.
 namespace veloria::models {
 
-// How many players and rooms there are now in one game, such as Ludo, or on one game map (a kind of table). `gameMode`
-// is the id of the map.
+// How many players and rooms there are now in one game, such as Ludo, or on one game map. `gameMode` is the id of the
+// map.
 struct CounterCacheItemData {
   std::int32_t playersCount = 0;
   std::int32_t roomCounter = 0;

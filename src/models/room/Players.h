@@ -13,7 +13,7 @@ VELORIA_ENUM(OnlinePlayerState, std::uint8_t, None, Synced, Syncing, Left)
 
 VELORIA_ENUM(GameHistoryType, std::int32_t, Lose, Win)
 
-// Whether a player has won or lost their last games on one game map (a kind of table), the oldest game first.
+// Whether a player has won or lost their last games on one game map, the oldest game first.
 struct GameHistoryMode {
   Text gameMode = nullptr;
   List<GameHistoryType> history = nullptr;

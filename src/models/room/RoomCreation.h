@@ -4,7 +4,7 @@
 #include "models/room/RoomRules.h"
 #include "models/room/ZoruZada.h"
 
-// Functions and records for creating an online room, after the player has chosen a kind of table.
+// Functions and records for creating an online room, after the player has chosen a map.
 namespace veloria::models {
 
 // Describes the online room that a player wants to find, create or join. This record is never sent.

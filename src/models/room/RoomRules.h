@@ -4,8 +4,7 @@
 
 namespace veloria::models {
 
-// The rules of an online room. They are defined for a map, which is a kind of table, and copied to each room that is
-// created there.
+// The rules of an online room. They are defined for a map and copied to each room that is created there.
 struct RoomRules {
   bool startRoomManually = false;
   bool haveVisitor = false;

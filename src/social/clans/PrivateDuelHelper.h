@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// Shows a kind of table at which members of one clan can play against each other just for fun, without prizes.
+// Shows a map on which members of one clan can play against each other just for fun, without prizes.
 class PrivateDuelItem : public Component {
  public:
   Ref<Translation> mapName;
@@ -32,8 +32,8 @@ class PrivateDuelHelper : public Component {
   // Covers the part of the screen for duels between members of the clan while no such duels are possible.
   Ref<Object> privateDuelDisable;
 
-  // Reads from the catalogue of game maps (kinds of tables) at which of them members of one clan can play against each
-  // other. Called at the start of the game.
+  // Reads from the catalogue of game maps at which of them members of one clan can play against each other. Called at
+  // the start of the game.
   static void Init();
   // Shows the button that leads to the season's duels between clans.
   void InClanWar();

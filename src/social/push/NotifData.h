@@ -9,7 +9,7 @@ class Json;
 // The part of a notification that the game reads, for example to which table a friend invites the player. All values
 // are texts, and missing ones are empty.
 struct NotifData {
-  // In a friend's invitation: the id of the game map (a kind of table) to which the friend's table belongs.
+  // In a friend's invitation: the id of the game map to which the friend's table belongs.
   std::string map;
   std::string room_id;
   std::string room_name;

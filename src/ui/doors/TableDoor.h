@@ -45,8 +45,7 @@ class TableDoor {
   // Leads the player to the table to which a friend has invited them. If they can't enter it, tells them why and gives
   // false.
   virtual bool Join(const NotifData& invitation) { return false; }
-  // Lets the player enter a room as a spectator. Gives false if the game doesn't know `gameMode`, the kind of table in
-  // this room.
+  // Lets the player enter a room as a spectator. Gives false if the game doesn't know `gameMode`, the map of this room.
   virtual bool Watch(const std::string& roomId, const std::string& gameMode) { return false; }
 
  protected:

@@ -28,8 +28,7 @@ namespace {
 class OfflineStartTest : public MainScene {
  protected:
   static OfflineStart& Manager() { return *OfflineStart::instance; }
-  // Prepares a map, a kind of table for offline games, at which a game costs this fee in coins. Returns the map's
-  // number.
+  // Prepares a map for offline games, on which a game costs this fee in coins. Returns the map's number.
   static int Map(int pay, MapType type = MapType::Hokm) {
     OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
     map.pay = pay;

@@ -123,8 +123,8 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   EXPECT_EQ(Economy::Varzan(), 1);
 }
 
-// A player who wants another game at the same kind of table pays the fee that is valid now, even if they have paid a
-// different fee for the last game.
+// A player who wants another game on the same map pays the fee that is valid now, even if they have paid a different
+// fee for the last game.
 TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
   TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
   table.TableInit();
