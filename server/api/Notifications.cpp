@@ -1,5 +1,3 @@
-#include "base/OneLine.h"
-#include "base/Unicode.h"
 #include "models/backend/Sentences.h"
 #include "server/api/Features.h"
 #include "server/chat/Messages.h"
@@ -72,16 +70,6 @@ bool IsRefusal(const Notice& notice) {
 // Whether this notification reports a private message.
 bool IsOfLetter(const Notice& notice) { return Signed(notice.text, {Sentence::newMessageFrom}, "").has_value(); }
 
-// The beginning of the private message that a notification reports, with the author's name, so that friends can talk
-// while one of them is elsewhere in the game. Gives nothing for a message without words.
-std::optional<std::string> BeginningOfLetter(const Call& call, const std::string& receiver) {
-  constexpr std::size_t length = 90;
-  const std::string words = OneLine(LastWords(call.core, call.player, receiver));
-  if (words.empty()) return {};
-  const std::string beginning = Utf16Part(words, 0, length);
-  return players::ShownName(call.core, call.player) + ": " + beginning + (beginning == words ? "" : "…");
-}
-
 // Whether the receiver doesn't want this notification. Players who have switched off invitations from a friend still
 // get that friend's letters, gifts and answers. The server checks it too, since the friend's game may have an old list
 // of friends.
@@ -153,9 +141,12 @@ Reply Notify(const Call& call) {
     } else if (IsRefusal(notice)) {
       call.core.realTime->Await(receiver, call.player, false);
     }
-    const auto letter = IsOfLetter(notice) ? BeginningOfLetter(call, receiver) : std::nullopt;
-    push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(letter.value_or(notice.text)),
-               std::move(properties));
+    std::string text = notice.text;
+    if (IsOfLetter(notice)) {
+      const std::string words = LastWords(call.core, call.player, receiver);
+      if (!words.empty()) text = push::BeginningOfLetter(call.core, call.player, words);
+    }
+    push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(text), std::move(properties));
   }
   return {"ok"};
 }

@@ -2,10 +2,13 @@
 
 #include <set>
 
+#include "base/OneLine.h"
+#include "base/Unicode.h"
 #include "server/Envelope.h"
 #include "server/Refusal.h"
 #include "server/matches/MatchServer.h"
 #include "server/players/DeviceTokens.h"
+#include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
 #include "server/rooms/Rules.h"
@@ -80,6 +83,12 @@ void Prepare(Core& core) {
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, title TEXT NOT NULL, body TEXT NOT NULL,"
       " properties TEXT NOT NULL, created_at INTEGER NOT NULL, expires_at INTEGER NOT NULL)");
   core.database.Query("CREATE INDEX IF NOT EXISTS notifications_of_player ON notifications (player)");
+}
+
+std::string BeginningOfLetter(Core& core, const std::string& author, const std::string& words) {
+  constexpr std::size_t length = 90;
+  const std::string line = OneLine(words), beginning = Utf16Part(line, 0, length);
+  return players::ShownName(core, author) + ": " + beginning + (beginning == line ? "" : "…");
 }
 
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "base/Words.h"
 #include "server/Core.h"
 #include "server/http/Message.h"
@@ -11,6 +13,10 @@ void Prepare(Core& core);
 // Stores a notification for a player until their device asks for it. It is kept for a day or, if it invites them to a
 // table, for as long as the table waits for them. `properties` tell the game what to do with it.
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties);
+
+// What a notification shows of a private message, so that friends can talk while one of them is elsewhere in the game:
+// the author's name and the beginning of the words.
+std::string BeginningOfLetter(Core& core, const std::string& author, const std::string& words);
 
 // Answers devices, which register, and then regularly ask for new notifications. A device names the last notification
 // that it has received; that one and all earlier ones are then deleted.

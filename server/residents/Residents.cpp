@@ -331,7 +331,13 @@ void AnswerLetter(Core& core, const Phrases::Answers* known, const std::string& 
     const Json isNew = core.database.First(
         "INSERT OR IGNORE INTO said_answers (resident, author, answer) VALUES (?, ?, ?) RETURNING 1",
         {resident, author, answer.fa});
-    if (!isNew.IsNull()) return WriteTo(core, resident, author, answer);
+    if (isNew.IsNull()) continue;
+    WriteTo(core, resident, author, answer);
+    // The author may have gone to a table meanwhile.
+    using veloria::push::Say, veloria::push::Sentence;
+    const std::string words = push::BeginningOfLetter(core, resident, players::TextFor(core, author, answer));
+    return push::Send(core, author, Words::Same(Say(Sentence::newMessage)), Words::Same(words),
+                      Json::Record{{"type", "normal"}, {"sender_id", resident}});
   }
 }
 
