@@ -9,6 +9,7 @@ namespace veloria::server {
 using models::firstComputerOrder;
 using models::firstResidentOrder;
 using models::firstUncalledOrder;
+using models::OnlinePlayerState;
 using models::OnlinePlayerType;
 using models::RoomOnlinePlayer;
 
@@ -16,6 +17,9 @@ namespace {
 
 constexpr std::size_t mostGuests = 6;
 constexpr std::chrono::seconds placeIsKept{20};
+// How long a returning player still counts as absent. The game of a player who has closed it and opened it again tells
+// only after it is connected that its player isn't at the table.
+constexpr std::chrono::seconds returnIsSure{1};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
@@ -60,7 +64,7 @@ void WaitingRoom::TakeComputerPlayers() {
     if (player.name.empty()) player.name = "Guest" + std::to_string(random_.Range(1000, 9999));
     player.firstJoinOrder = order;
     player.playerType = OnlinePlayerType::Bot;
-    player.playerState = models::OnlinePlayerState::Synced;
+    player.playerState = OnlinePlayerState::Synced;
     ids.insert(player.playerId);
   }
 }
@@ -250,7 +254,7 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
 
 void WaitingRoom::Enlist(RoomOnlinePlayer profile, int firstOrder, int endOfOrders) {
   profile.playerType = OnlinePlayerType::Player;
-  profile.playerState = models::OnlinePlayerState::Synced;
+  profile.playerState = OnlinePlayerState::Synced;
   profile.firstJoinOrder = NextOrder(firstOrder, endOfOrders);
   players_.push_back(std::move(profile));
 }
@@ -275,11 +279,30 @@ void WaitingRoom::Hurry() {
 }
 
 void WaitingRoom::Miss(const std::string& player) {
-  if (Find(players_, player)) {
-    missing_[player] = Clock::now();
-  } else {
+  RoomOnlinePlayer* const seated = Find(players_, player);
+  if (!seated) {
     here_.erase(player);
+    return;
   }
+  missing_.try_emplace(player, Absence{.since = Clock::now()}).first->second.returnedAt.reset();
+  SetState(*seated, OnlinePlayerState::Left);
+}
+
+void WaitingRoom::Return(const std::string& player) {
+  if (const auto absence = missing_.find(player); absence != missing_.end()) absence->second.returnedAt = Clock::now();
+}
+
+void WaitingRoom::WelcomeBack() {
+  std::erase_if(missing_, [this](const auto& entry) {
+    const auto& returnedAt = entry.second.returnedAt;
+    if (!returnedAt || Clock::now() < *returnedAt + returnIsSure) return false;
+    SetState(*Find(players_, entry.first), OnlinePlayerState::Synced);
+    return true;
+  });
+}
+
+void WaitingRoom::SetState(RoomOnlinePlayer& player, OnlinePlayerState state) {
+  if (std::exchange(player.playerState, state) != state) pushes_.Add({.after = apart}, data_);
 }
 
 void WaitingRoom::Remove(const std::string& player) {
@@ -310,7 +333,8 @@ void WaitingRoom::PutLeaderFirst() {
 
 std::optional<std::string> WaitingRoom::FindLate() const {
   const auto late = std::ranges::find_if(missing_, [hasWaitedEnough = HasWaitedEnough()](const auto& entry) {
-    return hasWaitedEnough || Clock::now() >= entry.second + placeIsKept;
+    const Absence& absence = entry.second;
+    return !absence.returnedAt && (hasWaitedEnough || Clock::now() >= absence.since + placeIsKept);
   });
   return late == missing_.end() ? std::nullopt : std::optional(late->first);
 }
@@ -382,6 +406,7 @@ bool WaitingRoom::FillIn() {
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   const bool hurries = HasWaitedEnough();
+  WelcomeBack();
   if (hurries) Hurry();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();

@@ -89,9 +89,9 @@ class WaitingRoom {
   void Hurry();
   // Gives a player a free seat at the table. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
-  // Called when a player's connection is lost: their seat is kept for a while, and the others wait.
+  // Called when a player's connection is lost: their seat is kept for a while, and the others see for whom they wait.
   void Miss(const std::string& player);
-  void Return(const std::string& player) { missing_.erase(player); }
+  void Return(const std::string& player);
   void Remove(const std::string& player);
   // Finds a player whose connection has been lost for too long, if there is one.
   std::optional<std::string> FindLate() const;
@@ -116,6 +116,10 @@ class WaitingRoom {
     std::string from;         // the room in which the player had a seat when they were invited; empty for none
     bool isByFriend = false;
     bool isRefused = false;
+  };
+  struct Absence {
+    Clock::time_point since;
+    std::optional<Clock::time_point> returnedAt;
   };
   struct Called {
     models::RoomOnlinePlayer player;
@@ -157,6 +161,9 @@ class WaitingRoom {
   // the lowest number for this kind of player, and `end` is above the highest one.
   std::uint8_t NextOrder(int first, int end) const;
   void SeatNextCalled();
+  // Lets the game go on without further waiting for players whose connection has been back for a moment.
+  void WelcomeBack();
+  void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerState state);
   // When a friend is invited after others have filled in, these give up a seat, since the game would otherwise begin
   // without the friend. At tables where the creator begins the game, they stay until the friend is here.
   void KeepPlaces();
@@ -190,7 +197,8 @@ class WaitingRoom {
   // When each person in the room began to wait, or last invited somebody.
   std::map<std::string, Clock::time_point> here_;
   std::map<std::string, Invitation> invitations_;
-  std::map<std::string, Clock::time_point> missing_;
+  // Players at the table whose connection is lost, or was until a moment ago.
+  std::map<std::string, Absence> missing_;
   // Invited residents who are still on their way, in the order in which they were invited.
   std::deque<Called> called_;
   Clock::time_point nextToFillIn_;

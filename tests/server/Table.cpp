@@ -103,11 +103,9 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     if (second % 4 == 0 && Refusal("troll") == 0) Introduce("troll");
     if (second % 4 == 2 && room->HasSeat("troll")) room->Leave("troll", false);
   };
-  const auto loseLink = [this](int second) {
-    if (second % 5 == 0 && room->HasSeat("troll")) {
-      room->Return("troll");
-      room->OnLinkLost("troll");
-    }
+  const auto loseLink = [&](int second) {
+    inviteGhost(second);
+    if (second == 30) room->OnLinkLost("troll");
   };
   const auto callBusyResidents = [this](int second) {
     room->CallOver("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
@@ -575,8 +573,13 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
   Enter("b");
   room->OnLinkLost("b");
-  Pass(19);
-  EXPECT_EQ(People(), "ab");
+  Pass(10);
+  // Player b has closed the game and opened it again, which tells a moment later that b isn't at the table.
+  room->Return("b");
+  Pass(0.5);
+  room->Leave("b", true);
+  Pass(8.5);
+  EXPECT_EQ(People(), "a*");
   EXPECT_EQ(Meta().roomState, RoomState::Waiting);
   EXPECT_EQ(Refusal("c"), RoomRefusal::RoomIsNotOpen);
   Pass(2);
@@ -596,7 +599,7 @@ TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
     Enter("b");
     room->OnLinkLost("b");
     Pass(19);
-    EXPECT_EQ(People(), "ab*");
+    EXPECT_EQ(People(), "a**");
     if (returns) room->Return("b");
     Pass(returns ? 2 : 10);
     EXPECT_NE(Meta().roomState, RoomState::Waiting);
@@ -663,6 +666,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   EXPECT_EQ(models::Deserialize<models::PlayerMessageData>(told)->textPayloadEn,
             "c has lost the link. We'll wait a moment");
   room->Return("c");
+  Pass(2);
   Call("a", "OnPlayerStartRoom", {"a"});
   Pass(3);
   EXPECT_EQ(Meta().roomState, RoomState::Started);

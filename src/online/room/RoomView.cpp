@@ -72,10 +72,15 @@ int RoomView::MissingPlayers() const {
 
 std::string RoomView::AwaitedNames() const {
   std::string names;
-  // Until the game begins, the list of the seats holds those who are awaited.
+  const auto add = [&](const RoomOnlinePlayer& player) {
+    if (!IsLocal(player)) names += (names.empty() ? "" : "\n") + player.name;
+  };
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    if (player.playerState == OnlinePlayerState::Left) add(player);
+  }
+  // Until the game begins, the list of the seats holds the friends who are awaited.
   for (const RoomOnlinePlayer& player : meta.orderedRoomOnlinePlayers) {
-    if (FindPlayer(player.playerId) || IsLocal(player)) continue;
-    names += (names.empty() ? "" : "\n") + player.name;
+    if (!FindPlayer(player.playerId)) add(player);
   }
   return names;
 }

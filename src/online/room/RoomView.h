@@ -38,7 +38,8 @@ struct RoomView {
   // each other. The local player's own seat comes first.
   std::vector<WaitingSeat> WaitingSeats() const;
   int MissingPlayers() const;
-  // The names of the friends for whom the table keeps its free seats, one a line. Older servers tell none.
+  // The names of those for whom the others wait, one a line: players whose connection is lost, and friends for whom the
+  // table keeps its free seats. Older servers tell none.
   std::string AwaitedNames() const;
 
   // --- At the table ---
