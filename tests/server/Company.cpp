@@ -70,6 +70,8 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"can i change my naem or my avatra", "avatars"},
                                                            {"come to my talk room", "café"},
                                                            {"Can you teach me Four Stones?", "eleven"},
+                                                           {"how do i send a gift to a friend", "profile"},
+                                                           {"یه نفر بیاد حکم", "دعوتم|صدا"},
                                                            {"who is our leader", "crown"},
                                                            {"our leader is kind", nullptr},
                                                            {"", nullptr}};
