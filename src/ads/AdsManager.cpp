@@ -166,7 +166,7 @@ void AdsManager::RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpres
     if (onImpression) onImpression();
   };
   self.ads_->RequestNativeAd(requestInfo, onResult, [onError](const AdError& error) {
-    log::Write(http::FailureLevel(), "AdsManager RequestNativeAd Err: " + error.Error);
+    log::Info("AdsManager RequestNativeAd Err: " + error.Error);
     if (onError) onError();
   });
 }

@@ -2,7 +2,6 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
-#include "http/Outages.h"
 
 namespace veloria {
 
@@ -24,7 +23,8 @@ void DebugUtil::LogNormal(std::string_view type, std::string_view callingMethod,
 }
 
 void DebugUtil::LogWarning(std::string_view type, std::string_view callingMethod, std::string_view data) const {
-  if (CanDebug(LogType::Warning)) log::Write(http::FailureLevel(), Line("Warning", type, callingMethod, data));
+  // Networks warn when they have no advert. That happens all the time, so the terminal doesn't show it.
+  if (CanDebug(LogType::Warning)) log::Info(Line("Warning", type, callingMethod, data));
 }
 
 void DebugUtil::LogError(std::string_view type, std::string_view callingMethod, std::string_view error) const {
