@@ -183,14 +183,14 @@ void Room::Forget(const std::string& player) {
   Play([&](Rules& rules) { rules.OnDeleted(player); });
 }
 
-void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {
+void Room::Leave(const std::string& player, bool becomesInactive, Notice notice) {
   const auto found = seats_.find(player);
   if (found == seats_.end()) throw RoomRefusal(RoomRefusal::RoomPlayerNotExist, "You are not in this room");
   Seat& seat = found->second;
   if (!seat.absentSince) seat.absentSince = desertedSince_ = Clock::now();
   seat.hasLeft = true;
   const net::LeaveRoomResponsePacket event{InfoOf(seat), becomesInactive};
-  if (isTold) audience_.Send(player, Action::LeaveRoom, event);
+  if (notice == Notice::All) audience_.Send(player, Action::LeaveRoom, event);
   SendToAll(Action::LeaveRoom, event, player);
   if (becomesInactive) return Play([&](Rules& rules) { rules.OnInactive(player); });
   seats_.erase(found);
@@ -253,7 +253,7 @@ bool Room::Tick() {
   }
   for (const std::string& player : over) {
     // Removing one player may have removed others as well, so this checks that the next player still has a seat.
-    if (HasSeat(player)) Leave(player, false, false);
+    if (HasSeat(player)) Leave(player, false, Notice::Others);
   }
   const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };
   if (OwesResult() || !rules_->Owner().empty() || std::ranges::any_of(seats_, isHeld)) return true;

@@ -83,9 +83,11 @@ class Room {
   bool HasCompany(const std::string& resident) const { return rules_->HasCompany(resident); }
   // Removes what a player has said in the room; called when their account is deleted.
   void Forget(const std::string& player);
-  // Removes a player from their seat, or only lets them leave it for a while. `isTold` must be false for players who
-  // have already gone to another room: the message doesn't name a room, so it would throw them out of the new one.
-  void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
+  // Who hears that a player leaves. Players who have already gone to another room must not hear it: the message doesn't
+  // name a room, so it would throw them out of the new one.
+  enum class Notice { All, Others };
+  // Removes a player from their seat, or only lets them leave it for a while.
+  void Leave(const std::string& player, bool becomesInactive, Notice notice = Notice::All);
   // Notes that a player's connection is lost.
   void OnLinkLost(const std::string& player);
   // Notes that a player's connection is back. Returns the room as it is at this moment; the player is told everything

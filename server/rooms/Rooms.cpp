@@ -325,7 +325,7 @@ Room& Rooms::RoomOf(const std::string& player, const net::Text& id) {
 
 void Rooms::Move(const std::string& player, const Room& room) {
   Room* const former = RoomOf(player);
-  if (former && former != &room) former->Leave(player, false, false);
+  if (former && former != &room) former->Leave(player, false, Room::Notice::Others);
   roomIds_[player] = room.Id();
   seekers_.OnSeated(player);
 }

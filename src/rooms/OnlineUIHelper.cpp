@@ -399,7 +399,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
     // Disconnects the chat while the player is at a table, because it would slow down the game's connection.
-    if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
+    if (!std::exchange(isAtTable_, true)) ChatManager::instance->CloseAndDisconnect();
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);

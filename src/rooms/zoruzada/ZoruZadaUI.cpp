@@ -132,7 +132,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   time->Begin(room);
   ClansManager::instance->AnnounceZoruZada(now_.roomId, room.setup.roomName);
   // Leaves the public chat, because the player now writes in the chat of this room.
-  ChatManager::instance->LeftChat(true, true);
+  ChatManager::instance->CloseAndDisconnect();
   chat->ForgetChannels();
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
     Room().OnNewChat(text, properties);
