@@ -61,7 +61,7 @@ void AroundTable::Update() {
     player->ShowBot(mark.isBot, mark.looksLikeBot);
     const bool isOther = mark.playerId != OwnId();
     player->ShowOtherPlayerSyncingUI(mark.isSyncing && isOther);
-    player->ShowReportBtn(mark.canReport && isOther);
+    player->ShowReportButton(mark.canReport && isOther);
     return true;
   });
 }

@@ -10,14 +10,14 @@ namespace veloria {
 VELORIA_COMPONENT(ChatMsgBtn)
 
 void ChatMsgBtn::Describe(Type& type) {
-  VELORIA_OPTIONAL_FIELDS(ChatMsgBtn, emojiImage, textMsg);
+  VELORIA_OPTIONAL_FIELDS(ChatMsgBtn, emojiImage, messageText);
   VELORIA_OPERATIONS(ChatMsgBtn, ShowChatMsg, ShowEmoji);
 }
 
 void ChatMsgBtn::ChatInit(const ChatMessageModel& phrase) {
   index = phrase.id;
   GetObject().name = "phrase-" + std::to_string(index);
-  textMsg->Set(phrase.words);
+  messageText->Set(phrase.words);
 }
 
 void ChatMsgBtn::EmojiInit(int emoji) {

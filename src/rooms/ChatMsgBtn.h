@@ -12,7 +12,7 @@ class Translation;
 class ChatMsgBtn : public Component {
  public:
   Ref<Image> emojiImage;
-  Ref<Translation> textMsg;
+  Ref<Translation> messageText;
   int index = 0;  // the number of the button's phrase or emoji, by which the other players' games know it
 
   void ChatInit(const ChatMessageModel& phrase);

@@ -211,7 +211,7 @@ void BasePlayer::ResetPlayer() {
   if (myTurnParticle) myTurnParticle->Stop();
 }
 
-void BasePlayer::ShowReportBtn(bool isShown) { Show(reportBtn, isShown && playerId != reportedId_); }
+void BasePlayer::ShowReportButton(bool isShown) { Show(reportBtn, isShown && playerId != reportedId_); }
 
 void BasePlayer::ReportUser() {
   reportedId_ = playerId;
@@ -219,7 +219,7 @@ void BasePlayer::ReportUser() {
   TableDoor::instance->Report(playerId, [self = Ref<BasePlayer>(*this), id = playerId] {
     if (!self || self->reportedId_ != id) return;
     self->reportedId_.clear();
-    self->ShowReportBtn(self->playerId == id);
+    self->ShowReportButton(self->playerId == id);
   });
 }
 

@@ -124,7 +124,7 @@ class BasePlayer : public Component {
 
   // --- What the player may do about somebody else at the table ---
   // Shows or hides the button that reports this player's bad connection. Each player can be reported only once.
-  void ShowReportBtn(bool isShown);
+  void ShowReportButton(bool isShown);
   void ReportUser();
   // Shows or hides the button for voting this player out of the game, because they keep the others waiting. After the
   // vote, the seconds that this player still has are shown instead.
