@@ -25,14 +25,14 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  // Shuffles one deck to choose the hakem, the player who names the trumps, and one for each hand that the game can
-  // have. Which deck a hand gets depends on the points that both teams have by then.
+  // Shuffles one deck to choose the hakem and one for each hand that the game can have. Which deck a hand gets depends
+  // on the points that both teams have by then.
   for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
 }
 
 void HokmTable::OnStarted() {
-  // Reorders the cards that decide who becomes the hakem, the player who names the trumps. Clients turn them up in the
-  // order of the seats, but take them from the deck in the order in which the players came.
+  // Reorders the cards that decide who becomes the hakem. Clients turn them up in the order of the seats, but take them
+  // from the deck in the order in which the players came.
   const int seats = SeatCount();
   const rules::Cards deck = CardsOf(meta.shuffledCards[0]);
   rules::Cards open;

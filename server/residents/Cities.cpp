@@ -21,8 +21,8 @@ Json Tile(const Json& one) {
       {"souvenir_id", one[0]}};
 }
 
-// Builds the city of a computer-run player as the configuration file describes it. Other computer-run players give its
-// owner the souvenirs that are missing.
+// Builds the city of a resident as the configuration file describes it. Other residents give its owner the souvenirs
+// that are missing.
 void Furnish(Core& core, const Json& source, const Json& city, const People& ids) {
   const std::string owner = city["owner"].As<std::string>();
   std::size_t neighbour = source["owner"].As<std::size_t>();
@@ -48,7 +48,7 @@ void Furnish(Core& core, const Json& source, const Json& city, const People& ids
 Json Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
   const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
   Furnish(core, source, players::CityRow(core, id), ids);
-  // Dates a computer-run player's new city back, so that it looks as if it had stood there for a while.
+  // Dates a resident's new city back, so that it looks as if it had stood there for a while.
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t place = source["owner"].As<std::int64_t>();
   core.database.Query("UPDATE cities SET created_at = created_at - ?, edited_at = edited_at - ? WHERE id = ?",
@@ -56,7 +56,7 @@ Json Build(Core& core, const Json& source, const std::string& owner, const Peopl
   return players::CityRow(core, id);
 }
 
-// Lets all computer-run players visit a city; most of them like it.
+// Lets all residents visit a city; most of them like it.
 void Visit(Core& core, const Json& source, const Json& city, const People& ids) {
   const std::size_t taste = 2 + source["song"].As<std::size_t>();
   for (std::size_t i = 0; i < ids.size(); ++i) {

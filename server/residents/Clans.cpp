@@ -19,17 +19,16 @@ namespace {
 
 using Clansmen = std::vector<std::string>;
 
-constexpr std::size_t duelsOfDay = 5;  // how many duels a clan of computer-run players fights in a day at most
+constexpr std::size_t duelsOfDay = 5;  // how many duels a clan of residents fights in a day at most
 
-// The ids of the members of a clan of computer-run players, as the configuration file lists them, its creator first.
+// The ids of the members of a clan of residents, as the configuration file lists them, its creator first.
 Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   Clansmen people;
   for (const Json& place : clan["members"].Entries()) people.push_back(ids.at(place.As<std::size_t>()));
   return people;
 }
 
-// Founds a clan of computer-run players. Its name and other texts aren't checked against the length limits for players'
-// clans.
+// Founds a clan of residents. Its name and other texts aren't checked against the length limits for players' clans.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
   const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
@@ -48,8 +47,8 @@ void Found(Core& core, const Json& source, const Clansmen& people) {
   }
 }
 
-// Lets all members of a clan of computer-run players give a few tickets for its next level, which the clan reaches by
-// itself once enough is given.
+// Lets all members of a clan of residents give a few tickets for its next level, which the clan reaches by itself once
+// enough is given.
 void Give(Core& core, const Clansmen& people) {
   const std::string clan = clans::Of(core, people.front()).clan;
   const Json row = clans::Row(core, clan);
@@ -61,8 +60,7 @@ void Give(Core& core, const Clansmen& people) {
   if (clans::Row(core, clan)["donate"].As<int>() >= price) clans::LevelUp(core, people.front());
 }
 
-// Plays today's duels between two clans of computer-run players, one for each member. The first clan wins a little more
-// often.
+// Plays today's duels between two clans of residents, one for each member. The first clan wins a little more often.
 void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansmen& second, std::int64_t today,
           std::size_t table) {
   const char* map = game == models::MapType::Duel       ? "HokmDuel"
@@ -116,8 +114,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   for (const Json& source : sources.Entries()) {
     Try(core, "clan " + source["name"].Write(), [&] { live(source); });
   }
-  // Lets the clans of computer-run players duel in pairs, in the order of a list. The list begins with another clan in
-  // each season, so that opponents and winners change.
+  // Lets the clans of residents duel in pairs, in the order of a list. The list begins with another clan in each
+  // season, so that opponents and winners change.
   const SeasonTime season = clans::BringToNow(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
@@ -128,8 +126,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   AdmitApplicants(core);
 }
 
-// Lets players join the clans of computer-run players to which they have sent a request; a player who has asked several
-// clans joins the last one.
+// Lets players join the clans of residents to which they have sent a request; a player who has asked several clans
+// joins the last one.
 void AdmitApplicants(Core& core) {
   const SeasonTime season = clans::BringToNow(core);
   for (const Json& request :

@@ -6,10 +6,10 @@ namespace veloria::server::residents {
 
 namespace {
 
-// How long computer-run players stay silent in a chat after several people have talked with each other there.
+// How long residents stay silent in a chat after several people have talked with each other there.
 constexpr std::chrono::minutes aWhile{5};
-constexpr std::size_t mostAnswers = 4;  // the most answers that computer-run players give in a chat within five minutes
-// The shortest time between two rare answers, such as those to questions that computer-run players don't understand.
+constexpr std::size_t mostAnswers = 4;  // the most answers that residents give in a chat within five minutes
+// The shortest time between two rare answers, such as those to questions that residents don't understand.
 constexpr std::chrono::minutes betweenRareAnswers{10};
 
 }  // namespace
@@ -17,8 +17,8 @@ constexpr std::chrono::minutes betweenRareAnswers{10};
 Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
     : phrases_(std::move(phrases)), chance_(static_cast<std::uint64_t>(time)) {
   constexpr std::int64_t day = 24 * 3600, betweenLines = 120, ofAnEvening = 46;
-  // The lines that computer-run players say in the chat come in pairs, of which the second answers the first. So they
-  // begin with the first line of a pair.
+  // The lines that residents say in the chat come in pairs, of which the second answers the first. So they begin with
+  // the first line of a pair.
   next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
 }
 
@@ -58,7 +58,7 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
     if (rarelyAnswered_ && now - *rarelyAnswered_ < betweenRareAnswers) return;
     rarelyAnswered_ = now;
   }
-  // A computer-run player answers after a random number of seconds, as a person would.
+  // A resident answers after a random number of seconds, as a person would.
   const Clock::time_point due = now + Between(5, 19);
   answered_.push_back(due);
   const std::string& words = Choose(*answers);

@@ -9,27 +9,25 @@
 
 namespace veloria::server::residents {
 
-// What the residents, the computer-run players, say in chats, and which words they understand, from
-// `server/data/residents.json`.
+// What the residents say in chats, and which words they understand, from `server/data/residents.json`.
 class Phrases {
  public:
   struct Line {
-    std::size_t by = 0;  // which of the computer-run players in this chat says the line, as a number
+    std::size_t by = 0;  // which of the residents in this chat says the line, as a number
     Words words;
   };
 
-  // `lines` are what computer-run players say without being asked, one after the other. `town` holds their `topics`:
-  // answers, with the words in a message that lead to them; if a message fits several topics, the first one counts. It
-  // also holds the `forms` in which people write some of these words: each list begins with the form that the topics
-  // use.
+  // `lines` are what residents say without being asked, one after the other. `town` holds their `topics`: answers, with
+  // the words in a message that lead to them; if a message fits several topics, the first one counts. It also holds the
+  // `forms` in which people write some of these words: each list begins with the form that the topics use.
   Phrases(const Json& lines, const Json& town);
 
   struct Answers {
     std::vector<std::string> texts;
-    bool isRare = false;  // whether computer-run players give these answers only now and then
+    bool isRare = false;  // whether residents give these answers only now and then
   };
-  // Finds the possible answers to what a person has written, in the language of the question; null when computer-run
-  // players don't understand any word of it. Only the beginning of a long text is read.
+  // Finds the possible answers to what a person has written, in the language of the question; null when residents don't
+  // understand any word of it. Only the beginning of a long text is read.
   const Answers* AnswersTo(std::string_view text) const;
 
   std::vector<Line> lines;

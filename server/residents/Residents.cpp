@@ -38,8 +38,8 @@ constexpr std::int32_t day = 24 * 60;
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
-// Lists the ids of the computer-run players in the order of the configuration file. Players who were removed from that
-// file are left out.
+// Lists the ids of the residents in the order of the configuration file. Players who were removed from that file are
+// left out.
 std::vector<std::string> Ids(Core& core) {
   std::vector<std::string> ids;
   for (const Json& row : core.database.Query("SELECT player FROM residents WHERE place < ? ORDER BY place",
@@ -49,8 +49,7 @@ std::vector<std::string> Ids(Core& core) {
   return ids;
 }
 
-// Lists the cosmetics that a computer-run player owns and wears, under the short keys that the game uses in a player's
-// record.
+// Lists the cosmetics that a resident owns and wears, under the short keys that the game uses in a player's record.
 Json Wardrobe(const Json& person) {
   constexpr int backs = 15;
   constexpr int dice = 7;
@@ -68,7 +67,7 @@ Json Wardrobe(const Json& person) {
                       {"LBB", border < 0 ? Json::List{} : Json::List{border}}};
 }
 
-// Saves a computer-run player's record, in the same way as a player's device would upload it.
+// Saves a resident's record, in the same way as a player's device would upload it.
 void Save(Core& core, const std::string& id, const Json& person) {
   int wins = 0;
   Json lost = Json::Record();
@@ -99,7 +98,7 @@ void Save(Core& core, const std::string& id, const Json& person) {
   players::SaveProfile(core, id, record, exposed);
 }
 
-// Gives a computer-run player a souvenir, unless the catalogue no longer has it.
+// Gives a resident a souvenir, unless the catalogue no longer has it.
 void BringSouvenir(Core& core, const std::string& owner, int item, const std::string& giver) {
   if (players::IsSouvenir(core, item)) players::GiveSouvenir(core, owner, {.item = item, .giver = giver});
 }
@@ -111,7 +110,7 @@ void MoveIn(Core& core) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
   }
-  // Gives each new computer-run player a few souvenirs, as gifts of others.
+  // Gives each new resident a few souvenirs, as gifts of others.
   const std::vector<std::string> ids = Ids(core);
   constexpr std::size_t items = 10;
   for (std::size_t i = before; i < ids.size(); ++i) {
@@ -121,8 +120,7 @@ void MoveIn(Core& core) {
   }
 }
 
-// Brings the computer-run players' profiles and the gift codes up to date with the file, which may have changed since
-// yesterday.
+// Brings the residents' profiles and the gift codes up to date with the file, which may have changed since yesterday.
 void FollowFile(Core& core, const std::vector<std::string>& ids) {
   const Json::List& people = Town(core)["people"].Entries();
   for (std::size_t i = 0; i < ids.size(); ++i) Save(core, ids[i], people[i]);
@@ -138,8 +136,8 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
 
 Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}; }
 
-// Lists the computer-run players who write in this chat: all of them in the public chat and in those for levels, and in
-// a clan's chat its members. Players may write into channels of any name; nobody answers them in others.
+// Lists the residents who write in this chat: all of them in the public chat and in those for levels, and in a clan's
+// chat its members. Players may write into channels of any name; nobody answers them in others.
 std::vector<std::string> SpeakersIn(Core& core, const std::string& channel, const std::vector<std::string>& ids) {
   if (channel == chat::publicChannel || chat::IsTier(core, channel)) return ids;
   const std::string clan = clans::ClanOf(channel);
@@ -156,8 +154,8 @@ void SayIn(Core& core, const std::string& channel, const std::vector<std::string
   std::vector<std::string> speakers = SpeakersIn(core, channel, ids);
   if (speakers.empty()) return;
   if (!remark.answered.empty()) {
-    // The first computer-run players in the list answer chat messages, if they are here. New players have those as
-    // friends, and can invite them to a table.
+    // The first residents in the list answer chat messages, if they are here. New players have those as friends, and
+    // can invite them to a table.
     const auto last = ids.begin() + std::min(Town(core)["friends"].As<std::ptrdiff_t>(), std::ssize(ids));
     const auto isFriend = [&](const std::string& id) { return std::find(ids.begin(), last, id) != last; };
     const auto others = std::ranges::stable_partition(speakers, isFriend);
@@ -172,7 +170,7 @@ void SayIn(Core& core, const std::string& channel, const std::vector<std::string
       ago);
 }
 
-// Sends a newcomer a letter from a computer-run player, with a gift code of its own if the letter brings something.
+// Sends a newcomer a letter from a resident, with a gift code of its own if the letter brings something.
 void SendLetter(Core& core, const std::string& from, const std::string& to, const Json& letter) {
   const Json* reward = letter.Find("reward");
   const std::string type = letter["type"].As<std::string>();
@@ -186,14 +184,14 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                  .sender = from});
 }
 
-// The list position of a computer-run player in the configuration file; null for any other player.
+// The list position of a resident in the configuration file; null for any other player.
 Json PlaceOf(Core& core, const std::string& player) {
   return core.database.First("SELECT place FROM residents WHERE player = ? AND place < ?",
                              {player, Town(core)["people"].Size()});
 }
 
-// Gives each computer-run player a first score on the leaderboards that never start anew, so that these aren't empty on
-// a new server.
+// Gives each resident a first score on the leaderboards that never start anew, so that these aren't empty on a new
+// server.
 void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   const char* const any = "donate";
   if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
@@ -205,9 +203,9 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Lists the days after the day `last` that belong to the leaderboard's present period. Computer-run players get points
-// for each of these days, even if the server wasn't used: otherwise a player who comes back after weeks would overtake
-// all of them in an evening.
+// Lists the days after the day `last` that belong to the leaderboard's present period. Residents get points for each of
+// these days, even if the server wasn't used: otherwise a player who comes back after weeks would overtake all of them
+// in an evening.
 std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const std::string& board) {
   constexpr std::int64_t seconds = 24 * 3600;
   const std::int64_t period = leaderboards::PeriodOf(board, core.Now()).index;
@@ -219,15 +217,15 @@ std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const s
   return days;
 }
 
-// Decides how many of a day's possible points a computer-run player gains: some hardly play, others all day. Their
-// shares are spread evenly between `least` and `most`, so that every player finds somebody to overtake.
+// Decides how many of a day's possible points a resident gains: some hardly play, others all day. Their shares are
+// spread evenly between `least` and `most`, so that every player finds somebody to overtake.
 std::int64_t Played(std::int64_t points, std::size_t resident, double least, double most) {
   constexpr double goldenRatio = 0.6180339887;
   const double share = std::fmod(static_cast<double>(resident) * goldenRatio, 1);
   return std::max<std::int64_t>(std::llround(static_cast<double>(points) * least * std::pow(most / least, share)), 1);
 }
 
-// Lets every computer-run player gain some points on the leaderboards for each day since `last`.
+// Lets every resident gain some points on the leaderboards for each day since `last`.
 void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   for (const char* board : {"daily", "weekly", "monthly"}) {
     const std::vector<std::int64_t> days = DaysSince(core, last, board);
@@ -239,8 +237,8 @@ void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   }
 }
 
-// Gives the computer-run players points in the running tournament. Every eighth one also gets a booster, which
-// multiplies tournament points for some hours.
+// Gives the residents points in the running tournament. Every eighth one also gets a booster, which multiplies
+// tournament points for some hours.
 void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   if (!tournament::IsRunning(core)) return;
   constexpr std::size_t everyEighth = 8;
@@ -253,13 +251,13 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
     tournament::Score(core, ids[i], Played(points, i, 0.05, 4));
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
-    // Saves the computer-run player's record, so that everybody can see their tournament booster.
+    // Saves the resident's record, so that everybody can see their tournament booster.
     Save(core, ids[i], people[i]);
   }
 }
 
-// Gives a few computer-run players their birthday today and tomorrow. Tomorrow is included, since birthdays change at
-// midnight in Tehran, some hours before the day changes for the computer-run players.
+// Gives a few residents their birthday today and tomorrow. Tomorrow is included, since birthdays change at midnight in
+// Tehran, some hours before the day changes for the residents.
 void Celebrate(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t aDay = 3;
   const std::chrono::sys_days today = players::TodaysDate(core);
@@ -269,7 +267,7 @@ void Celebrate(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Lets three computer-run players bid for the week's avatar, each a little more than the one before.
+// Lets three residents bid for the week's avatar, each a little more than the one before.
 void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   constexpr std::size_t bidders = 3;
   constexpr int step = 20;
@@ -283,8 +281,8 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
-// Lets every fifth computer-run player complete the week's challenge and take part in the raffle of its trophies, even
-// if no person has opened the challenge before the draw.
+// Lets every fifth resident complete the week's challenge and take part in the raffle of its trophies, even if no
+// person has opened the challenge before the draw.
 void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t everyFifth = 5;
   for (const challenges::Course& course : challenges::RecentCourses(core)) {
@@ -307,13 +305,13 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// A friend's first letter always gets an answer from a computer-run player, the next ones only when their words are
-// understood: `known` are the answers to them, or null. Nobody gets the same answer twice from one of them.
+// A friend's first letter always gets an answer from a resident, the next ones only when their words are understood:
+// `known` are the answers to them, or null. Nobody gets the same answer twice from one of them.
 void AnswerLetter(Core& core, const Phrases::Answers* known, const std::string& resident, const std::string& author) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
-  // Notes in a database table that a computer-run player has answered this player, since the chat deletes its private
-  // messages after some days.
+  // Notes in a database table that a resident has answered this player, since the chat deletes its private messages
+  // after some days.
   const bool isFirst =
       !core.database
            .First("INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1",
@@ -341,8 +339,7 @@ void AnswerLetter(Core& core, const Phrases::Answers* known, const std::string& 
   }
 }
 
-// Lets two computer-run players write to new players when these first open the chat: by then they have chosen their
-// language.
+// Lets two residents write to new players when these first open the chat: by then they have chosen their language.
 void SendGreetings(Core& core, const std::string& player) {
   if (core.database.First("SELECT 1 FROM newcomers WHERE player = ?", {player}).IsNull()) return;
   core.database.Query("DELETE FROM newcomers WHERE player = ?", {player});
@@ -353,8 +350,8 @@ void SendGreetings(Core& core, const std::string& player) {
   }
 }
 
-// Lets the computer-run players live in the chats. `company` is theirs in the public chat; in the chats of clans and
-// levels they only answer.
+// Lets the residents live in the chats. `company` is theirs in the public chat; in the chats of clans and levels they
+// only answer.
 Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std::shared_ptr<const Phrases>& phrases,
                       const std::shared_ptr<Company>& company) {
   const auto others = std::make_shared<std::map<std::string, Company>>();
@@ -399,7 +396,7 @@ void Prepare(Core& core) {
       " place INTEGER NOT NULL)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
-  // Creates the table of new players to whom no computer-run player has written yet.
+  // Creates the table of new players to whom no resident has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query(

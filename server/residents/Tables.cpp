@@ -17,8 +17,7 @@ using configuration::Condition;
 
 namespace {
 
-// Finds a map, a kind of table with its own fee and rules, in the catalogue of online maps. Throws Error when the
-// catalogue doesn't have it.
+// Finds a map in the catalogue of online maps. Throws Error when the catalogue doesn't have it.
 const Json& StepOf(const Core& core, const std::string& map) {
   const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
   if (!step) throw Error("residents.json: there is no map " + map);
@@ -27,8 +26,8 @@ const Json& StepOf(const Core& core, const std::string& map) {
 
 RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
-  // How many seconds a spectator who is away keeps their place at a table of computer-run players. The time is short,
-  // since the server can't shut down before all such places are free.
+  // How many seconds a spectator who is away keeps their place at a table of residents. The time is short, since the
+  // server can't shut down before all such places are free.
   constexpr int longestAbsence = 60;
   const std::string map = table["map"].As<std::string>();
   const std::string type = table["class"].As<std::string>();

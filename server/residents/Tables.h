@@ -5,14 +5,14 @@
 #include "server/Core.h"
 #include "server/rooms/Rooms.h"
 
-// The tables at which the residents, the computer-run players, play, from `server/data/residents.json`.
+// The tables at which the residents play, from `server/data/residents.json`.
 namespace veloria::server::residents {
 
-// Lists the tables at which computer-run players play; the last entry is the chat room in which they talk. Tables are
-// left out if their map, the kind of table, is no longer in the catalogue.
+// Lists the tables at which residents play; the last entry is the chat room in which they talk. Tables are left out if
+// their map is no longer in the catalogue.
 std::vector<RunningTable> Tables(const Core& core, const Json& town);
 
-// Describes computer-run players as others at a table see them.
+// Describes residents as others at a table see them.
 std::vector<models::RoomOnlinePlayer> Players(Core& core, const std::vector<std::string>& ids);
 
 }  // namespace veloria::server::residents

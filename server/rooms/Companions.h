@@ -11,8 +11,8 @@
 
 namespace veloria::server {
 
-// Remembers with whom each player has played their last game, so that the same people and the same residents
-// (computer-run players) meet again at the next table.
+// Remembers with whom each player has played their last game, so that the same people and the same residents meet again
+// at the next table.
 class Companions {
  public:
   // Notes whose invitation has last brought a friend to a table.
@@ -27,10 +27,10 @@ class Companions {
     bool isResident = false;
   };
   using AreFriends = std::function<bool(const std::string& player, const std::string& other)>;
-  // Notes that these players have finished a game on this map (a kind of table); people now see its result. People
-  // belong together if they are friends, or if one has invited the other; so do the friends of their friends. If
-  // `opponentLeaves` is set, one of the residents doesn't come to the next table: of those who were nobody's partner,
-  // the one who has stayed longest.
+  // Notes that these players have finished a game on this map; people now see its result. People belong together if
+  // they are friends, or if one has invited the other; so do the friends of their friends. If `opponentLeaves` is set,
+  // one of the residents doesn't come to the next table: of those who were nobody's partner, the one who has stayed
+  // longest.
   void ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
                   const AreFriends& areFriends);
   // Notes whether a player looks at the result of their last game: they stop when they close it or lose their
@@ -43,7 +43,7 @@ class Companions {
   // Whether these two belong together since their last game, which was played on this map.
   bool AreTogether(const std::string& player, const std::string& other, const std::string& map) const;
   // Lists the people with whom a player belongs together since their last game. The list is empty if that game wasn't
-  // played on this map (a kind of table).
+  // played on this map.
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
   // Lists those of these people who may still be on their way from the last game to the player's next table.
   std::set<std::string> ComingTo(const std::string& player, const std::string& map) const;

@@ -13,8 +13,8 @@
 
 namespace veloria::server {
 
-// The rules and prizes that the server's configuration sets for all tables of one map. A map is a kind of table with
-// its own fee. The player who opens a table can't change these rules.
+// The rules and prizes that the server's configuration sets for all tables of one map. The player who opens a table
+// can't change these rules.
 struct Promise {
   // --- How the game is played; 0 where the table's owner chooses ---
   int rounds = 0;  // how many rounds a team needs to win the game
@@ -29,16 +29,16 @@ struct Promise {
   // `leastFee` is 0, and `mostFee` is that fee.
   int leastFee = 0;
   int mostFee = 0;
-  // Whether the server seats players who look for a game on this map (this kind of table) at any free table. Such
-  // tables start their games by themselves, on most maps with computer players in the empty seats.
+  // Whether the server seats players who look for a game on this map at any free table. Such tables start their games
+  // by themselves, on most maps with computer players in the empty seats.
   bool isSearched = false;
   bool hasComputerPlayers = false;
-  // Whether players wait here for members of their own clan. Only residents of that clan, computer-run players, sit
-  // down at such tables, and only after a while.
+  // Whether players wait here for members of their own clan. Only residents of that clan sit down at such tables, and
+  // only after a while.
   bool isForClan = false;
 };
 
-// A free seat for a resident, a computer-run player.
+// A free seat for a resident.
 struct Vacancy {
   std::string room;
   std::string map;
@@ -70,7 +70,7 @@ struct House {
   VoiceDoor voices;
   Chance chance = RealChance();
 
-  // Returns the rules and prizes of a map, a kind of table, for games in which a team needs this many rounds to win.
+  // Returns the rules and prizes of a map for games in which a team needs this many rounds to win.
   std::function<Promise(const std::string& map, int rounds)> promises;
   // Notes that a spectator has paid this many tickets to guess a game's winner. If the room closes before the game is
   // over, the spectator gets the tickets back.
@@ -84,12 +84,12 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // Finds a computer-run player who is free to sit down at a table; nothing when all of them play. Set by `Rooms`.
+  // Finds a resident who is free to sit down at a table; nothing when all of them play. Set by `Rooms`.
   std::function<std::optional<Newcomer>(const Vacancy& seat)> findCompany;
   // The room in which a player has a seat; empty when there is none. Set by `Rooms`.
   std::function<std::string(const std::string& player)> roomOf;
-  // Sends a computer-run player's refusal to the person who has invited them to a table. `isPlaying` tells whether the
-  // reason is another game.
+  // Sends a resident's refusal to the person who has invited them to a table. `isPlaying` tells whether the reason is
+  // another game.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();

@@ -36,7 +36,7 @@ class Room {
 
   const std::string& Id() const { return id_; }
   const Properties& GetProperties() const { return properties_; }
-  // The map, that is, the kind of table; empty when the room has none.
+  // The map; empty when the room has none.
   std::string Map() const;
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
@@ -67,7 +67,7 @@ class Room {
   // --- Coming and going ---
   // Gives the first seat to the player who has created the room, and tells them that the room is ready.
   void Open(const std::string& creator);
-  // Lets computer-run players play here, in a room that no player has made.
+  // Lets residents play here, in a room that no player has made.
   void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
                      const std::shared_ptr<const residents::Phrases>& phrases);
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
@@ -76,10 +76,10 @@ class Room {
   // Tells the game's rules that a player in the room has invited a friend (`isAwaited` is true), or that the friend has
   // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Invites a computer-run player for a member. False when they can't come, for example since they play with people in
-  // another room (`isFree` is false).
+  // Invites a resident for a member. False when they can't come, for example since they play with people in another
+  // room (`isFree` is false).
   bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);
-  // Whether this computer-run player plays with people here, or is on their way to them.
+  // Whether this resident plays with people here, or is on their way to them.
   bool HasCompany(const std::string& resident) const { return rules_->HasCompany(resident); }
   // Removes what a player has said in the room; called when their account is deleted.
   void Forget(const std::string& player);

@@ -488,9 +488,9 @@ void Rooms::BeginNextGames() {
   for (Running& running : running_) {
     const auto present = rooms_.find(running.room);
     if (present != rooms_.end() && present->second->HasResidents()) continue;
-    // Chooses the computer-run players for the next game at a table where they play without end. Those who have just
-    // played with people come first, so that these people meet others at their next table. Those for whom these people
-    // may come back, and those who still play with people, come last.
+    // Chooses the residents for the next game at a table where they play without end. Those who have just played with
+    // people come first, so that these people meet others at their next table. Those for whom these people may come
+    // back, and those who still play with people, come last.
     std::ranges::stable_sort(resting_, std::greater(),
                              [this](const auto& one) { return visits_[one.playerId].number; });
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));

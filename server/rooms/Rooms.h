@@ -7,12 +7,12 @@
 
 namespace veloria::server {
 
-// A table at which computer-run players play without end: when one game is over, the next one begins.
+// A table at which residents play without end: when one game is over, the next one begins.
 struct RunningTable {
   std::string type;  // the class of rooms to which the table belongs; it decides which game is played
   net::RoomOption option;
   std::size_t seats = 0;
-  // The chat lines of the computer-run players in a talk room; null for tables where a game is played.
+  // The chat lines of the residents in a talk room; null for tables where a game is played.
   std::shared_ptr<const residents::Phrases> phrases;
 };
 
@@ -28,22 +28,20 @@ class Rooms : public Audience {
  public:
   Rooms(net::Loop& loop, House house);
 
-  // Lets computer-run players play at these tables without end, so that there is always a game to watch.
+  // Lets residents play at these tables without end, so that there is always a game to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Describes a room as this player sees it in a list of rooms. The player must have a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
   SeatInRoom SeatOf(const std::string& player) const;
   // Whether a player's invitation to this room is still valid, so that they can come in.
   bool Awaits(const std::string& id, const std::string& player) const;
-  // Lists the rooms that anybody may watch now. `map` is the kind of table; if it is empty, the rooms of all maps are
-  // listed.
+  // Lists the rooms that anybody may watch now. If `map` is empty, those of all maps are listed.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
-  // Counts the rooms and the people in them: all together, for each game, and for each map (kind of table). Rooms that
-  // everybody has left long ago aren't counted.
+  // Counts the rooms and the people in them: all together, for each game, and for each map. Rooms that everybody has
+  // left long ago aren't counted.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
-  // The players who have a seat in a room, except for computer-run players and for rooms that everybody has left long
-  // ago.
+  // The players who have a seat in a room, except for residents and for rooms that everybody has left long ago.
   std::vector<std::string> Seated() const;
   // The players who may have paid for a room that still exists: everybody who has a seat in a room, and those who have
   // opened a talk room, even if they have left it.
@@ -51,7 +49,7 @@ class Rooms : public Audience {
   // Whether the server can stop without interrupting anybody: all players with a seat have been away for long, and
   // nobody outside waits for the end of a game. Players get back what they have paid for their rooms.
   bool AreIdle() const;
-  // Tells a player's room that they have invited a friend, or that the friend has answered. A computer-run friend
+  // Tells a player's room that they have invited a friend, or that the friend has answered. A friend who is a resident
   // comes, or answers that they can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Removes from all rooms what the player of a deleted account has said.
@@ -75,18 +73,18 @@ class Rooms : public Audience {
   // the shortest descriptions come first, and the others are left out.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Finds a computer-run player who is free to take a seat at a table. Those who come along from the last game of its
-  // people are first, then friends of theirs. Of the others it is the one whose level is nearest, among those who have
-  // played with people longest ago.
+  // Finds a resident who is free to take a seat at a table. Those who come along from the last game of its people are
+  // first, then friends of theirs. Of the others it is the one whose level is nearest, among those who have played with
+  // people longest ago.
   std::optional<Newcomer> FindCompany(const Vacancy& seat);
-  // Finds a computer-run player for a table at which members of one clan meet. They may even sit at a table where
-  // computer-run players play among themselves.
+  // Finds a resident for a table at which members of one clan meet. They may even sit at a table where residents play
+  // among themselves.
   std::optional<Newcomer> FindClanMate(const Vacancy& seat);
   void NoteVisit(const std::string& resident, const std::string& room);
-  // The id of the room in which a computer-run player plays with people, or to which they are on their way; empty when
-  // there is none.
+  // The id of the room in which a resident plays with people, or to which they are on their way; empty when there is
+  // none.
   std::string VisitedBy(const std::string& resident) const;
-  // Whether a computer-run player sits at a table with a game, instead of talking or resting.
+  // Whether a resident sits at a table with a game, instead of talking or resting.
   bool IsPlaying(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
   // Finds the room in which a player has a seat; throws RoomRefusal if a packet of theirs names another one.
@@ -114,9 +112,9 @@ class Rooms : public Audience {
   };
   std::vector<Running> running_;
   std::vector<models::RoomOnlinePlayer> residents_;
-  // Computer-run players who don't play among themselves.
+  // Residents who don't play among themselves.
   std::vector<models::RoomOnlinePlayer> resting_;
-  // The last time that a computer-run player has played with people.
+  // The last time that a resident has played with people.
   struct Visit {
     std::string room;
     int number = 0;  // all such visits are counted; 0 for whoever hasn't played with people yet

@@ -49,12 +49,12 @@ class Rules {
   // Called when a player in the room has invited a friend (`isAwaited` is true), or when the friend has answered
   // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
-  // Called when a member invites a computer-run player, who plays with people in one room at a time and isn't free
-  // while they do so elsewhere. Returns false when they can't come.
+  // Called when a member invites a resident, who plays with people in one room at a time and isn't free while they do
+  // so elsewhere. Returns false when they can't come.
   virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
     return false;
   }
-  // Whether this computer-run player plays with people here, or is on their way to them.
+  // Whether this resident plays with people here, or is on their way to them.
   virtual bool HasCompany(const std::string& resident) const { return false; }
   // Called when a player's connection is lost or they go away for a while; their seat is kept.
   virtual void OnInactive(const std::string& player) {}
@@ -78,11 +78,10 @@ class Rules {
   virtual bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
     return true;
   }
-  // Seats computer-run players, for whom the computer plays from the first move to the last. In talk rooms, `phrases`
-  // are what they say.
+  // Seats residents. In talk rooms, `phrases` are what they say.
   virtual void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
                              const std::shared_ptr<const residents::Phrases>& phrases) {}
-  // How many computer-run players play in the room now.
+  // How many residents play in the room now.
   virtual int Residents() const { return 0; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }

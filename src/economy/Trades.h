@@ -40,7 +40,7 @@ class Trades {
     // Whether a server that is updated later may agree to a trade that it has refused now. The trade then stays stored,
     // and its request is sent again at the next start.
     std::function<bool(const Json& what, const std::string& reason)> mayBeLearnt = {};
-    // If true, no second trade (a stored request to the server) is made while an equal one is unfinished.
+    // If true, no second trade is made while an equal one is unfinished.
     bool isSingle = false;
     // The tickets that the trade will take if the back end agrees. Until then they can't be spent on anything else.
     std::function<int(const Json& what)> held = {};

@@ -84,7 +84,7 @@ class ExpManager : public Component {
   void ShowProgress();
 
   int currentExp_ = 0;
-  int lastPrestige_ = 0;  // the level at which the player last bought a prestige (an honour sold once at each level)
+  int lastPrestige_ = 0;  // the level at which the player last bought a prestige
   bool isAdding_ = false;
 };
 

@@ -31,7 +31,7 @@ class AroundTable : public Component {
     bool looksLikeBot;  // whether a person is made to look like a computer player, whose profile can't be opened
     bool isSyncing;
     // Whether the local player can report this player's bad connection. At tables with voice chat, only spectators can.
-    // Nobody reports residents, whom the computer plays: such reports would count in their profiles.
+    // Nobody reports residents: such reports would count in their profiles.
     bool canReport;
   };
   std::vector<Mark> marks_;  // the signs for computer players and bad connections that the table has yet to show

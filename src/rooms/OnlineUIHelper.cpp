@@ -206,8 +206,8 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
 }
 
 void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) {
-  // Begins another game at the same kind of table as the last one. The settings come from the list of all tables,
-  // because `map` holds those of the last game.
+  // Begins another game on the same map as the last one. The settings come from the list of all tables, because `map`
+  // holds those of the last game.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
   OpenCategory(serverId, [this, map = listed ? *listed : map, next] { OpenMap(map, next); });
 }

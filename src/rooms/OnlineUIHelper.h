@@ -117,8 +117,8 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
  private:
   // Whether the player may enter online play. If not, a message tells them why.
   bool MayEnter();
-  // Opens the kind of table (map) that the player has chosen in the lobby, or at which they play again. `next` is the
-  // room that follows their last one.
+  // Opens the map that the player has chosen in the lobby, or on which they play again. `next` is the room that follows
+  // their last one.
   void OpenMap(const OnlineGameModeInfo& map, NextRoom next);
   // Connects to the match server, if some of the lobby's tables need it.
   void ConnectToMatches();

@@ -12,8 +12,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// The form in which a player makes their own table or talk room. For some kinds of tables they also choose the rules
-// and the entry fee, and then see a preview of the table.
+// The form in which a player makes their own table or talk room. On some maps they also choose the rules and the entry
+// fee, and then see a preview of the table.
 class CustomRoomHelper : public Component {
  public:
   Ref<Translation> title;

@@ -35,7 +35,7 @@ std::optional<ListedRoom::Scores> ReadScores(const RoomRecords& records, MapType
   return ListedRoom::Scores{data->round + 1, totals.teamATotalScore, totals.teamBTotalScore};
 }
 
-// Counts people of this type; residents, whom the computer plays, are no people.
+// Counts people of this type; residents are no people.
 int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
   return static_cast<int>(std::ranges::count_if(people, [&](const RoomOnlinePlayer& player) {
     return player.playerType == type && player.playerState == OnlinePlayerState::Synced && !IsResident(player);

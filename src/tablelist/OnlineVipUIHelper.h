@@ -14,8 +14,8 @@ class Translation;
 class VipRoomRows;
 struct CategoryModel;
 
-// The page that lists the tables of one game map (a named place with tables for one game). One tab shows the tables
-// that players can join, and the other one the games that they can watch.
+// The page that lists the tables of one game map. One tab shows the tables that players can join, and the other one the
+// games that they can watch.
 class OnlineVipUIHelper : public RoomList {
  public:
   Ref<Translation> title;

@@ -4,10 +4,10 @@ namespace veloria {
 
 namespace {
 
-constexpr int usual = 4;  // how many players or rounds a table has if the settings for this kind of table don't tell it
+constexpr int usual = 4;  // how many players or rounds a table has if the settings for this map don't tell it
 
-// Lists all values that a setting, such as the number of players, can have at this kind of table. Each preset is a
-// possible combination of settings, and `passes` tells which presets count.
+// Lists all values that a setting, such as the number of players, can have on this map. Each preset is a possible
+// combination of settings, and `passes` tells which presets count.
 template <typename Value, typename Passes>
 std::vector<Value> Distinct(const OnlineGameModeInfo& map, Value CustomOnlineGameModeInfo::* member, Passes passes) {
   std::vector<Value> values;

@@ -414,8 +414,8 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
   }
 }
 
-// Tests of spectators' bets on who wins a game. They try every kind of table at which spectators can bet. At tables
-// that players make themselves, the fee is the highest one that is allowed.
+// Tests of spectators' bets on who wins a game. They try every map on which spectators can bet. At tables that players
+// make themselves, the fee is the highest one that is allowed.
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {

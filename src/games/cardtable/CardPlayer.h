@@ -12,7 +12,7 @@ class CardPlayer : public Player {
  public:
   Ref<SortCardRotation> hand;
   Ref<Object> cardPlace;  // the position on the table for the card that this player plays into a trick
-  Ref<Object> kingImage;  // the crown that marks the hakem, the player who chooses the trump
+  Ref<Object> kingImage;  // the crown that marks the hakem
   Ref<Text> tricks;       // the number beside the player's name: tricks taken by their team, or cards in their hand
 
   static void Describe(Type& type);

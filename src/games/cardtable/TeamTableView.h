@@ -9,9 +9,9 @@
 
 namespace veloria {
 
-// A card table with two teams: it shows their scores, and the crown of the hakem, who chooses the trump. The player's
-// own team is shown first. Texts called "ownTeam" and "otherTeam" name the teams: as A and B for spectators, as the
-// player and their rival when only two play.
+// A card table with two teams: it shows their scores, and the crown of the hakem. The player's own team is shown first.
+// Texts called "ownTeam" and "otherTeam" name the teams: as A and B for spectators, as the player and their rival when
+// only two play.
 class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;

@@ -11,7 +11,7 @@ void CountHokm(const rules::hokm::Table& table, const rules::hokm::Events& event
     if (const auto* played = std::get_if<rules::CardPlayed>(&event)) CountCard(table, *played);
     const auto* hand = std::get_if<rules::hokm::HandEnded>(&event);
     // The points for winning a hand: one, two if the losers took no trick, and three if one of those losers was the
-    // hakem, the player who chose the trump.
+    // hakem.
     if (!hand || hand->team != 0 || hand->points < 2) continue;
     Deeds::Count("kot");
     if (hand->points < 3) continue;

@@ -11,8 +11,8 @@ using rules::hokm::Phase;
 
 namespace {
 
-// Finds out who gets the card at this index of the deck. Players are counted from the hakem, the player who chooses the
-// trump. Each player gets five cards, then twice four.
+// Finds out who gets the card at this index of the deck. Players are counted from the hakem. Each player gets five
+// cards, then twice four.
 constexpr int TurnOf(int place) { return place < 20 ? place / 5 : (place - 20) / 4 % 4; }
 
 }  // namespace

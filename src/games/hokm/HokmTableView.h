@@ -40,8 +40,8 @@ class HokmTableView : public TrickTableView {
   // Shows what has happened in the game, one event after the other. `table` is the state of the table after all these
   // events.
   Routine Show(rules::hokm::Events events, rules::hokm::Table table);
-  // Shows how the hakem, who chooses the trump, is drawn: cards are dealt face up to one seat after another until
-  // somebody gets an Ace and becomes the hakem.
+  // Shows how the hakem is drawn: cards are dealt face up to one seat after another until somebody gets an Ace and
+  // becomes the hakem.
   Routine ChoiceHakem(std::vector<rules::Play> draws);
   // Asks the player for the trump, and shows how many cards they hold of each suit.
   void SetHokmChoice(const rules::Cards& hand, bool haveModes = false);

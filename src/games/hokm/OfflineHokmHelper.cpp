@@ -39,8 +39,8 @@ void OfflineHokmHelper::StartGame() {
     GameSettings::SetFirstOfflineHokmStartGASend();
   }
   ResetGame();
-  // The cards decide who becomes the hakem, the player who chooses the trump. The result is saved before its animation
-  // begins, so that players can't change it by restarting the game.
+  // The cards decide who becomes the hakem. The result is saved before its animation begins, so that players can't
+  // change it by restarting the game.
   std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
   game_ = Game(SettingsOf(OfflineStart::instance->winGameConditionNum), draws.back().seat);
   Save();

@@ -48,8 +48,8 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   showing_ = StartRoutine(Open(start.draws, std::move(turn)));
 }
 
-// Shows how the cards decide who becomes the hakem, the player who chooses the trump. The server waits until this
-// animation is over before it asks for the trump.
+// Shows how the cards decide who becomes the hakem. The server waits until this animation is over before it asks for
+// the trump.
 Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   if (draws.empty()) co_return;
   HokmTableView& view = Table();

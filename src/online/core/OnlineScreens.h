@@ -45,7 +45,7 @@ constexpr PingQuality QualityOf(int milliseconds) {
 struct Leaving {
   // Whether the server keeps the player's seat, so that they can come back.
   bool becomesInactive = false;
-  // Whether the player, who leaves a table, must wait before they can play at the same kind of table again.
+  // Whether the player, who leaves a table, must wait before they can play on the same map again.
   bool needsCoolDown = false;
   // Whether the main menu is shown after the player has left the online table; otherwise it is the online lobby.
   bool goesToMainMenu = false;

@@ -22,8 +22,8 @@ struct OnlineSettings {
   int visitorPredictFactor = 10;
   // How many milliseconds a spectator must wait before they can send another reaction, such as an emoji.
   int visitorReactionDelay = 1000;
-  // The game asks the server again and again how many people play at each kind of table. This is the pause between two
-  // requests, in seconds.
+  // The game asks the server again and again how many people play on each map. This is the pause between two requests,
+  // in seconds.
   int countersPause = 30;
   int networkVersion = 1;  // the version of the network protocol that the servers speak
   // Players with an older version of the game than this can't play online.

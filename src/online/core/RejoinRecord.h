@@ -44,7 +44,7 @@ class RejoinValue {
 struct RejoinRecord {
   static constexpr RejoinValue<std::string> roomId{"rejoin_room_id"};
   static constexpr RejoinValue<std::string> serverId{"rejoin_server_id"};
-  // The id of the game map (the kind of table) on which the game is played.
+  // The id of the game map on which the game is played.
   static constexpr RejoinValue<std::string> roomName{"rejoin_room_name"};
   static constexpr RejoinValue<std::string> roomPass{"rejoin_room_pass"};
   static constexpr RejoinValue<models::RoomType> roomType{"rejoin_room_type"};

@@ -53,8 +53,8 @@ struct ClientData {
   models::Text shopInfo = nullptr;
   models::Text gameHistory = nullptr;
 
-  // Reads how many games the player has won or lost on one game map (a kind of table). Capital letters in the map's
-  // name don't matter: CountOf(data.winOnline, "hokm").
+  // Reads how many games the player has won or lost on one game map. Capital letters in the map's name don't matter:
+  // CountOf(data.winOnline, "hokm").
   static int CountOf(const models::Text& games, std::string_view gameMode);
   // The results of the player's last games, or nothing if the profile doesn't contain any.
   std::optional<models::GameHistory> GetGameHistory() const;

@@ -117,7 +117,7 @@ bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
 
 models::OnlineGameModeData OnlineGameManager::Recipe() const {
   const OnlineGameModeInfo& map = *info_;
-  // The new online room gets the rules of the kind of table that the player has chosen.
+  // The new online room gets the rules of the map that the player has chosen.
   models::OnlineGameModeData recipe{map};
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;

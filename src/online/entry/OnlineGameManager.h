@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// How a map, a kind of table with its own rules and fee, is played online: the type of its rooms on the server, and the
-// kind of game. The device stores the latter, so that the player can return after an interruption.
+// How a map is played online: the type of its rooms on the server, and the kind of game. The device stores the latter,
+// so that the player can return after an interruption.
 struct MapKind {
   models::RoomType roomType;
   RejoinGameModeEnum gameMode;
@@ -30,7 +30,7 @@ class OnlineGameManager {
   // isn't used.
   RoomFinder* matches = nullptr;
 
-  // The map (the kind of table, with its rules and fee) on which the player is playing, or has played last.
+  // The map on which the player is playing, or has played last.
   const std::optional<OnlineGameModeInfo>& Info() const { return info_; }
 
   // Called when the player has tapped a map. Brings them into any free room, or shows the list of the map's rooms if

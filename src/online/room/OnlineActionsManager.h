@@ -16,8 +16,7 @@ class OnlineActionsManager : public RoomFinder {
   OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
   bool IsConnected() const override { return core_.service.IsConnected(); }
-  // Finds a room on the game map (the kind of table) that the player has chosen. For duels, special rules decide who
-  // can play against whom.
+  // Finds a room on the game map that the player has chosen. For duels, special rules decide who can play against whom.
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
   // Creates a VIP, custom or talk room, depending on the room type in `recipe`.
   void CreateRoom(models::OnlineGameModeData recipe) override;

@@ -45,8 +45,8 @@ class OnlineRoomManager : public RoomStay {
   // they can vote even earlier.
   virtual float PatienceWithLate() const { return 0; }
 
-  // Removes the player from the room. After that, players may have to wait before they can play at the same kind of
-  // table again; spectators needn't wait.
+  // Removes the player from the room. After that, players may have to wait before they can play on the same map again;
+  // spectators needn't wait.
   void KickPlayerOut(Leaving leaving) override {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);

@@ -46,8 +46,7 @@ class TableScreen {
 
   struct Start {
     std::vector<models::RoomOnlinePlayer> players;  // the players at the table, in the order of their seats
-    // The open cards that decide who is the first hakem, the player who names the trump. Empty if the game was already
-    // running.
+    // The open cards that decide who is the first hakem. Empty if the game was already running.
     std::vector<rules::Play> draws;
     bool isVisitor = false;  // whether the player is a spectator, who sees all hands face down
     bool isGoingOn = false;  // whether the player comes back to a running game

@@ -12,7 +12,7 @@ struct ChatMessageModel {
   int id = 0;
   std::vector<models::MapType> mapTypes;  // the games in which players can say this ready phrase with one tap
   Words words;
-  bool isOffered = true;  // whether players can say this phrase; others are only said by computer-run players
+  bool isOffered = true;  // whether players can say this phrase; others are only said by residents
 };
 
 // All ready phrases that players can say at the table, from assets/settings/QuickPhrases.json.

@@ -20,8 +20,7 @@ void PlayerVoiceUI::Awake() {
   // in front.
   wave->SetParent(GetObject().Parent());
   wave->MoveFirst();
-  // Moves the button that reports a player for what they have said, so that it doesn't cover the crown of the hakem,
-  // the player who names the trump.
+  // Moves the button that reports a player for what they have said, so that it doesn't cover the crown of the hakem.
   const BasePlayer* const seat = GetObject().FindAbove<BasePlayer>();
   if (seat && seat->reportBtn) report->SetPosition(seat->reportBtn->Position());
 }

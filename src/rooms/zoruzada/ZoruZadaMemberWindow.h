@@ -7,8 +7,7 @@ namespace veloria {
 
 class BasePlayer;
 
-// The window with everything that can be done about a member of a Daro Rize room (a talk room), such as sending them
-// out.
+// The window with everything that can be done about a member of a Daro Rize room, such as sending them out.
 class ZoruZadaMemberWindow : public Component {
  public:
   Ref<BasePlayer> adminPanelClickedAvatar;

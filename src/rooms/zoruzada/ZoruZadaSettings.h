@@ -11,7 +11,7 @@ class RestingKey;
 class Toggle;
 class Translation;
 
-// The window with the settings of a Daro Rize room (a talk room), for the members who lead it.
+// The window with the settings of a Daro Rize room, for the members who lead it.
 class ZoruZadaSettings : public Component {
  public:
   Ref<Object> adminSetBio;

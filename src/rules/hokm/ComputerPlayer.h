@@ -6,8 +6,8 @@ namespace veloria::rules::hokm {
 
 // How computer players choose at Hokm. They know only the open table and their own hand.
 
-// Chooses the trump for the hakem, the player who names it: the suit of which they hold the most cards. If several are
-// equal, it is the last of them.
+// Chooses the trump for the hakem: the suit of which they hold the most cards. If several are equal, it is the last of
+// them.
 Trump AiChooseTrump(const Cards& hand);
 
 // The card to play now; always a legal one. The hand must not be empty.

@@ -84,8 +84,8 @@ struct Game {
 
   explicit Game(Settings settings = {}, int hakem = 0);
 
-  // Begins a hand: deals five cards to each seat, beginning with the hakem, the player who names the trump. The rest is
-  // dealt when they have named it.
+  // Begins a hand: deals five cards to each seat, beginning with the hakem. The rest is dealt when they have named the
+  // trump.
   Events Deal(Cards deck);
 
   // What a seat may do now. The list is empty while other players are to move.
@@ -114,8 +114,8 @@ struct Game {
 // The points that a finished hand brings. `tricks` holds the tricks by team.
 HandEnded CalculateHandScore(const std::array<int, 2>& tricks, int hakem);
 
-// Finds out who is the first hakem, the player who names the trump. Each seat gets an open card in turn until an Ace
-// comes, which makes its player the hakem. Returns these open cards.
+// Finds out who is the first hakem. Each seat gets an open card in turn until an Ace comes, which makes its player the
+// hakem. Returns these open cards.
 std::vector<Play> DrawHakem(const Cards& deck, int seats = 4, int firstSeat = 0);
 
 std::string ToString(const Game& game);

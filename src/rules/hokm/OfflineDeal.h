@@ -5,12 +5,12 @@
 
 namespace veloria::rules::hokm {
 
-// A shuffled deck for `DrawHakem`, which decides who is the first hakem, the player who names the trump. If the person
-// is lucky, the first card is an Ace, so that they become hakem.
+// A shuffled deck for `DrawHakem`, which decides who is the first hakem. If the person is lucky, the first card is an
+// Ace, so that they become hakem.
 Cards HakemDeck(bool isLucky, Random& random);
 
 // Converts a deck that is ordered by seats into the order in which its cards are dealt. The first five cards are for
-// the hakem, the player who names the trump.
+// the hakem.
 Cards DeckOf(const DeckOrder& order, int hakem);
 
 // How much an offline game helps or hinders the person who plays against the computer when the cards are dealt. That

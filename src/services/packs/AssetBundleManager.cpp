@@ -121,7 +121,7 @@ void AssetBundleManager::PlaySong() {
 }
 
 // Registers the pictures of game maps and game categories from downloaded content packs under the file names by which
-// the screens load them. A game map is a named place with tables for one game.
+// the screens load them.
 void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
   for (const auto& [id, picture] : mapIconSpritesCache) {

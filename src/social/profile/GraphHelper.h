@@ -12,8 +12,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// How many games a player has played, won and lost on one game map (a named place with tables for one game), for a
-// chart.
+// How many games a player has played, won and lost on one game map, for a chart.
 struct MatchRecord {
   Words name;
   int games = 0;
@@ -22,7 +21,7 @@ struct MatchRecord {
 };
 
 // Three bars in the chart of a player's games. They show how many games the player has played, won and lost on one game
-// map (a named place with tables for one game).
+// map.
 class GraphEntry : public Component {
  public:
   // Three bars for the games that the player has played, won and lost on one game map; a tap on one shows its number.
@@ -38,8 +37,7 @@ class GraphEntry : public Component {
   MatchRecord record_;
 };
 
-// The chart of a player's games, with three bars for each game map (a named place with tables for one game). The map
-// with the most games comes first.
+// The chart of a player's games, with three bars for each game map. The map with the most games comes first.
 class GraphHelper : public Component {
  public:
   // The numbers beside the chart's vertical axis: at the bottom, in the middle and at the top.

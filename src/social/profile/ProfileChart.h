@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// Shows how many games a player has played, won and lost, in total and on each game map (a named place with tables for
-// one game). The games are either the online or the offline ones.
+// Shows how many games a player has played, won and lost, in total and on each game map. The games are either the
+// online or the offline ones.
 class ProfileChart : public Component, public ProfileSection {
  public:
   bool isOnline = true;
