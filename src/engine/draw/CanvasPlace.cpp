@@ -28,18 +28,18 @@ std::array<float, 4> CanvasPlace::View() const {
   const auto middle = [](const Side& side) {
     return static_cast<float>(2 * side.start + side.canvas) / static_cast<float>(side.window) - 1;
   };
-  return {step(across_), step(up_), middle(across_), middle(up_)};
+  return {step(across_), -step(up_), middle(across_), -middle(up_)};
 }
 
 PixelBox CanvasPlace::ToPixels(const Bounds& area) const {
-  return {across_.ToPixel(area.left, scale_), up_.ToPixel(area.bottom, scale_),
+  return {across_.ToPixel(area.left, scale_), std::max(up_.window - up_.ToPixel(area.top, scale_) - 1, 0),
           std::min(across_.ToPixel(area.right, scale_) + 1, across_.window),
-          std::min(up_.ToPixel(area.top, scale_) + 1, up_.window)};
+          up_.window - up_.ToPixel(area.bottom, scale_)};
 }
 
 Bounds CanvasPlace::ToCanvas(const PixelBox& box) const {
-  return {across_.ToCanvas(box.left, scale_), up_.ToCanvas(box.bottom, scale_), across_.ToCanvas(box.right, scale_),
-          up_.ToCanvas(box.top, scale_)};
+  return {across_.ToCanvas(box.left, scale_), up_.ToCanvas(up_.window - box.bottom, scale_),
+          across_.ToCanvas(box.right, scale_), up_.ToCanvas(up_.window - box.top, scale_)};
 }
 
 }  // namespace veloria

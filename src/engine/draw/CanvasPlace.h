@@ -6,12 +6,12 @@
 
 namespace veloria {
 
-// A part of a frame in pixels, counted from its lower left corner.
+// A part of a frame in pixels, counted from its upper left corner.
 struct PixelBox {
   int left;
-  int bottom;
-  int right;
   int top;
+  int right;
+  int bottom;
 };
 
 // Tells where the canvas lies in the window: in its middle, on whole pixels, so that sharp edges stay sharp.
@@ -21,8 +21,8 @@ class CanvasPlace {
   // `scale` is the number of pixels for a canvas unit.
   CanvasPlace(int width, int height, float scale);
 
-  // The scale and the offset that convert canvas positions to those of OpenGL, where the window's edges are at -1 and
-  // 1.
+  // The scale and the offset that convert canvas positions to those of OpenGL, where the frame's edges are at -1 and 1.
+  // The frame's rows begin at the top.
   std::array<float, 4> View() const;
   // The pixels that an area of the canvas touches.
   PixelBox ToPixels(const Bounds& area) const;

@@ -1,5 +1,6 @@
 #include "engine/draw/Renderer.h"
 
+#include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
 
 #include <bit>
@@ -58,7 +59,9 @@ void Halve(Textures::Upload& upload) {
   }
 }
 
-// A picture in the graphics card's memory that can be drawn on.
+// A picture in the graphics card's memory that can be drawn on. Its rows begin at the top. If the processor draws, the
+// picture stores its colours in the order in which windows do, because it can then be copied to the window as it is,
+// which takes a fraction of the time.
 struct Surface {
   GLuint buffer = 0;
   const GLuint pixels = MakeTexture(GL_TEXTURE_2D);
@@ -72,7 +75,8 @@ struct Surface {
   void SetSize(int width, int height) const {
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
     glBindTexture(GL_TEXTURE_2D, pixels);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    const GLenum colors = IsProcessorDrawing() ? GL_BGRA_EXT : GL_RGBA;
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(colors), width, height, 0, colors, GL_UNSIGNED_BYTE, nullptr);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels, 0);
   }
 };
@@ -185,7 +189,7 @@ struct Renderer::Inside {
   void LimitTo(const PixelBox& box) const {
     glViewport(0, 0, width, height);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(box.left, box.bottom, box.right - box.left, box.top - box.bottom);
+    glScissor(box.left, box.top, box.right - box.left, box.bottom - box.top);
   }
 
   // Copies a part of a surface to the same place of the one on which OpenGL draws. If the processor draws,
@@ -315,7 +319,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-Areas Renderer::Draw(const DrawList& list, int width, int height, float scale, const Changes& changes) {
+void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Changes& changes) {
   for (const SpacePicture& picture : list.spaces) {
     const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
     const Areas moved = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
@@ -333,11 +337,10 @@ Areas Renderer::Draw(const DrawList& list, int width, int height, float scale, c
   };
   const std::span batches = list.Batches();
   const std::size_t still = list.LayerStart();
-  const Areas drawn = areasOf(changes.all);
   inside_->sent.clear();
   std::vector<Part> below;
   if (still > 0) below = inside_->Choose(batches.first(still), areasOf(changes.below));
-  const std::vector<Part> above = inside_->Choose(batches.subspan(still), drawn);
+  const std::vector<Part> above = inside_->Choose(batches.subspan(still), areasOf(changes.all));
   inside_->Send(list.Clips());
 
   glDisable(GL_DEPTH_TEST);
@@ -348,7 +351,6 @@ Areas Renderer::Draw(const DrawList& list, int width, int height, float scale, c
   for (const Part& part : below) inside_->Draw(part, nullptr);
   glBindFramebuffer(GL_FRAMEBUFFER, inside_->frame.buffer);
   for (const Part& part : above) inside_->Draw(part, still > 0 ? &inside_->ground : nullptr);
-  return drawn;
 }
 
 void Renderer::KeepFrame() {
@@ -356,21 +358,19 @@ void Renderer::KeepFrame() {
   inside_->Copy(inside_->frame, {0, 0, inside_->width, inside_->height});
 }
 
-void Renderer::CopyToWindow(const Areas& areas) const {
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  for (const Bounds& area : areas.Boxes()) inside_->Copy(inside_->frame, inside_->place.ToPixels(area));
+void Renderer::CopyToWindow() const {
+  const int width = inside_->width, height = inside_->height;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  // This waits for the drawing to end, as showing the frame would do anyway. The rows of a window begin at the bottom.
+  glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 std::vector<std::uint8_t> Renderer::ReadPixels() const {
-  const std::size_t row = static_cast<std::size_t>(inside_->width) * 4;
-  std::vector<std::uint8_t> upward(row * inside_->height);
+  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(inside_->width) * inside_->height * 4);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
-  glReadPixels(0, 0, inside_->width, inside_->height, GL_RGBA, GL_UNSIGNED_BYTE, upward.data());
-  std::vector<std::uint8_t> pixels;
-  pixels.reserve(upward.size());
-  for (auto end = upward.end(); end != upward.begin(); end -= static_cast<std::ptrdiff_t>(row)) {
-    pixels.insert(pixels.end(), end - static_cast<std::ptrdiff_t>(row), end);
-  }
+  glReadPixels(0, 0, inside_->width, inside_->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   return pixels;
 }
 

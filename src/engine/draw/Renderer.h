@@ -19,12 +19,12 @@ class Renderer {
   void Upload(std::vector<Textures::Upload> uploads);
   // Draws a frame of this many pixels. The canvas lies in its middle, and the background continues beside it. Only the
   // parts that have changed are drawn, unless the frame's size has changed. The lowest drawing layer is kept as a
-  // separate picture, which is copied into each frame. Returns which parts of the frame were drawn anew.
-  Areas Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
+  // separate picture, which is copied into each frame.
+  void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
   // Stores the last drawn frame as the picture of the lowest drawing layer.
   void KeepFrame();
-  // Copies these areas of the drawn frame to the picture that the window shows next.
-  void CopyToWindow(const Areas& areas) const;
+  // Copies the drawn frame to the picture that the window shows next.
+  void CopyToWindow() const;
   // The pixels of the frame, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> ReadPixels() const;
 

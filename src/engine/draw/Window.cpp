@@ -14,7 +14,6 @@
 #include "base/Sleep.h"
 #include "engine/World.h"
 #include "engine/animation/Life.h"
-#include "engine/draw/BackBuffer.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/StillGround.h"
@@ -101,13 +100,10 @@ struct Window::Inside {
   double changedAt = 0;       // when the picture last changed, in seconds since the start
   std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
-  Areas unseen;  // the parts of the last drawn frame that the window still has to show
-  // How many more times the whole frame has to be shown. The desktop may have forgotten what the window showed, because
-  // the window was covered or resized. Once isn't enough, because OpenGL notices a window's new size only after it has
-  // shown another frame.
-  static constexpr int untilKnown = 3;
-  int wholeFrames = untilKnown;
-  std::optional<BackBuffer> backBuffer;
+  // How many more times the window has to show the last drawn frame. After the window was covered or resized, once
+  // isn't enough, because OpenGL notices a window's new size only after it has shown another frame.
+  int timesToShow = 0;
+  static constexpr int untilSizeIsKnown = 3;
   bool isOffscreen = false;
   bool isMakingUp = false;
   float scale = 0;
@@ -144,7 +140,6 @@ struct Window::Inside {
     SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
     SDL_StopTextInput();
     renderer = std::make_unique<Renderer>();
-    if (!options.isOffscreen) backBuffer.emplace(window);
   }
 
   void Close() {
@@ -209,18 +204,16 @@ struct Window::Inside {
       if (isKept) renderer->KeepFrame();
       changes.below = isKept ? Areas() : Bounds::Everywhere();
     }
-    const Areas drawn = renderer->Draw(now, width, height, scale, changes);
-    for (const Bounds& area : drawn.Boxes()) unseen.Include(area);
+    renderer->Draw(now, width, height, scale, changes);
+    timesToShow = std::max(timesToShow, 1);
   }
 
   // Lets the window show what it doesn't show yet of the drawn frame.
   void Show() {
-    if (unseen.IsEmpty() && wholeFrames == 0) return;
-    const bool isKept = backBuffer && backBuffer->IsKept();
-    if (wholeFrames > 0 || !isKept) unseen = Bounds::Everywhere();
-    renderer->CopyToWindow(std::exchange(unseen, {}));
+    if (timesToShow == 0) return;
+    --timesToShow;
+    renderer->CopyToWindow();
     SDL_GL_SwapWindow(window);
-    if (wholeFrames > 0 && (!isKept || backBuffer->HasSize(width, height))) --wholeFrames;
   }
 
   Vec2 ToCanvas(float x, float y) const {
@@ -291,7 +284,7 @@ void Window::Raise() {
       SDL_RestoreWindow(window);
       SDL_MaximizeWindow(window);
     }
-    inside_->wholeFrames = Inside::untilKnown;
+    inside_->timesToShow = Inside::untilSizeIsKnown;
   }
   SDL_RaiseWindow(window);
 }
@@ -403,7 +396,7 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED || event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-        inside_->wholeFrames = Inside::untilKnown;
+        inside_->timesToShow = Inside::untilSizeIsKnown;
       }
       // The window may be covered now, for example by another workspace. The game would then never be told that a
       // pressed mouse button was released.
