@@ -28,6 +28,8 @@ class CanvasPlace {
   PixelBox ToPixels(const Bounds& area) const;
   // The area of the canvas that is seen in these pixels.
   Bounds ToCanvas(const PixelBox& box) const;
+  // The size of a pixel in canvas units.
+  float PixelSize() const { return 1 / scale_; }
 
  private:
   // One direction of the window: its length, and the part of it that the canvas takes.

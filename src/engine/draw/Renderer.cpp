@@ -8,6 +8,7 @@
 #include <cstddef>
 #include <span>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/draw/CanvasPlace.h"
 #include "engine/draw/Program.h"
@@ -104,12 +105,6 @@ struct Part {
   bool isHidden = false;  // whether the first rectangle hides everything that the part has shown before
 };
 
-// Whether a rectangle hides everything below it in this area.
-bool Hides(const Batch& batch, const Quad& quad, const Bounds& area) {
-  const bool isSolid = std::ranges::all_of(quad.fill, [](std::uint32_t color) { return color >> 24 == 255; });
-  return batch.kind == Batch::Plain && quad.clip < 0 && isSolid && BoundsOf(quad).Common(area) == area;
-}
-
 }  // namespace
 
 struct Renderer::Inside {
@@ -121,6 +116,7 @@ struct Renderer::Inside {
   GLuint arrays = 0;
   std::unordered_map<int, GLuint> textures;  // the graphics card's own number for each of the game's textures
   std::unordered_map<int, int> pages;        // for how many pages each texture has room, by the texture's number
+  std::unordered_set<int> opaque;            // the textures that hide everything below them, such as those of films
   std::unique_ptr<SpaceRenderer> space;      // draws three-dimensional scenes; made when it is first used
   std::vector<SpacePicture> spaces;          // the three-dimensional scenes that the textures show now
 
@@ -148,6 +144,15 @@ struct Renderer::Inside {
     return !isSame;
   }
 
+  // Whether a rectangle hides everything below it in this area.
+  bool Hides(const Batch& batch, const Quad& quad, const Bounds& area) const {
+    const auto isSolid = [](std::uint32_t color) { return color >> 24 == 255; };
+    const bool isFilm = batch.kind == Batch::Picture && opaque.contains(batch.texture) && isSolid(quad.fill[0]);
+    const bool isPlain = batch.kind == Batch::Plain && std::ranges::all_of(quad.fill, isSolid);
+    const bool isUpright = quad.right.y == 0 && quad.up.x == 0;
+    return (isFilm || isPlain) && isUpright && quad.clip < 0 && BoundsOf(quad).Common(area) == area;
+  }
+
   // Finds the rectangles that are seen in these areas, and adds them to those that are sent to the graphics card.
   std::vector<Part> Choose(std::span<const Batch> batches, const Areas& areas) {
     std::vector<Part> parts;
@@ -156,12 +161,15 @@ struct Renderer::Inside {
       const std::size_t first = sent.size();
       // A rectangle that only touches the area counts as seen there, because positions on the canvas are rounded.
       constexpr float little = 0.5f;
-      const Bounds shown = place.ToCanvas(part.box).Grown(little);
+      const Bounds box = place.ToCanvas(part.box);
+      const Bounds shown = box.Grown(little);
+      // A rectangle is drawn on those pixels whose centre it covers.
+      const Bounds centers = box.Grown(-0.4f * place.PixelSize());
       for (const Batch& batch : batches) {
         std::size_t start = sent.size();
         for (const Quad& quad : batch.quads) {
           if (!BoundsOf(quad).Meets(shown)) continue;
-          if (Hides(batch, quad, shown)) {
+          if (Hides(batch, quad, centers)) {
             part.isHidden = true;
             part.runs.clear();
             start = first;
@@ -299,6 +307,11 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
       glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture % Textures::pagesTogether,
                       upload.width, upload.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
       continue;
+    }
+    if (upload.isOpaque) {
+      inside_->opaque.insert(upload.texture);
+    } else {
+      inside_->opaque.erase(upload.texture);
     }
     GLuint& texture = inside_->textures[upload.texture];
     if (texture == 0) texture = MakeTexture(GL_TEXTURE_2D);

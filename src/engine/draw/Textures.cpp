@@ -31,7 +31,8 @@ void AddMargin(Textures::Upload& upload) {
   for (int y = 0; y < upload.height; ++y) {
     std::copy_n(upload.pixels.begin() + y * row, row, wide.begin() + (y + 1) * (row + 8) + 4);
   }
-  upload = {upload.texture, upload.x - 1, upload.y - 1, upload.width + 2, upload.height + 2, false, std::move(wide)};
+  upload = {upload.texture,    upload.x - 1, upload.y - 1, upload.width + 2,
+            upload.height + 2, false,        false,        std::move(wide)};
 }
 
 }  // namespace
@@ -91,7 +92,11 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
     *entry = {source, isSurface, -1};
   }
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
-  Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
+  Upload upload{.texture = texture,
+                .width = source->width,
+                .height = source->height,
+                .hasSmallerSizes = isSurface,
+                .isOpaque = source->isOpaque};
   if (!source->svg.empty()) {
     // Renders the drawing with about as many pixels as it would take up on the screen in its own size. Their number
     // only changes in steps, so that the drawing isn't rendered in each frame while the window is made larger.

@@ -49,6 +49,7 @@ class Textures {
     int height = 0;
     // Whether smaller copies of the picture are stored, too, for three-dimensional models that are far away.
     bool hasSmallerSizes = false;
+    bool isOpaque = false;             // whether the picture is known to hide everything below it
     std::vector<std::uint8_t> pixels;  // the picture's pixels; their colours are already multiplied by alpha
   };
 
