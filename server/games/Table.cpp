@@ -77,8 +77,7 @@ bool Table::IsRemoved(const std::string& player) const {
 void Table::Correct(const Promise& promise) {
   if (promise.isSearched) meta.startRoomManually = false;
   if (promise.hasComputerPlayers) meta.haveAi = true;
-  isForClan_ = promise.isForClan;
-  if (isForClan_) waitingRoom_.KeepForClan();
+  if (promise.isForClan) waitingRoom_.KeepForClan();
   leastFee = promise.leastFee;
   meta.roomFee = std::clamp(meta.roomFee, 0, promise.mostFee);
   guessFee = promise.share > 0 ? meta.roomFee / promise.share : 0;
@@ -150,7 +149,7 @@ bool Table::HasCompany(const std::string& resident) const {
 
 void Table::ShowResult() {
   // In games for two the server chooses the opponents, so that friends can't win against each other again and again.
-  if (SeatCount() == 2 && !isForClan_) return;
+  if (SeatCount() == 2 && !waitingRoom_.IsForClan()) return;
   std::vector<Companions::Player> finished;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
     const bool isResident = IsResident(player);

@@ -180,7 +180,6 @@ class Table : public Rules {
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
   Clock::time_point resultSince_;  // when a player who was away at the end of the game last came back to see its result
-  bool isForClan_ = false;         // whether only members of one clan meet here, to play for nothing
   bool isClanDuel_ = false;        // whether the game is a duel that counts for at least one clan
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> lost_;  // players with a seat whose connection is lost, and since when

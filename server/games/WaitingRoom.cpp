@@ -1,5 +1,7 @@
 #include "server/games/WaitingRoom.h"
 
+#include <ranges>
+
 #include "base/Error.h"
 #include "base/FindBy.h"
 #include "server/Limits.h"
@@ -132,22 +134,19 @@ bool WaitingRoom::BelongsHere(const std::string& player) const {
 }
 
 void WaitingRoom::NameAwaited() {
-  models::List<RoomOnlinePlayer> named;
+  std::set<std::string> awaited = Awaited();
+  awaited.erase(std::string());
   const std::size_t free = HasWaitedEnough() ? 0 : Seats() - std::min(Seats(), players_.size());
-  for (const std::string& player : free > 0 ? Awaited() : std::set<std::string>()) {
-    if (named.size() == free) break;
-    const auto [name, isNew] = names_.try_emplace(player);
-    if (isNew && !player.empty()) {
-      RoomOnlinePlayer known;
-      house_.attest(player, known);
-      name->second = known.name;
-    }
-    if (!name->second.empty()) named.push_back({.playerId = player, .name = name->second});
-  }
+  const auto named = std::views::take(awaited, static_cast<std::ptrdiff_t>(free));
   // The list of the players in the order of their seats is empty until the game begins. So it can carry these names.
   auto& shown = meta_.orderedRoomOnlinePlayers;
-  if (std::ranges::equal(shown, named, {}, &RoomOnlinePlayer::playerId, &RoomOnlinePlayer::playerId)) return;
-  shown = std::move(named);
+  if (std::ranges::equal(shown, named, {}, &RoomOnlinePlayer::playerId)) return;
+  shown.clear();
+  for (const std::string& player : named) {
+    RoomOnlinePlayer known;
+    house_.attest(player, known);
+    shown.push_back({.playerId = player, .name = known.name});
+  }
   pushes_.Add({.after = apart}, meta_);
 }
 

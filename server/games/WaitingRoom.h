@@ -29,7 +29,8 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 //   down elsewhere since;
 // - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
 //   Players who have followed an invitation bring nobody, unless they have just played with its sender, too.
-// A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in.
+// A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in. Players
+// whose connection is lost keep their seats for a while, and are named, too.
 //
 // Who gets the other seats: people who come, and residents (computer players with accounts of their own) whom somebody
 // here has invited. Only when nobody else comes, others fill in: the residents from the last game of those who are
@@ -63,6 +64,7 @@ class WaitingRoom {
 
   // Makes this a table at which players wait for members of their own clan. After a while a resident of the clan comes.
   void KeepForClan() { isForClan_ = true; }
+  bool IsForClan() const { return isForClan_; }
 
   // Whether a seat is kept for this player.
   bool IsAwaited(const std::string& player) const { return Awaited().contains(player); }
@@ -203,8 +205,6 @@ class WaitingRoom {
   std::deque<Called> called_;
   Clock::time_point nextToFillIn_;
   bool isForClan_ = false;
-  // The names of those who were awaited, by their ids.
-  std::map<std::string, models::Text> names_;
 };
 
 }  // namespace veloria::server

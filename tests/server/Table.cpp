@@ -64,7 +64,7 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
     EXPECT_EQ(People(), "a");
   };
   openFor("b");
-  Pass(0.7);
+  Pass(1.1);
   EXPECT_EQ(People(), "a*");
 
   openFor("b");
