@@ -48,8 +48,7 @@ bool Companions::HaveInvited(const std::string& one, const std::string& other) c
   return host == other || otherHost == one || (!host.empty() && host == otherHost);
 }
 
-void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
-                            const AreFriends& areFriends) {
+std::vector<std::size_t> Companions::GroupsOf(const std::vector<Player>& players, const AreFriends& areFriends) const {
   // Puts everybody into a group of their own, and joins the groups of two people who belong together.
   std::vector<std::size_t> groups(players.size());
   std::iota(groups.begin(), groups.end(), std::size_t{0});
@@ -62,35 +61,55 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
       std::ranges::replace(groups, former, joined);
     }
   }
-  std::map<std::string, Result> results;
-  // How many games each resident has stayed with one of these people; -1 for those who were somebody's partner.
-  std::map<std::string, int> stays;
+  return groups;
+}
+
+int Companions::GamesBefore(const std::string& player, const std::string& resident) const {
+  const std::vector<Resident> former = ResidentsOf(player);
+  const auto known = std::ranges::find(former, resident, &Resident::id);
+  return known == former.end() ? 0 : known->games;
+}
+
+std::string Companions::LongestOpponent(const std::vector<Player>& players) const {
+  std::string longest;
+  int most = -1;
+  for (const Player& resident : players) {
+    if (!resident.isResident) continue;
+    int games = 0;
+    bool isPartner = false;
+    for (const Player& person : players) {
+      if (person.isResident) continue;
+      games = std::max(games, GamesBefore(person.id, resident.id));
+      isPartner |= person.team == resident.team;
+    }
+    if (isPartner || games <= most) continue;
+    longest = resident.id;
+    most = games;
+  }
+  return longest;
+}
+
+void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
+                            const AreFriends& areFriends) {
+  const std::vector<std::size_t> groups = GroupsOf(players, areFriends);
+  const std::string leaving = opponentLeaves ? LongestOpponent(players) : std::string();
   for (std::size_t i = 0; i < players.size(); ++i) {
     const Player& player = players[i];
     if (player.isResident) continue;
-    Result& result = results[player.id] = {.map = map};
-    const std::vector<Resident> former = ResidentsOf(player.id);
+    Result result{.map = map};
     for (std::size_t j = 0; j < players.size(); ++j) {
       const Player& other = players[j];
       if (j != i && groups[j] == groups[i]) result.people.insert(other.id);
       if (!other.isResident) continue;
-      Resident resident{.id = other.id, .wasPartner = other.team == player.team};
-      const auto before = std::ranges::find(former, other.id, &Resident::id);
-      if (before != former.end()) resident.games = before->games + 1;
-      int& stay = stays.try_emplace(other.id).first->second;
-      stay = resident.wasPartner || stay < 0 ? -1 : std::max(stay, resident.games);
-      result.residents.push_back(std::move(resident));
+      result.residents.push_back({.id = other.id,
+                                  .games = GamesBefore(player.id, other.id) + 1,
+                                  .wasPartner = other.team == player.team,
+                                  .hasLeft = other.id == leaving});
     }
     std::ranges::stable_partition(result.residents, &Resident::wasPartner);
-  }
-  const auto longest = std::ranges::max_element(stays, {}, [](const auto& stay) { return stay.second; });
-  if (opponentLeaves && longest != stays.end() && longest->second > 0) {
-    for (auto& [player, result] : results) {
-      std::ranges::find(result.residents, longest->first, &Resident::id)->hasLeft = true;
-    }
+    results_[player.id] = std::move(result);
   }
   std::erase_if(results_, [](const auto& entry) { return Clock::now() > entry.second.endedAt + gameIsRemembered; });
-  for (auto& [player, result] : results) results_[player] = std::move(result);
 }
 
 void Companions::SetLooking(const std::string& player, bool isLooking) {

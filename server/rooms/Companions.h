@@ -67,6 +67,12 @@ class Companions {
   // The player who has last invited this one to a table; empty when there is none.
   std::string HostOf(const std::string& player) const;
   bool HaveInvited(const std::string& one, const std::string& other) const;
+  // Gives each of these players the number of a group: people who belong together have the same one.
+  std::vector<std::size_t> GroupsOf(const std::vector<Player>& players, const AreFriends& areFriends) const;
+  // How many games a player had played with this resident, one after the other, before the present one.
+  int GamesBefore(const std::string& player, const std::string& resident) const;
+  // Finds the resident who has stayed longest, among those who are nobody's partner. Empty when there is none.
+  std::string LongestOpponent(const std::vector<Player>& players) const;
 
   struct Result {
     std::string map;
