@@ -140,7 +140,7 @@ void Game::Do(int seat, const PlayCard& move, Events& events) {
   const TrickTaken taken = table.TakeTrick();
   events.push_back(taken);
   table.turn = taken.seat;
-  if (table.tricks[TeamOf(taken.seat)] == table.tricksToWin) EndHand(TeamOf(taken.seat), events);
+  if (table.tricks[TeamOf(taken.seat)] >= table.tricksToWin) EndHand(TeamOf(taken.seat), events);
 }
 
 void Game::EndHand(int team, Events& events) {
