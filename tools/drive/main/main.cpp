@@ -109,6 +109,7 @@ std::vector<std::string> ReadLines(const std::string& path) {
 class Driver {
  public:
   explicit Driver(const Settings& settings) : settings_(settings) {
+    std::filesystem::create_directories(settings_.person.data);
     const std::string time = settings_.person.data + "/time";
     std::filesystem::remove(time);
     SharedTime::Join(time);
