@@ -1,6 +1,5 @@
 #include "engine/draw/Renderer.h"
 
-#include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
 
 #include <bit>
@@ -76,7 +75,8 @@ struct Surface {
   void SetSize(int width, int height) const {
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
     glBindTexture(GL_TEXTURE_2D, pixels);
-    const GLenum colors = IsProcessorDrawing() ? GL_BGRA_EXT : GL_RGBA;
+    constexpr GLenum blueFirst = 0x80E1;  // GL_BGRA_EXT, whose header compiles only after that of OpenGL ES
+    const GLenum colors = IsProcessorDrawing() ? blueFirst : GL_RGBA;
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(colors), width, height, 0, colors, GL_UNSIGNED_BYTE, nullptr);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels, 0);
   }
