@@ -61,6 +61,7 @@ MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(n
 void MenuSigns::OnEnable() {
   if (!wasShown_) gliding_ = StartRoutine(ShowAll());
   StartRoutine(PointOutReady());
+  if (isAwaited_) StartRoutine(AwaitTiles());
 }
 
 void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
@@ -119,7 +120,7 @@ void MenuSigns::Go() {
   gone_ = std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
   const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
   for (MenuSign* sign : shown_) sign->Go(part);
-  const float lower = Lerp(waysFrom_, shown_.empty() ? room : 0, part);
+  const float lower = Lerp(waysFrom_, shown_.empty() && !isAwaited_ ? room : 0, part);
   ways_->SetSizeDelta(ways_->SizeDelta() + Vec2{0, lower - waysAt_});
   waysAt_ = lower;
 }
@@ -135,6 +136,17 @@ void MenuSigns::LateUpdate() {
   const float length = content->Size().x;
   GetObject().SetSize({World::Get().view.x < length ? width_ : length, GetObject().Size().y});
   ScrollRect::LateUpdate();
+}
+
+// The first tiles come with answers of the servers. Keeps the row's room free for a moment, because the buttons above
+// would otherwise become taller and at once shrink again, while the player is looking at them.
+Routine MenuSigns::AwaitTiles() {
+  constexpr float patience = 0.2f;
+  co_await Seconds(patience);
+  isAwaited_ = false;
+  if (!shown_.empty()) co_return;
+  waysFrom_ = waysAt_;
+  gone_ = 0;
 }
 
 // After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once.

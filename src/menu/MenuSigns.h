@@ -40,6 +40,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   MenuSign& Find(const std::string& name) const;
   void Arrange();
   void Go();
+  Routine AwaitTiles();
   Routine ShowAll();
   Routine PointOutReady();
   void GlideTo(Object& sign, float seconds);
@@ -52,6 +53,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   float gone_ = 1;                // how far the menu's tiles have slid to their new places in the row, from 0 to 1
   float waysFrom_ = 0;
   float waysAt_ = 0;
+  bool isAwaited_ = true;  // whether the menu has just opened, so that its first tiles may still come
   // Whether the row of tiles has already been scrolled through once, to show the player all tiles.
   bool wasShown_ = false;
   float sinceAsked_ = 0;  // seconds since the menu's tiles with a countdown last updated their texts

@@ -51,6 +51,16 @@ TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
   EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 158", "luckyWheel 194 158", "invitation 368 158", "city 542 158"));
 }
 
+TEST_F(SignsTest, TheFirstTileMovesNothing) {
+  const float foot = FootOfTheWays();
+  Run(0.1);
+  signs.Show("piggyBank");
+  Run(0.1);
+  EXPECT_EQ(FootOfTheWays(), foot);
+  Run(0.5);
+  EXPECT_EQ(FootOfTheWays(), foot);
+}
+
 TEST_F(SignsTest, AWideWindowHasThemInItsMiddle) {
   for (const char* name : {"dailyReward", "luckyWheel", "piggyBank", "invitation", "city"}) signs.Show(name);
   World::Get().view.x = 2276;
