@@ -9,8 +9,6 @@
 
 namespace veloria {
 
-class FilmFile;
-
 // The bytes of a film file, which all players of the film share.
 using FilmBytes = std::shared_ptr<const std::string>;
 
@@ -47,21 +45,18 @@ class FilmReader {
 
   // While the reader waits for the film's server, it calls `isUnwanted` to ask whether to give up. It also gives up
   // after 30 s without an answer.
-  FilmReader(FilmSource source, bool isHeard, std::function<bool()> isUnwanted = {});
-  ~FilmReader();
+  static std::unique_ptr<FilmReader> Open(FilmSource source, bool isHeard, std::function<bool()> isUnwanted = {});
+  virtual ~FilmReader() = default;
 
-  float Length() const;  // the film's length in seconds; 0 if the film doesn't tell it
-  bool HasSound() const;
+  virtual float Length() const = 0;  // the film's length in seconds; 0 if the film doesn't tell it
+  virtual bool HasSound() const = 0;
 
   // These functions decode the next picture or the next piece of sound, and give nothing after the last one. Pictures
   // and sound are read independently of each other.
-  std::optional<Picture> NextPicture(const View& view);
-  std::optional<Sound> NextSound();
+  virtual std::optional<Picture> NextPicture(const View& view) = 0;
+  virtual std::optional<Sound> NextSound() = 0;
   // Jumps to this time of the film, in seconds.
-  void Seek(float seconds);
-
- private:
-  std::unique_ptr<FilmFile> file_;
+  virtual void Seek(float seconds) = 0;
 };
 
 }  // namespace veloria

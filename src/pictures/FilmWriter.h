@@ -18,19 +18,15 @@ class FilmWriter {
     int turns = 0;  // the number of quarter turns to the right with which the film is to be shown
   };
 
-  FilmWriter(const std::string& path, const Format& format);
-  ~FilmWriter();
+  static std::unique_ptr<FilmWriter> Create(const std::string& path, const Format& format);
+  virtual ~FilmWriter() = default;
 
   // Adds the next picture. Its rows begin at the top, with four bytes for each pixel.
-  void AddPicture(std::span<const std::uint8_t> colors);
+  virtual void AddPicture(std::span<const std::uint8_t> colors) = 0;
   // Adds the next piece of sound, as the mixer makes it: left and right samples alternate.
-  void AddSound(std::span<const float> samples);
+  virtual void AddSound(std::span<const float> samples) = 0;
   // Completes the film's file. Without this call the film may be unusable.
-  void Finish();
-
- private:
-  struct File;
-  std::unique_ptr<File> file_;
+  virtual void Finish() = 0;
 };
 
 }  // namespace veloria

@@ -72,15 +72,15 @@ void RunningFilm::End() {
 
 void RunningFilm::Run(const FilmSource& source, bool isHeard) {
   try {
-    FilmReader reader(source, isHeard, [this] { return isEnding_.load(); });
+    const auto reader = FilmReader::Open(source, isHeard, [this] { return isEnding_.load(); });
     {
       const std::lock_guard lock(mutex_);
       state_.isOpen = true;
-      state_.hasSound = reader.HasSound();
-      state_.length = reader.Length();
+      state_.hasSound = reader->HasSound();
+      state_.length = reader->Length();
       isSoundRead_ = !state_.hasSound;
     }
-    while (!isEnding_) Work(reader);
+    while (!isEnding_) Work(*reader);
   } catch (const std::exception& error) {
     const std::lock_guard lock(mutex_);
     state_.problem = error.what();

@@ -9,7 +9,7 @@ namespace {
 
 using namespace smallfilm;
 
-FilmReader Read(FilmBytes film) { return FilmReader({.bytes = std::move(film)}, true); }
+std::unique_ptr<FilmReader> Read(FilmBytes film) { return FilmReader::Open({.bytes = std::move(film)}, true); }
 
 int LightAt(const FilmReader::Picture& picture, int x, int y) {
   return picture.colors.at(static_cast<std::size_t>(4 * (y * picture.width + x)));
@@ -19,12 +19,12 @@ int LightAt(const FilmReader::Picture& picture, int x, int y) {
 TEST(Film, IsSeenAndHeard) {
   for (const char* const ending : {".webm", ".mp4"}) {
     SCOPED_TRACE(ending);
-    FilmReader reader = Read(Make(ending, 0, 3));
-    EXPECT_NEAR(reader.Length(), 3, 0.1f);
+    const auto reader = Read(Make(ending, 0, 3));
+    EXPECT_NEAR(reader->Length(), 3, 0.1f);
     for (const float from : {0.0f, 2.0f, 1.0f}) {
-      reader.Seek(from);
+      reader->Seek(from);
       int number = -1;
-      while (const auto picture = reader.NextPicture({})) {
+      while (const auto picture = reader->NextPicture({})) {
         const int next = static_cast<int>(std::lround(picture->start * rate));
         if (number < 0) EXPECT_NEAR(picture->start, from, 0.1f);
         if (number >= 0) EXPECT_EQ(next, number + 1);
@@ -35,7 +35,7 @@ TEST(Film, IsSeenAndHeard) {
       EXPECT_EQ(number, 3 * rate - 1);
       std::size_t samples = 0;
       float loudest = 0, begins = -1;
-      while (const auto sound = reader.NextSound()) {
+      while (const auto sound = reader->NextSound()) {
         if (begins < 0) begins = sound->start;
         samples += sound->samples.size();
         loudest = std::max(loudest, *std::ranges::max_element(sound->samples));
@@ -55,7 +55,7 @@ TEST(Film, OneThatWasStoredLyingStandsUpright) {
   };
   for (const auto& [turns, x, y] : {Case{1, 24, 56}, Case{2, 8, 24}, Case{3, 24, 8}}) {
     SCOPED_TRACE(turns);
-    const FilmReader::Picture picture = Read(Make(".mp4", turns)).NextPicture({}).value();
+    const FilmReader::Picture picture = Read(Make(".mp4", turns))->NextPicture({}).value();
     ASSERT_EQ(picture.width, turns == 2 ? width : height);
     EXPECT_GT(LightAt(picture, x, y), 215);
     EXPECT_LT(LightAt(picture, picture.width - 1 - x, picture.height - 1 - y), 40);
@@ -65,7 +65,7 @@ TEST(Film, OneThatWasStoredLyingStandsUpright) {
 TEST(Film, ComesAsLargeAsItIsShown) {
   const FilmBytes film = Make(".mp4");
   const auto size = [&](const FilmReader::View& view) {
-    const FilmReader::Picture picture = Read(film).NextPicture(view).value();
+    const FilmReader::Picture picture = Read(film)->NextPicture(view).value();
     return std::pair(picture.width, picture.height);
   };
   EXPECT_EQ(size({32, 32}), std::pair(32, 24));
@@ -73,7 +73,7 @@ TEST(Film, ComesAsLargeAsItIsShown) {
   EXPECT_EQ(size({640, 320, true}), std::pair(64, 32));
   // If a wide film fills a narrow space, only the middle of its picture is visible. In this film that is half dark and
   // half bright.
-  const FilmReader::Picture middle = Read(film).NextPicture({16, 48, true}).value();
+  const FilmReader::Picture middle = Read(film)->NextPicture({16, 48, true}).value();
   EXPECT_LT(LightAt(middle, 2, 24), 40);
   EXPECT_GT(LightAt(middle, 13, 24), 215);
 }
@@ -85,9 +85,9 @@ TEST(Film, WhatIsNoneIsRefused) {
   EXPECT_THROW(open("<html>not here</html>"), Error);
   EXPECT_THROW(open("#EXTM3U\n#EXT-X-TARGETDURATION:5\n#EXTINF:5,\nfile:///etc/hostname\n"), Error);
   EXPECT_THROW(open(film.substr(0, 60)), Error);
-  EXPECT_THROW(FilmReader({.address = "file:///etc/hostname"}, true), Error);
+  EXPECT_THROW(FilmReader::Open({.address = "file:///etc/hostname"}, true), Error);
   // If a part of the film's file is missing, the film is shown up to the last complete picture.
-  EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).NextPicture({}).value(), 56, 24), 215);
+  EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2))->NextPicture({}).value(), 56, 24), 215);
 }
 
 TEST(Film, IsReadFromItsServerWhileItPlays) {
@@ -96,12 +96,12 @@ TEST(Film, IsReadFromItsServerWhileItPlays) {
     const FilmBytes film = Make(ending, 0, 20);
     ASSERT_GT(film->size(), 100'000u);
     ScriptedServer server([&](const auto& request, auto& line) { Answer(request, line, *film, 20'000); });
-    FilmReader reader({.address = server.Url("/film")}, true);
+    const auto reader = FilmReader::Open({.address = server.Url("/film")}, true);
     int pictures = 0;
-    while (reader.NextPicture({})) ++pictures;
+    while (reader->NextPicture({})) ++pictures;
     EXPECT_EQ(pictures, 20 * rate);
-    reader.Seek(12);
-    EXPECT_NEAR(reader.NextPicture({})->start, 12, 0.1f);
+    reader->Seek(12);
+    EXPECT_NEAR(reader->NextPicture({})->start, 12, 0.1f);
   }
 }
 
@@ -109,7 +109,7 @@ TEST(Film, NobodyWaitsForASilentServer) {
   ScriptedServer server([](const auto&, auto& line) { line.Wait(60'000); });
   const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
   const auto isUnwanted = [&] { return std::chrono::steady_clock::now() > end; };
-  EXPECT_THROW(FilmReader({.address = server.Url()}, true, isUnwanted), Error);
+  EXPECT_THROW(FilmReader::Open({.address = server.Url()}, true, isUnwanted), Error);
   EXPECT_LT(std::chrono::steady_clock::now(), end + std::chrono::seconds(5));
 }
 

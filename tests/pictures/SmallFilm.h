@@ -20,18 +20,18 @@ inline constexpr int width = 64, height = 48, rate = 10;
 // half is always dark.
 inline FilmBytes Make(const std::string& ending, int turns = 0, int seconds = 1) {
   const std::string path = std::filesystem::temp_directory_path() / ("small-film-" + std::to_string(getpid()) + ending);
-  FilmWriter writer(path, {width, height, rate, turns});
+  const auto writer = FilmWriter::Create(path, {width, height, rate, turns});
   for (int i = 0; i < rate * seconds; ++i) {
     std::vector<std::uint8_t> colors(std::size_t{4} * width * height, 0);
     for (std::size_t at = 0; at < colors.size(); ++at) {
       if (i % rate < rate / 2 && at / 4 % width >= width / 2) colors[at] = 255;
     }
-    writer.AddPicture(colors);
+    writer->AddPicture(colors);
     std::vector<float> tone(std::size_t{2} * SoundClip::rate / rate);
     for (std::size_t at = 0; at < tone.size(); ++at) tone[at] = 0.5f * std::sin(static_cast<float>(at / 2) * 0.06f);
-    writer.AddSound(tone);
+    writer->AddSound(tone);
   }
-  writer.Finish();
+  writer->Finish();
   const std::string bytes = ReadFile(path).value();
   std::filesystem::remove(path);
   return std::make_shared<const std::string>(bytes);

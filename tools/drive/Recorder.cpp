@@ -23,7 +23,7 @@ FilmWriter::Format FormatOf(Window& window, int height) {
 Recorder::Recorder(Window& window, const std::string& path, double seconds, Strip strip)
     : window_(window),
       strip_(strip),
-      film_(path, FormatOf(window, strip.height)),
+      film_(FilmWriter::Create(path, FormatOf(window, strip.height))),
       framesLeft_(static_cast<int>(seconds / ScriptedPlayer::frame)) {
   Mixer::Get().SetListener([this](std::span<const float> samples) {
     const std::lock_guard lock(mutex_);
@@ -33,7 +33,7 @@ Recorder::Recorder(Window& window, const std::string& path, double seconds, Stri
 
 Recorder::~Recorder() {
   Mixer::Get().SetListener({});
-  log::Guard("The film's end", [this] { film_.Finish(); });
+  log::Guard("The film's end", [this] { film_->Finish(); });
 }
 
 bool Recorder::Frame() {
@@ -42,9 +42,9 @@ bool Recorder::Frame() {
     const auto row = static_cast<std::size_t>(picture.Size().x) * 4;
     const auto rows = static_cast<std::size_t>(strip_.height > 0 ? strip_.height : picture.Size().y);
     const std::vector<std::uint8_t> pixels = picture.Pixels();
-    film_.AddPicture(std::span(pixels).subspan(static_cast<std::size_t>(strip_.top) * row, rows * row));
+    film_->AddPicture(std::span(pixels).subspan(static_cast<std::size_t>(strip_.top) * row, rows * row));
     const std::lock_guard lock(mutex_);
-    film_.AddSound(heard_);
+    film_->AddSound(heard_);
     heard_.clear();
   }
   return framesLeft_ > 0;

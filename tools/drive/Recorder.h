@@ -29,7 +29,7 @@ class Recorder {
  private:
   Window& window_;
   const Strip strip_;
-  FilmWriter film_;
+  const std::unique_ptr<FilmWriter> film_;
   int framesLeft_;
   std::mutex mutex_;
   // The sound that the game has played since the last picture of the film; protected by the mutex.

@@ -12,9 +12,8 @@ extern "C" {
 #include <libswscale/swscale.h>
 }
 
-#include <memory>
-
 #include "base/Error.h"
+#include "pictures/FilmModule.h"
 
 namespace veloria::film {
 
@@ -65,5 +64,9 @@ inline void SetTurn(AVStream& stream, double angle) {
 #endif
   if (matrix) av_display_rotation_set(reinterpret_cast<std::int32_t*>(matrix), angle);
 }
+
+// These make the objects that read and write films.
+std::unique_ptr<FilmReader> Open(FilmSource source, bool isHeard, std::function<bool()> isUnwanted);
+std::unique_ptr<FilmWriter> Write(const std::string& path, const FilmWriter::Format& format);
 
 }  // namespace veloria::film

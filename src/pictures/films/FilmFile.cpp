@@ -1,5 +1,3 @@
-#include "pictures/FilmReader.h"
-
 #include <chrono>
 #include <cmath>
 #include <cstring>
@@ -7,7 +5,7 @@
 
 #include "base/WebAddress.h"
 #include "engine/sound/SoundClip.h"
-#include "pictures/FilmLibrary.h"
+#include "pictures/films/FilmLibrary.h"
 
 namespace veloria {
 
@@ -107,38 +105,43 @@ void CopyTurned(const AVFrame& from, int turns, FilmReader::Picture& to) {
   }
 }
 
-}  // namespace
-
 // An open film file with its two tracks, pictures and sound.
-class FilmFile {
+class FilmFile : public FilmReader {
  public:
   FilmFile(const FilmSource& source, bool isHeard, std::function<bool()> isUnwanted)
       : isUnwanted_(std::move(isUnwanted)) {
     film::BeQuiet();
     if (source.bytes) bytes_.emplace(source.bytes);
     try {
-      Open(source.address);
-      OpenTrack(pictures, AVMEDIA_TYPE_VIDEO);
-      if (!pictures.codec) throw Error("the film has no pictures");
-      if (isHeard) OpenTrack(sound, AVMEDIA_TYPE_AUDIO);
+      OpenFile(source.address);
+      OpenTrack(pictures_, AVMEDIA_TYPE_VIDEO);
+      if (!pictures_.codec) throw Error("the film has no pictures");
+      if (isHeard) OpenTrack(sound_, AVMEDIA_TYPE_AUDIO);
       for (unsigned i = 0; i < format_->nb_streams; ++i) {
         AVStream* const stream = format_->streams[i];
-        if (stream != pictures.stream && stream != sound.stream) stream->discard = AVDISCARD_ALL;
+        if (stream != pictures_.stream && stream != sound_.stream) stream->discard = AVDISCARD_ALL;
       }
     } catch (...) {
       avformat_close_input(&format_);
       throw;
     }
   }
-  ~FilmFile() {
-    pictures.codec.reset();
-    sound.codec.reset();
+  ~FilmFile() override {
+    pictures_.codec.reset();
+    sound_.codec.reset();
     avformat_close_input(&format_);
   }
   FilmFile(const FilmFile&) = delete;
 
-  float Length() const { return format_->duration > 0 ? static_cast<float>(format_->duration) / AV_TIME_BASE : 0; }
+  float Length() const override {
+    return format_->duration > 0 ? static_cast<float>(format_->duration) / AV_TIME_BASE : 0;
+  }
+  bool HasSound() const override { return sound_.codec != nullptr; }
+  std::optional<Picture> NextPicture(const View& view) override;
+  std::optional<Sound> NextSound() override;
+  void Seek(float seconds) override;
 
+ private:
   // The next decoded picture or piece of sound of a track, or null after the last one.
   film::Owned<AVFrame> Next(FilmTrack& track) {
     film::Owned<AVFrame> frame(av_frame_alloc());
@@ -167,27 +170,9 @@ class FilmFile {
     return static_cast<float>(time - static_cast<double>(Beginning()) / AV_TIME_BASE);
   }
 
-  void Seek(float seconds) {
-    heardAt_ = Clock::now();
-    const auto time = static_cast<std::int64_t>(seconds * AV_TIME_BASE) + Beginning();
-    film::Check(av_seek_frame(format_, -1, time, AVSEEK_FLAG_BACKWARD), "the film can't be searched");
-    isOver_ = false;
-    waitingBytes_ = 0;
-    for (FilmTrack* const track : {&pictures, &sound}) {
-      track->waiting.clear();
-      track->skipsTo = seconds;
-      if (track->codec) avcodec_flush_buffers(track->codec.get());
-    }
-  }
-
-  FilmTrack pictures, sound;
-  film::Owned<SwsContext> scaler;
-  film::Owned<SwrContext> resampler;
-
- private:
   std::int64_t Beginning() const { return format_->start_time == AV_NOPTS_VALUE ? 0 : format_->start_time; }
 
-  void Open(const std::string& address) {
+  void OpenFile(const std::string& address) {
     if (!bytes_ && !IsWebAddress(address)) {
       throw Error("a film's address has to be one of the web");
     }
@@ -236,9 +221,9 @@ class FilmFile {
       isOver_ = true;
       return;
     }
-    FilmTrack* const track = packet->stream_index == pictures.stream->index                ? &pictures
-                             : sound.stream && packet->stream_index == sound.stream->index ? &sound
-                                                                                           : nullptr;
+    FilmTrack* const track = packet->stream_index == pictures_.stream->index                 ? &pictures_
+                             : sound_.stream && packet->stream_index == sound_.stream->index ? &sound_
+                                                                                             : nullptr;
     if (!track) return;
     waitingBytes_ += static_cast<std::size_t>(packet->size);
     if (waitingBytes_ > mostWaitingBytes) throw Error("the film's sound lies too far from its pictures");
@@ -257,28 +242,36 @@ class FilmFile {
   const std::function<bool()> isUnwanted_;
   std::optional<FilmBytesInput> bytes_;
   AVFormatContext* format_ = nullptr;
+  FilmTrack pictures_, sound_;
+  film::Owned<SwsContext> scaler_;
+  film::Owned<SwrContext> resampler_;
   Clock::time_point heardAt_;
   std::int64_t readBytes_ = 0;
   std::size_t waitingBytes_ = 0;
   bool isOver_ = false;
 };
 
-FilmReader::FilmReader(FilmSource source, bool isHeard, std::function<bool()> isUnwanted)
-    : file_(std::make_unique<FilmFile>(source, isHeard, std::move(isUnwanted))) {}
-FilmReader::~FilmReader() = default;
+void FilmFile::Seek(float seconds) {
+  heardAt_ = Clock::now();
+  const auto time = static_cast<std::int64_t>(seconds * AV_TIME_BASE) + Beginning();
+  film::Check(av_seek_frame(format_, -1, time, AVSEEK_FLAG_BACKWARD), "the film can't be searched");
+  isOver_ = false;
+  waitingBytes_ = 0;
+  for (FilmTrack* const track : {&pictures_, &sound_}) {
+    track->waiting.clear();
+    track->skipsTo = seconds;
+    if (track->codec) avcodec_flush_buffers(track->codec.get());
+  }
+}
 
-float FilmReader::Length() const { return file_->Length(); }
-bool FilmReader::HasSound() const { return file_->sound.codec != nullptr; }
-void FilmReader::Seek(float seconds) { file_->Seek(seconds); }
-
-std::optional<FilmReader::Picture> FilmReader::NextPicture(const View& view) {
-  FilmTrack& track = file_->pictures;
+std::optional<FilmReader::Picture> FilmFile::NextPicture(const View& view) {
+  FilmTrack& track = pictures_;
   film::Owned<AVFrame> seen;
   Picture picture;
   do {
-    seen = file_->Next(track);
+    seen = Next(track);
     if (!seen) return std::nullopt;
-    picture.start = file_->TimeOf(track, *seen);
+    picture.start = TimeOf(track, *seen);
   } while (picture.start + track.PictureLength() <= track.skipsTo);
 
   const int turns = track.Turns();
@@ -292,11 +285,11 @@ std::optional<FilmReader::Picture> FilmReader::NextPicture(const View& view) {
   plain->width = std::max(1, static_cast<int>(std::lround(static_cast<float>(seen->width) * scale)));
   plain->height = std::max(1, static_cast<int>(std::lround(static_cast<float>(seen->height) * scale)));
   film::Check(av_frame_get_buffer(plain.get(), 0), "no memory for a picture");
-  file_->scaler.reset(sws_getCachedContext(file_->scaler.release(), seen->width, seen->height,
-                                           static_cast<AVPixelFormat>(seen->format), plain->width, plain->height,
-                                           AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
-  if (!file_->scaler) throw Error("the film has unknown colours");
-  film::Check(sws_scale(file_->scaler.get(), seen->data, seen->linesize, 0, seen->height, plain->data, plain->linesize),
+  scaler_.reset(sws_getCachedContext(scaler_.release(), seen->width, seen->height,
+                                     static_cast<AVPixelFormat>(seen->format), plain->width, plain->height,
+                                     AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+  if (!scaler_) throw Error("the film has unknown colours");
+  film::Check(sws_scale(scaler_.get(), seen->data, seen->linesize, 0, seen->height, plain->data, plain->linesize),
               "the film has unknown colours");
 
   picture.width = plain->width;
@@ -308,20 +301,20 @@ std::optional<FilmReader::Picture> FilmReader::NextPicture(const View& view) {
   return picture;
 }
 
-std::optional<FilmReader::Sound> FilmReader::NextSound() {
-  FilmTrack& track = file_->sound;
+std::optional<FilmReader::Sound> FilmFile::NextSound() {
+  FilmTrack& track = sound_;
   if (!track.codec) return std::nullopt;
   AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
-  while (const film::Owned<AVFrame> frame = file_->Next(track)) {
-    const float start = file_->TimeOf(track, *frame);
+  while (const film::Owned<AVFrame> frame = Next(track)) {
+    const float start = TimeOf(track, *frame);
     if (start + static_cast<float>(frame->nb_samples) / static_cast<float>(frame->sample_rate) <= track.skipsTo)
       continue;
-    if (!file_->resampler) {
+    if (!resampler_) {
       SwrContext* made = nullptr;
       film::Check(swr_alloc_set_opts2(&made, &stereo, AV_SAMPLE_FMT_FLT, SoundClip::rate, &frame->ch_layout,
                                       static_cast<AVSampleFormat>(frame->format), frame->sample_rate, 0, nullptr),
                   "the film has an unknown sound");
-      file_->resampler.reset(made);
+      resampler_.reset(made);
       film::Check(swr_init(made), "the film has an unknown sound");
     }
     const film::Owned<AVFrame> part(av_frame_alloc());
@@ -330,11 +323,17 @@ std::optional<FilmReader::Sound> FilmReader::NextSound() {
     part->ch_layout = stereo;
     // Converts the sound to the mixer's format. Also fails if the film's sound format has changed since the first
     // frame.
-    film::Check(swr_convert_frame(file_->resampler.get(), part.get(), frame.get()), "the film's sound is damaged");
+    film::Check(swr_convert_frame(resampler_.get(), part.get(), frame.get()), "the film's sound is damaged");
     const auto* const data = reinterpret_cast<const float*>(part->data[0]);
     return Sound{start, {data, data + std::ptrdiff_t{2} * part->nb_samples}};
   }
   return std::nullopt;
+}
+
+}  // namespace
+
+std::unique_ptr<FilmReader> film::Open(FilmSource source, bool isHeard, std::function<bool()> isUnwanted) {
+  return std::make_unique<FilmFile>(source, isHeard, std::move(isUnwanted));
 }
 
 }  // namespace veloria
