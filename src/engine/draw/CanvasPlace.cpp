@@ -37,6 +37,12 @@ PixelBox CanvasPlace::ToPixels(const Bounds& area) const {
           up_.window - up_.ToPixel(area.bottom, scale_)};
 }
 
+PixelBox CanvasPlace::Covered(const Bounds& area) const {
+  const float half = PixelSize() / 2;
+  return {across_.ToPixel(area.left + half, scale_), up_.window - up_.ToPixel(area.top + half, scale_),
+          across_.ToPixel(area.right + half, scale_), up_.window - up_.ToPixel(area.bottom + half, scale_)};
+}
+
 Bounds CanvasPlace::ToCanvas(const PixelBox& box) const {
   return {across_.ToCanvas(box.left, scale_), up_.ToCanvas(up_.window - box.bottom, scale_),
           across_.ToCanvas(box.right, scale_), up_.ToCanvas(up_.window - box.top, scale_)};

@@ -12,6 +12,12 @@ struct PixelBox {
   int top;
   int right;
   int bottom;
+
+  PixelBox Common(const PixelBox& other) const {
+    return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
+            std::min(bottom, other.bottom)};
+  }
+  bool operator==(const PixelBox&) const = default;
 };
 
 // Tells where the canvas lies in the window: in its middle, on whole pixels, so that sharp edges stay sharp.
@@ -26,6 +32,8 @@ class CanvasPlace {
   std::array<float, 4> View() const;
   // The pixels that an area of the canvas touches.
   PixelBox ToPixels(const Bounds& area) const;
+  // The pixels whose centres lie in an area of the canvas: those that change when this area is drawn.
+  PixelBox Covered(const Bounds& area) const;
   // The area of the canvas that is seen in these pixels.
   Bounds ToCanvas(const PixelBox& box) const;
   // The size of a pixel in canvas units.

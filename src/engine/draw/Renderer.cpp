@@ -5,6 +5,8 @@
 #include <bit>
 #include <cmath>
 #include <cstddef>
+#include <cstring>
+#include <ranges>
 #include <span>
 #include <unordered_map>
 #include <unordered_set>
@@ -31,6 +33,16 @@ Program Link(Batch::Kind kind, bool isClipped, bool hasPages) {
   return program;
 }
 
+void SwapRedAndBlue(std::vector<std::uint8_t>& pixels) {
+  // Reads a pixel's four bytes as one number. From this the compiler makes code that changes many pixels at once.
+  for (std::size_t i = 0; i < pixels.size(); i += 4) {
+    std::uint32_t pixel = 0;
+    std::memcpy(&pixel, &pixels[i], 4);
+    pixel = (pixel & 0xFF00FF00) | (pixel >> 16 & 0xFF) | (pixel & 0xFF) << 16;
+    std::memcpy(&pixels[i], &pixel, 4);
+  }
+}
+
 GLuint MakeTexture(GLenum kind) {
   GLuint texture = 0;
   glGenTextures(1, &texture);
@@ -38,6 +50,11 @@ GLuint MakeTexture(GLenum kind) {
   for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(kind, filter, GL_LINEAR);
   for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(kind, edge, GL_CLAMP_TO_EDGE);
   return texture;
+}
+
+Program LinkFilm() {
+  const GLuint name = LinkProgram(FilmVertexShader(), FilmFragmentShader());
+  return {name, glGetUniformLocation(name, "view")};
 }
 
 // Makes a picture half as large. The graphics card could do this, too. But on machines without one, compiling the
@@ -59,9 +76,14 @@ void Halve(Textures::Upload& upload) {
   }
 }
 
-// A picture in the graphics card's memory that can be drawn on. Its rows begin at the top. If the processor draws, the
-// picture stores its colours in the order in which windows do, because it can then be copied to the window as it is,
-// which takes a fraction of the time.
+// The order of colours in frames and films. If the processor draws, that is the order in which windows store them,
+// because a frame can then be copied to the window as it is, and a film be enlarged by a quicker way of the driver.
+GLenum ColorOrder() {
+  constexpr GLenum blueFirst = 0x80E1;  // GL_BGRA_EXT, whose header compiles only after that of OpenGL ES
+  return IsProcessorDrawing() ? blueFirst : GL_RGBA;
+}
+
+// A picture in the graphics card's memory that can be drawn on. Its rows begin at the top.
 struct Surface {
   GLuint buffer = 0;
   const GLuint pixels = MakeTexture(GL_TEXTURE_2D);
@@ -75,8 +97,7 @@ struct Surface {
   void SetSize(int width, int height) const {
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
     glBindTexture(GL_TEXTURE_2D, pixels);
-    constexpr GLenum blueFirst = 0x80E1;  // GL_BGRA_EXT, whose header compiles only after that of OpenGL ES
-    const GLenum colors = IsProcessorDrawing() ? blueFirst : GL_RGBA;
+    const GLenum colors = ColorOrder();
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(colors), width, height, 0, colors, GL_UNSIGNED_BYTE, nullptr);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels, 0);
   }
@@ -102,7 +123,7 @@ struct Part {
   };
   PixelBox box;
   std::vector<Run> runs;
-  bool isHidden = false;  // whether the first rectangle hides everything that the part has shown before
+  bool isHidden = false;  // whether a rectangle hides everything that the part has shown before
 };
 
 }  // namespace
@@ -127,6 +148,7 @@ struct Renderer::Inside {
   int height = 0;
   CanvasPlace place;
   GLuint copying = 0;      // the program that copies surfaces
+  Program film;            // the program that draws a film without any effects
   GLuint noArrays = 0;     // for `copying`, which reads no data of rectangles
   std::vector<Quad> sent;  // the rectangles that the present frame sends to the graphics card
 
@@ -144,13 +166,44 @@ struct Renderer::Inside {
     return !isSame;
   }
 
-  // Whether a rectangle hides everything below it in this area.
-  bool Hides(const Batch& batch, const Quad& quad, const Bounds& area) const {
+  // Whether a rectangle hides everything below it.
+  bool IsSolid(const Batch& batch, const Quad& quad) const {
     const auto isSolid = [](std::uint32_t color) { return color >> 24 == 255; };
     const bool isFilm = batch.kind == Batch::Picture && opaque.contains(batch.texture) && isSolid(quad.fill[0]);
     const bool isPlain = batch.kind == Batch::Plain && std::ranges::all_of(quad.fill, isSolid);
     const bool isUpright = quad.right.y == 0 && quad.up.x == 0;
-    return (isFilm || isPlain) && isUpright && quad.clip < 0 && BoundsOf(quad).Common(area) == area;
+    return (isFilm || isPlain) && isUpright && quad.clip < 0;
+  }
+
+  // Whether rectangles show nothing but a film as it is.
+  bool AreFilm(const Batch& batch, std::span<const Quad> quads) const {
+    return batch.kind == Batch::Picture && !batch.isClipped && opaque.contains(batch.texture) &&
+           std::ranges::all_of(quads, [](const Quad& quad) { return quad.fill[0] == 0xFFFFFFFF; });
+  }
+
+  // Finds the rectangles that are seen in a part of the frame, from the lowest to the highest one.
+  auto Seen(std::span<const Batch> batches, Part& part) const {
+    // A rectangle that only touches the part counts as seen there, because positions on the canvas are rounded.
+    constexpr float little = 0.5f;
+    const Bounds shown = place.ToCanvas(part.box).Grown(little);
+    // The driver rounds positions, too, so a rectangle may cover a pixel more or less than it should.
+    const float rounding = 0.01f * place.PixelSize();
+    std::vector<PixelBox> solid;
+    std::vector<std::pair<const Batch*, const Quad*>> seen;
+    // Begins with the highest rectangle, to leave out what lies wholly below a film or a plain ground.
+    for (const Batch& batch : batches | std::views::reverse) {
+      for (const Quad& quad : batch.quads | std::views::reverse) {
+        const Bounds bounds = BoundsOf(quad);
+        if (!bounds.Meets(shown)) continue;
+        const PixelBox own = solid.empty() ? PixelBox() : place.Covered(bounds.Grown(rounding)).Common(part.box);
+        if (std::ranges::any_of(solid, [&](const PixelBox& box) { return box.Common(own) == own; })) continue;
+        seen.emplace_back(&batch, &quad);
+        if (IsSolid(batch, quad)) solid.push_back(place.Covered(bounds.Grown(-rounding)));
+      }
+    }
+    part.isHidden = std::ranges::any_of(solid, [&](const PixelBox& box) { return box.Common(part.box) == part.box; });
+    std::ranges::reverse(seen);
+    return seen;
   }
 
   // Finds the rectangles that are seen in these areas, and adds them to those that are sent to the graphics card.
@@ -158,26 +211,10 @@ struct Renderer::Inside {
     std::vector<Part> parts;
     for (const Bounds& area : areas.Boxes()) {
       Part& part = parts.emplace_back(place.ToPixels(area));
-      const std::size_t first = sent.size();
-      // A rectangle that only touches the area counts as seen there, because positions on the canvas are rounded.
-      constexpr float little = 0.5f;
-      const Bounds box = place.ToCanvas(part.box);
-      const Bounds shown = box.Grown(little);
-      // A rectangle is drawn on those pixels whose centre it covers.
-      const Bounds centers = box.Grown(-0.4f * place.PixelSize());
-      for (const Batch& batch : batches) {
-        std::size_t start = sent.size();
-        for (const Quad& quad : batch.quads) {
-          if (!BoundsOf(quad).Meets(shown)) continue;
-          if (Hides(batch, quad, centers)) {
-            part.isHidden = true;
-            part.runs.clear();
-            start = first;
-            sent.resize(first);
-          }
-          sent.push_back(quad);
-        }
-        if (sent.size() > start) part.runs.push_back({&batch, start, sent.size() - start});
+      for (const auto& [batch, quad] : Seen(batches, part)) {
+        if (part.runs.empty() || part.runs.back().batch != batch) part.runs.push_back({batch, sent.size(), 0});
+        ++part.runs.back().count;
+        sent.push_back(*quad);
       }
     }
     return parts;
@@ -225,15 +262,18 @@ struct Renderer::Inside {
     glBindVertexArray(arrays);
     for (const auto& [batch, start, count] : part.runs) {
       const bool hasPages = batch->texture >= 0 && batch->texture < Textures::firstOwn;
-      Program& program = programs[batch->kind][batch->isClipped][hasPages];
-      if (!program.name) program = Link(batch->kind, batch->isClipped, hasPages);
+      const bool areFilm = AreFilm(*batch, std::span(sent).subspan(start, count));
+      Program& program = areFilm ? film : programs[batch->kind][batch->isClipped][hasPages];
+      if (!program.name) program = areFilm ? LinkFilm() : Link(batch->kind, batch->isClipped, hasPages);
       glUseProgram(program.name);
       glUniform4fv(program.view, 1, view.data());
       if (batch->texture >= 0) {
         glBindTexture(hasPages ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D, textures[batch->texture]);
       }
       PointAt(start * sizeof(Quad));
-      glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(count));
+      if (areFilm) glDisable(GL_BLEND);
+      glDrawArraysInstanced(areFilm ? GL_TRIANGLE_FAN : GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(count));
+      if (areFilm) glEnable(GL_BLEND);
     }
   }
 
@@ -297,7 +337,7 @@ Renderer::~Renderer() {
   glDeleteBuffers(1, &inside_->clips);
   glDeleteVertexArrays(1, &inside_->arrays);
   glDeleteVertexArrays(1, &inside_->noArrays);
-  glDeleteProgram(inside_->copying);
+  for (const GLuint program : {inside_->copying, inside_->film.name}) glDeleteProgram(program);
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
@@ -316,9 +356,11 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     GLuint& texture = inside_->textures[upload.texture];
     if (texture == 0) texture = MakeTexture(GL_TEXTURE_2D);
     glBindTexture(GL_TEXTURE_2D, texture);
+    const GLenum colors = upload.isOpaque ? ColorOrder() : GL_RGBA;
+    if (colors != GL_RGBA) SwapRedAndBlue(upload.pixels);
     const auto send = [&](int size) {
-      glTexImage2D(GL_TEXTURE_2D, size, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                   upload.pixels.data());
+      glTexImage2D(GL_TEXTURE_2D, size, static_cast<GLint>(colors), upload.width, upload.height, 0, colors,
+                   GL_UNSIGNED_BYTE, upload.pixels.data());
     };
     send(0);
     if (!upload.hasSmallerSizes) continue;

@@ -155,6 +155,30 @@ vec4 Radial() {
 }
 )";
 
+// Draws a film as it is.
+constexpr const char* filmVertex = R"(
+layout(location = 0) in vec4 axes;
+layout(location = 1) in vec4 place;
+layout(location = 2) in vec4 part;
+layout(location = 3) in vec4 edges;
+uniform vec4 view;
+out vec2 texel;
+
+void main() {
+  vec2 at = mix(part.xy, part.zw, vec2(gl_VertexID == 1 || gl_VertexID == 2, gl_VertexID > 1));
+  texel = mix(edges.xy, edges.zw, 0.5 + vec2(0.5, -0.5) * at / place.zw);
+  gl_Position = vec4((place.xy + at.x * axes.xy + at.y * axes.zw) * view.xy + view.zw, 0.0, 1.0);
+}
+)";
+
+constexpr const char* filmFragment = R"(
+uniform highp sampler2D pixels;
+in vec2 texel;
+out vec4 color;
+
+void main() { color = texture(pixels, texel); }
+)";
+
 constexpr const char* kinds[Batch::KindCount] = {
     "color = Plain();",
     "color = Box();",
@@ -168,6 +192,9 @@ constexpr const char* kinds[Batch::KindCount] = {
 };
 
 }  // namespace
+
+std::string FilmVertexShader() { return std::string(header) + filmVertex; }
+std::string FilmFragmentShader() { return std::string(header) + filmFragment; }
 
 std::string QuadVertexShader() { return std::string(header) + vertex; }
 

@@ -12,4 +12,10 @@ namespace veloria {
 std::string QuadVertexShader();
 std::string QuadFragmentShader(Batch::Kind kind, bool isClipped, bool hasPages);
 
+// The program for films that are shown without any effects. Their rectangles are drawn as fans of triangles. The driver
+// that lets the processor draw has a much quicker way for fans, but only if the program does nothing else than this
+// one.
+std::string FilmVertexShader();
+std::string FilmFragmentShader();
+
 }  // namespace veloria

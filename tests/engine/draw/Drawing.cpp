@@ -660,6 +660,10 @@ TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
   turning.fillMethod = FillMethod::Radial;
   turning.fillAmount = 0.5f;
 
+  RawImage& film = Put({-80, 400, 160, 160}).Add<RawImage>();
+  film.texture = Picture::FromPixels(2, 2, corners);
+  film.texture.SetPixels(2, 2, {std::begin(corners), std::end(corners)}, true);
+
   Object& faded = Put({100, -300, 200, 200});
   faded.Add<Opacity>().value = 0.5f;
   PutBox({100, -300, 200, 200}, Color{0, 0, 0, 1}, &faded);
@@ -704,6 +708,10 @@ TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
       {200, 400, white, "inside the mask"},
       {108, 492, ground(492), "the mask's corner"},
       {330, 400, ground(400), "outside the mask"},
+      {-70, 550, red, "a film's upper left corner"},
+      {70, 550, green, "its upper right one"},
+      {-70, 410, blue, "its lower left one"},
+      {70, 410, white, "its lower right one"},
       {-102, -102, green, "the half that is filled"},
       {-280, -120, ground(-120), "the half that isn't"},
       {200, -200, ground(-200) * Color{0.5f, 0.5f, 0.5f, 1}, "half faded"},
