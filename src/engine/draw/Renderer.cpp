@@ -385,11 +385,7 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   inside_->spaces = list.spaces;
 
   const bool isNew = inside_->PrepareFrame(width, height, scale);
-  const auto areasOf = [isNew](const Areas& changed) {
-    const bool isWhole =
-        isNew || std::ranges::any_of(changed.Boxes(), [](const Bounds& box) { return box.right - box.left > 720; });
-    return isWhole ? Bounds::Everywhere() : changed;
-  };
+  const auto areasOf = [isNew](const Areas& changed) { return isNew ? Bounds::Everywhere() : changed; };
   const std::span batches = list.Batches();
   const std::size_t still = list.LayerStart();
   inside_->sent.clear();
