@@ -11,4 +11,8 @@ unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmen
 // Whether the processor does the drawing because there is no graphics card.
 bool IsProcessorDrawing();
 
+// Whether the buffer in which the window's next frame is drawn still holds the last one, so that only the changes have
+// to be drawn.
+bool IsLastFrameKept();
+
 }  // namespace veloria

@@ -52,8 +52,9 @@ GLuint MakeTexture(GLenum kind) {
   return texture;
 }
 
-Program LinkFilm() {
-  const GLuint name = LinkProgram(FilmVertexShader(), FilmFragmentShader());
+// Makes a program that shows a picture as it is.
+Program LinkPlain(const std::string& vertexShader) {
+  const GLuint name = LinkProgram(vertexShader, FilmFragmentShader());
   return {name, glGetUniformLocation(name, "view")};
 }
 
@@ -88,7 +89,13 @@ struct Surface {
   GLuint buffer = 0;
   const GLuint pixels = MakeTexture(GL_TEXTURE_2D);
 
-  Surface() { glGenFramebuffers(1, &buffer); }
+  Surface() {
+    glGenFramebuffers(1, &buffer);
+    // Surfaces are copied pixel by pixel, and never enlarged.
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+      glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    }
+  }
   ~Surface() {
     glDeleteFramebuffers(1, &buffer);
     glDeleteTextures(1, &pixels);
@@ -103,14 +110,15 @@ struct Surface {
   }
 };
 
+// Covers a surface or the window with a surface of the same size. The fragment shader is that of films.
 constexpr const char* copyingVertexShader = R"(#version 300 es
-void main() { gl_Position = vec4(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1, 0, 1); }
-)";
-constexpr const char* copyingFragmentShader = R"(#version 300 es
-precision highp float;
-uniform highp sampler2D pixels;
-out vec4 color;
-void main() { color = texelFetch(pixels, ivec2(gl_FragCoord.xy), 0); }
+uniform highp vec4 view;  // says by its second number, 1 or -1, whether the rows begin at the same end
+out highp vec2 texel;
+void main() {
+  vec2 corner = vec2(gl_VertexID == 1 || gl_VertexID == 2, gl_VertexID > 1) * 2.0 - 1.0;
+  texel = (corner * view.xy * 0.5 + 0.5).yx;
+  gl_Position = vec4(corner, 0.0, 1.0);
+}
 )";
 
 // A part of the frame that is drawn anew, and the rectangles that are seen there.
@@ -147,10 +155,11 @@ struct Renderer::Inside {
   int width = 0;
   int height = 0;
   CanvasPlace place;
-  GLuint copying = 0;      // the program that copies surfaces
+  Program copying;         // the program that copies surfaces
   Program film;            // the program that draws a film without any effects
   GLuint noArrays = 0;     // for `copying`, which reads no data of rectangles
   std::vector<Quad> sent;  // the rectangles that the present frame sends to the graphics card
+  Areas unshown;           // where the frame has changed since it was last copied to the window
 
   // If the window's size has changed, gives the same size to the pictures in the graphics card's memory into which
   // frames are drawn. Returns whether the size has changed.
@@ -237,16 +246,18 @@ struct Renderer::Inside {
     glScissor(box.left, box.top, box.right - box.left, box.bottom - box.top);
   }
 
-  // Copies a part of a surface to the same place of the one on which OpenGL draws. If the processor draws,
-  // `glBlitFramebuffer` would take much longer, because it lets all earlier drawing end first.
-  void Copy(const Surface& surface, const PixelBox& box) {
-    if (!copying) copying = LinkProgram(copyingVertexShader, copyingFragmentShader);
-    glUseProgram(copying);
+  // Copies a part of a surface to the same place of the one on which OpenGL draws, or of the window. If the processor
+  // draws, `glBlitFramebuffer` would take much longer, because it lets all earlier drawing end first.
+  void Copy(const Surface& surface, const PixelBox& box, bool isForWindow = false) {
+    if (!copying.name) copying = LinkPlain(copyingVertexShader);
+    glUseProgram(copying.name);
+    glUniform4f(copying.view, 1, isForWindow ? -1 : 1, 0, 0);
     glBindTexture(GL_TEXTURE_2D, surface.pixels);
     glBindVertexArray(noArrays);
-    LimitTo(box);
+    // The rows of a window begin at the bottom.
+    LimitTo(isForWindow ? PixelBox{box.left, height - box.bottom, box.right, height - box.top} : box);
     glDisable(GL_BLEND);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glDrawArrays(GL_TRIANGLE_FAN, 0, 4);
     glEnable(GL_BLEND);
   }
 
@@ -264,7 +275,9 @@ struct Renderer::Inside {
       const bool hasPages = batch->texture >= 0 && batch->texture < Textures::firstOwn;
       const bool areFilm = AreFilm(*batch, std::span(sent).subspan(start, count));
       Program& program = areFilm ? film : programs[batch->kind][batch->isClipped][hasPages];
-      if (!program.name) program = areFilm ? LinkFilm() : Link(batch->kind, batch->isClipped, hasPages);
+      if (!program.name) {
+        program = areFilm ? LinkPlain(FilmVertexShader()) : Link(batch->kind, batch->isClipped, hasPages);
+      }
       glUseProgram(program.name);
       glUniform4fv(program.view, 1, view.data());
       if (batch->texture >= 0) {
@@ -337,7 +350,7 @@ Renderer::~Renderer() {
   glDeleteBuffers(1, &inside_->clips);
   glDeleteVertexArrays(1, &inside_->arrays);
   glDeleteVertexArrays(1, &inside_->noArrays);
-  for (const GLuint program : {inside_->copying, inside_->film.name}) glDeleteProgram(program);
+  for (const GLuint program : {inside_->copying.name, inside_->film.name}) glDeleteProgram(program);
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
@@ -401,7 +414,10 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   if (!below.empty()) glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
   for (const Part& part : below) inside_->Draw(part, nullptr);
   glBindFramebuffer(GL_FRAMEBUFFER, inside_->frame.buffer);
-  for (const Part& part : above) inside_->Draw(part, still > 0 ? &inside_->ground : nullptr);
+  for (const Part& part : above) {
+    inside_->Draw(part, still > 0 ? &inside_->ground : nullptr);
+    inside_->unshown.Include(inside_->place.ToCanvas(part.box));
+  }
 }
 
 void Renderer::KeepFrame() {
@@ -409,7 +425,13 @@ void Renderer::KeepFrame() {
   inside_->Copy(inside_->frame, {0, 0, inside_->width, inside_->height});
 }
 
-void Renderer::CopyToWindow() const {
+void Renderer::CopyToWindow(bool isWhole) {
+  const Areas unshown = std::exchange(inside_->unshown, Areas());
+  if (!isWhole && IsProcessorDrawing() && IsLastFrameKept()) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    for (const Bounds& area : unshown.Boxes()) inside_->Copy(inside_->frame, inside_->place.ToPixels(area), true);
+    return;
+  }
   const int width = inside_->width, height = inside_->height;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

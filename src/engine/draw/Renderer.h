@@ -23,8 +23,8 @@ class Renderer {
   void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
   // Stores the last drawn frame as the picture of the lowest drawing layer.
   void KeepFrame();
-  // Copies the drawn frame to the picture that the window shows next.
-  void CopyToWindow() const;
+  // Copies the drawn frame to the picture that the window shows next: all of it, or what this picture lacks.
+  void CopyToWindow(bool isWhole);
   // The pixels of the frame, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> ReadPixels() const;
 

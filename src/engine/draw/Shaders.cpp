@@ -155,7 +155,8 @@ vec4 Radial() {
 }
 )";
 
-// Draws a film as it is.
+// Draws a film as it is. `texel` holds the coordinates in reverse order, because newer drivers take their quick way
+// only then.
 constexpr const char* filmVertex = R"(
 layout(location = 0) in vec4 axes;
 layout(location = 1) in vec4 place;
@@ -166,7 +167,7 @@ out vec2 texel;
 
 void main() {
   vec2 at = mix(part.xy, part.zw, vec2(gl_VertexID == 1 || gl_VertexID == 2, gl_VertexID > 1));
-  texel = mix(edges.xy, edges.zw, 0.5 + vec2(0.5, -0.5) * at / place.zw);
+  texel = mix(edges.xy, edges.zw, 0.5 + vec2(0.5, -0.5) * at / place.zw).yx;
   gl_Position = vec4((place.xy + at.x * axes.xy + at.y * axes.zw) * view.xy + view.zw, 0.0, 1.0);
 }
 )";
@@ -176,7 +177,7 @@ uniform highp sampler2D pixels;
 in vec2 texel;
 out vec4 color;
 
-void main() { color = texture(pixels, texel); }
+void main() { color = texture(pixels, texel.yx); }
 )";
 
 constexpr const char* kinds[Batch::KindCount] = {

@@ -130,6 +130,7 @@ struct Window::Inside {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing with depth is drawn on the window itself
     constexpr std::uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     window = options.isOffscreen ? SDL_CreateWindow("", 0, 0, options.width, options.height, flags)
                                  : WindowPlace::Open("Veloria", flags);
@@ -212,7 +213,7 @@ struct Window::Inside {
   void Show() {
     if (timesToShow == 0) return;
     --timesToShow;
-    renderer->CopyToWindow();
+    renderer->CopyToWindow(timesToShow > 0);
     SDL_GL_SwapWindow(window);
   }
 
