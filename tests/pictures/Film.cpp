@@ -44,6 +44,9 @@ TEST(Film, IsSeenAndHeard) {
       EXPECT_NEAR(static_cast<float>(samples) / 2 / SoundClip::rate, 3 - from, 0.1f);
       EXPECT_GT(loudest, 0.3f);
     }
+    reader->Seek(3);
+    EXPECT_TRUE(reader->NextPicture({})) << "the last picture";
+    EXPECT_FALSE(reader->NextPicture({}));
   }
 }
 

@@ -269,10 +269,13 @@ std::optional<FilmReader::Picture> FilmFile::NextPicture(const View& view) {
   film::Owned<AVFrame> seen;
   Picture picture;
   do {
-    seen = Next(track);
-    if (!seen) return std::nullopt;
+    film::Owned<AVFrame> next = Next(track);
+    // After a jump to the very end, no picture is late enough; then the film's last one is shown.
+    if (!next) break;
+    seen = std::move(next);
     picture.start = TimeOf(track, *seen);
   } while (picture.start + track.PictureLength() <= track.skipsTo);
+  if (!seen) return std::nullopt;
 
   const int turns = track.Turns();
   float width = static_cast<float>(std::max(view.width, 1)), height = static_cast<float>(std::max(view.height, 1));
