@@ -43,11 +43,11 @@ void SwapRedAndBlue(std::vector<std::uint8_t>& pixels) {
   }
 }
 
-GLuint MakeTexture(GLenum kind) {
+GLuint MakeTexture(GLenum kind, GLint smoothing = GL_LINEAR) {
   GLuint texture = 0;
   glGenTextures(1, &texture);
   glBindTexture(kind, texture);
-  for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(kind, filter, GL_LINEAR);
+  for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(kind, filter, smoothing);
   for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(kind, edge, GL_CLAMP_TO_EDGE);
   return texture;
 }
@@ -87,15 +87,9 @@ GLenum ColorOrder() {
 // A picture in the graphics card's memory that can be drawn on. Its rows begin at the top.
 struct Surface {
   GLuint buffer = 0;
-  const GLuint pixels = MakeTexture(GL_TEXTURE_2D);
+  const GLuint pixels = MakeTexture(GL_TEXTURE_2D, GL_NEAREST);  // copied pixel by pixel, and never enlarged
 
-  Surface() {
-    glGenFramebuffers(1, &buffer);
-    // Surfaces are copied pixel by pixel, and never enlarged.
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
-      glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
-    }
-  }
+  Surface() { glGenFramebuffers(1, &buffer); }
   ~Surface() {
     glDeleteFramebuffers(1, &buffer);
     glDeleteTextures(1, &pixels);
@@ -190,7 +184,8 @@ struct Renderer::Inside {
            std::ranges::all_of(quads, [](const Quad& quad) { return quad.fill[0] == 0xFFFFFFFF; });
   }
 
-  // Finds the rectangles that are seen in a part of the frame, from the lowest to the highest one.
+  // Finds the rectangles that are seen in a part of the frame, from the lowest to the highest one, and notes whether
+  // one of them hides all that the part has shown before.
   auto Seen(std::span<const Batch> batches, Part& part) const {
     // A rectangle that only touches the part counts as seen there, because positions on the canvas are rounded.
     constexpr float little = 0.5f;
