@@ -15,9 +15,14 @@ class AudioTest : public MainScene {
 };
 
 TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
-  for (int round = 0; round < 3; ++round) {
+  int last = -1;
+  for (int round = 0; round < 30; ++round) {
     std::set<int> played;
-    for (int i = 0; i < 4; ++i) played.insert(audio.UniqueRandomInt(0, 4));
+    for (int i = 0; i < 4; ++i) {
+      const int next = audio.UniqueRandomInt(0, 4);
+      EXPECT_NE(next, last);
+      played.insert(last = next);
+    }
     EXPECT_EQ(played, (std::set{0, 1, 2, 3}));
   }
   // `UniqueRandomInt` remembers the numbers that it has returned before, to avoid repetitions. Checks that it still

@@ -1,4 +1,5 @@
-"""The game's short sounds by name, as arrays. A list of sounds becomes numbered files: notif-1, notif-2 ..."""
+"""The game's short sounds by name, as arrays. A list of sounds becomes numbered files: notif-1, notif-2 ... All have the
+same loudness, or each its own."""
 
 import numpy as np
 from synth import (
@@ -10,6 +11,7 @@ from synth import (
     band,
     bell,
     fade,
+    fade_out,
     mix,
     noise,
     partials,
@@ -69,19 +71,22 @@ def pop(start, end, length=0.11):
     return np.sin(2 * np.pi * np.cumsum(frequency) / RATE) * np.sin(np.pi * at / length) ** 0.6 * 0.5 ** (at / 0.05)
 
 
-def card_laid(seed, table=170.0):
+def card_laid(seed, table=170.0, force=0.4):
     """A card that comes to rest on felt: little edge, a slow face, and the dull thump of a padded table, which has no
-    tone."""
-    edge = band(noise(0.06, seed), 1400, 5500) * fade(0.06, 0.004)
-    face = band(noise(0.12, seed + 1), 500, 2600) * fade(0.12, 0.014)
+    tone. With more force (up to 1) the edge is sharper, the face faster, and the thump grows most."""
+    edge = band(noise(0.06, seed), 1400, 4300 + 3000 * force) * fade(0.06, 0.004)
+    face = band(noise(0.12, seed + 1), 500, 1800 + 2000 * force) * fade(0.12, 0.018 - 0.01 * force)
     thump = band(noise(0.2, seed + 3), table * 0.6, table * 3) * fade(0.2, 0.018) * np.minimum(1, time(0.2) / 0.003)
-    return mix((0, edge, 0.3), (0.003, face, 0.75), (0.002, thump, 9 / np.sqrt(np.sum(thump**2))))
+    thud = (5 + 10 * force) / np.sqrt(np.sum(thump**2))
+    return mix((0, edge, 0.14 + 0.4 * force), (0.003, face, 0.75), (0.002, thump, thud))
 
 
-def card_played(i):
-    """It leaves the hand and lands as long after as in the picture (CardTableView::HearCard)."""
-    table = (165, 182, 154, 174)[i]
-    return mix((0, slide(0.21, 900, 3000, 100 + i, 0.8), 0.3), (0.2, card_laid(110 + 8 * i, table)))
+def card_played(i, force=0.4):
+    """It leaves the hand and lands as long after as in the picture (CardTableView::HearCard). The more force, the shorter
+    and brighter is the way."""
+    table = 154 + 28 * (5 * i % 12) / 11
+    way = slide(0.21 - 0.07 * force, 900 + 400 * force, 2600 + 1200 * force, 100 + i, 0.8)
+    return mix((0.07 * force, way, 0.22 + 0.2 * force), (0.2, card_laid(110 + 8 * i, table, force)))
 
 
 def card_turned(i):
@@ -152,9 +157,15 @@ def roll(count, length):
 # its gift and the coins in it) is softer than what stands alone.
 TAP, CARD, TALK, EVENT = -27, -22, -23, -20
 
+# How hard each of the played cards lands, from softly laid to thrown. Only a few are much louder than the others.
+FORCES = np.linspace(0, 1, 12)
+
 EFFECTS = {
     # Cards
-    "cardPlaySounds": (CARD - 5, lambda: [card_played(i) for i in range(4)]),
+    "cardPlaySounds": (
+        CARD - 6.5 + 5 * FORCES**1.75,
+        lambda: [fade_out(room(card_played(i, force), 0.12)[: int(0.72 * RATE)], 0.24) for i, force in enumerate(FORCES)],
+    ),
     "cardTurnSounds": (CARD - 5, lambda: [card_turned(i) for i in range(3)]),
     "cardStartSounds": (CARD - 7, lambda: [card_dealt(i) for i in range(4)]),
     "hokmSounds": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),

@@ -34,8 +34,8 @@ def make_effect(name):
     level, make = EFFECTS[name]
     made = make()
     sounds = {f"{name}-{i + 1}": sound for i, sound in enumerate(made)} if isinstance(made, list) else {name: made}
-    for file, sound in sounds.items():
-        sound = finish(sound, level)
+    for (file, sound), own_level in zip(sounds.items(), np.broadcast_to(level, len(sounds))):
+        sound = finish(sound, own_level)
         write(FOLDER / f"{file}.wav", resample_poly(sound, 320, 441), 32000)
         print(
             f"{file:30} {len(sound) / RATE:5.2f} s  peak {np.abs(sound).max():.2f}  loudness {loudness(sound):6.1f} dB"

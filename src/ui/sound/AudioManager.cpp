@@ -189,10 +189,14 @@ void AudioManager::PlayUnique(const std::vector<Sound>& clips) {
 }
 
 int AudioManager::UniqueRandomInt(int min, int max) {
-  Random& random = World::Get().random;
-  if (static_cast<int>(usedValues_.size()) >= max - min) usedValues_.clear();
-  int value = random.Range(min, max);
-  while (std::find(usedValues_.begin(), usedValues_.end(), value) != usedValues_.end()) value = random.Range(min, max);
+  const int count = max - min;
+  // A new round doesn't begin with the number that ended the one before, unless there is no other.
+  const int last = usedValues_.empty() || count == 1 ? max : usedValues_.back();
+  if (std::ssize(usedValues_) >= count) usedValues_.clear();
+  int value = last;
+  while (value == last || std::ranges::find(usedValues_, value) != usedValues_.end()) {
+    value = World::Get().random.Range(min, max);
+  }
   usedValues_.push_back(value);
   return value;
 }

@@ -66,7 +66,7 @@ class AudioManager : public Component {
   void PlayRandomTakeCards();
   void PlayRiffle() { cardAudioSource_->PlayOneShot(riffle); }
   // Draws a random number from `min` up to, but not including, `max`. A number isn't drawn again until all others were
-  // drawn.
+  // drawn, and never twice in a row.
   int UniqueRandomInt(int min, int max);
 
   // --- Ludo ---
