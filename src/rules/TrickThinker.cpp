@@ -20,7 +20,9 @@ struct Candidate {
   }
   bool IsClearlyBetter(int deals) const {
     constexpr double standardErrors = 1.5;
-    const double mean = sum / deals, variance = squares / deals - mean * mean;
+    const double mean = sum / deals;
+    // When all deals agree, rounding could make the variance slightly negative, and its root would be no number.
+    const double variance = std::max(0.0, squares / deals - mean * mean);
     return mean > standardErrors * std::sqrt(variance / deals);
   }
 };

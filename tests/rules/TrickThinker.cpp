@@ -60,6 +60,14 @@ TEST(TrickThinker, PlaysByHabitWhatAPartnerUnderstands) {
   }
 }
 
+TEST(TrickThinker, IsSureWhenAllDealsAgree) {
+  const TrickStakes stakes{.tricksToWin = 1,
+                           .pointsOf = [](Card card) { return card == ReadCard("KA") ? 1 : 0; },
+                           .worth = [](const Taken& taken, int team) { return 0.1 * taken.points[team]; }};
+  Random random;
+  EXPECT_EQ(ToString(ThinkAhead(ViewOf("P4 KA", ""), ReadCard("P4"), stakes, 200, random)), "KA");
+}
+
 TEST(HiddenCards, LieWhereTheyMay) {
   // Seat 2 has run out of hearts, seat 3 of spades, and seat 3 has already played in this trick.
   const TrickView view = ViewOf("D2 D3 P2 P3 G2 G3 K2 K3 K4 K5", "G9", "D4 G5 D6 D7 P4 P5 G6 P6");
