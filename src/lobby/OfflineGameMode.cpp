@@ -55,7 +55,7 @@ void OfflineGameMode::StartMap() {
   if (!HasLevel()) return RefuseForLevel();
   TutorialHelper::ShowVipInfo(info->vip || info->vipm, [this] {
     if (!IsShown()) return;
-    TutorialManager::instance->ShowTutorial(info->mapType, [this] { OpenMap(); });
+    TutorialManager::instance->ShowTutorial(info->mapType, [this](bool) { OpenMap(); });
   });
 }
 

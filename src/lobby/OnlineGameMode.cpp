@@ -162,17 +162,22 @@ void OnlineGameMode::CheckUserEnter() {
     if (!card || !card->IsShown()) return;
     TutorialManager::instance->ShowTutorial(
         card->info->mapType,
-        [card] {
-          if (card && card->IsShown()) card->AskToPlay();
+        [card](bool wasAsked) {
+          if (card && card->IsShown()) card->AskToPlay(wasAsked);
         },
         card->info->HasOldRules());
   });
 }
 
-void OnlineGameMode::AskToPlay() {
+void OnlineGameMode::AskToPlay(bool wasAsked) {
   if (SevenDevilsOptions::instance) SevenDevilsOptions::instance->Apply(*info);
   const bool isForTwo = info->mapType == MapType::Duel || info->playersCount == 2;
   if ((info->vip && !isForTwo) || info->ignoreVip) return NewStartMap();
+  // At tables that players create themselves, the price shown here is 0, because the player chooses the fee later.
+  const int price = info->isCustom ? 0 : info->LeastFee();
+  // Whoever has just answered the question about the rules is on their way to the table: only a price is worth a second
+  // question.
+  if (wasAsked && price == 0) return NewStartMap();
   CanOpenMap = false;
   PopupManager::instance->CreatePopup(
       {.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play this map?"},
@@ -181,8 +186,6 @@ void OnlineGameMode::AskToPlay() {
         CanOpenMap = true;
         if (isSure && card) card->NewStartMap();
       });
-  // At tables that players create themselves, the price shown here is 0, because the player chooses the fee later.
-  const int price = info->isCustom ? 0 : info->LeastFee();
   PopupManager::ShowPrice(Price::Of(price, info->coinFee));
 }
 

@@ -71,7 +71,9 @@ class OnlineGameMode : public MapCard {
   // Shows the prizes for the winner on the map's card. Prizes of 0 are hidden.
   void ShowPrizes(int tickets, int xp, int cups);
   void ShowTournamentPoints();
-  void AskToPlay();
+  // Asks whether the player really wants to play here, unless they have just said so: `wasAsked` tells whether the
+  // rules were offered to them.
+  void AskToPlay(bool wasAsked);
   void StartGame();
   // Asks the server whether clans compete at the moment. If they do, lets the player enter a duel for their clan.
   void CheckClanWar();

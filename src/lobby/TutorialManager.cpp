@@ -95,11 +95,11 @@ void TutorialManager::Describe(Type& type) {
   VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial, Begin, ReadAtTable);
 }
 
-void TutorialManager::ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules) {
-  if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(std::move(onDone));
+void TutorialManager::ShowTutorial(MapType mapType, std::function<void(bool wasOffered)> onDone, bool hasOldRules) {
+  if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(std::bind_front(std::move(onDone), false));
   const Tutorial* const tutorial = Has(mapType) ? Find(mapType, hasOldRules) : nullptr;
   const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
-  if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone();
+  if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone(false);
   if (popupTutorial->IsActive()) return;
   tutorial_ = tutorial;
   onDone_ = std::move(onDone);
@@ -119,7 +119,7 @@ void TutorialManager::Finish() {
   const auto onDone = std::exchange(onDone_, nullptr);
   if (!onDone) return;
   Preferences::SetInt(tutorial_->key, 1);
-  onDone();
+  onDone(true);
 }
 
 void TutorialManager::StartTutorial(MapType mapType, bool hasOldRules) {

@@ -34,8 +34,8 @@ class TutorialManager : public Component {
   Ref<Object> more;
 
   // Offers the tutorial if the player hasn't seen it. `onDone` is called once when the game may start, but never if the
-  // player goes back.
-  void ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules = false);
+  // player goes back. It hears whether the tutorial was offered.
+  void ShowTutorial(MapType mapType, std::function<void(bool wasOffered)> onDone, bool hasOldRules = false);
   // Shows the game's tutorial without asking the player first. Does nothing if the game has no tutorial.
   void StartTutorial(MapType mapType, bool hasOldRules);
   // Called when the player taps the button for the rules during a game. Shows the rules of this game, or those of the
@@ -65,7 +65,7 @@ class TutorialManager : public Component {
 
   const Tutorial* tutorial_ = nullptr;
   std::size_t index_ = 0;
-  std::function<void()> onDone_;
+  std::function<void(bool wasOffered)> onDone_;
 };
 
 // The page that shows the tutorial. It tells TutorialManager when the player presses the back key.

@@ -55,15 +55,23 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
   TutorialManager::instance->decline->Get<Button>().OnTap({});
-  PopupManager::instance->OnSubmit(false);
+  EXPECT_THAT(house.entered, testing::ElementsAre("LavizanPark")) << "the last one that the player may enter, and free";
 
   maps.StartPresentMap();  // now the game doesn't offer to explain the rules any more, but only asks whether to start
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
   PopupManager::instance->OnSubmit(false);
-  EXPECT_TRUE(house.entered.empty());
+  EXPECT_EQ(house.entered.size(), 1u);
   maps.StartPresentMap();
   PopupManager::instance->OnSubmit(true);
-  EXPECT_THAT(house.entered, testing::ElementsAre("LavizanPark")) << "the last one that the player may enter, and free";
+  EXPECT_EQ(house.entered.size(), 2u);
+}
+
+TEST_F(OnlineLobby, NobodyPaysWithoutAQuestion) {
+  Open(MapType::HokmThree).StartPresentMap();
+  TutorialManager::instance->decline->Get<Button>().OnTap({});
+  EXPECT_TRUE(house.entered.empty());
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_THAT(house.entered, testing::ElementsAre("Zagros"));
 }
 
 TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {

@@ -22,7 +22,7 @@ TEST_F(TutorialManagerTest, NewcomersMayBeginBeforeTheyHaveReadEverything) {
   TutorialManager& rules = *TutorialManager::instance;
   int begun = 0;
   const auto offer = [&](MapType game) {
-    rules.ShowTutorial(game, [&] { ++begun; });
+    rules.ShowTutorial(game, [&](bool) { ++begun; });
     rules.popupTutorial->Get("show").Get<Button>().OnTap({});
   };
   offer(MapType::Hokm);
