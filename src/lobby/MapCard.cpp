@@ -110,6 +110,8 @@ void MapCard::ShowPlayers() {
     } else {
       playersCount->Set({.fa = "با اختلاف امتیاز", .en = "Score difference"});
     }
+  } else if (map.mapType == MapType::HokmThree && count == 3) {
+    playersCount->Set({.fa = "3 بازیکن و کامپیوتر", .en = "3 players + computer"});
   } else {
     const std::string number = std::to_string(count);
     const bool hasTeams = count == 4 && !IsShedding(map.mapType);
