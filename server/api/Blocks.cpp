@@ -1,6 +1,7 @@
 #include "models/backend/Replies.h"
 #include "server/api/Features.h"
 #include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server {
 
@@ -13,6 +14,7 @@ Reply ChangeBlock(const Call& call) {
   if (action == "block") {
     call.core.database.Query("INSERT OR IGNORE INTO blocks (player, blocked, created_at) VALUES (?, ?, ?)",
                              {call.player, blocked, call.core.Now()});
+    call.core.realTime->Part(call.player, blocked);
   } else if (action == "unblock") {
     call.core.database.Query("DELETE FROM blocks WHERE player = ? AND blocked = ?", {call.player, blocked});
   } else {

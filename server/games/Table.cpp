@@ -160,7 +160,7 @@ void Table::ShowResult() {
   }
   constexpr int gamesUntilOneLeaves = 3;
   const bool opponentLeaves = SeatCount() > 2 && house_.chance.lot(gamesUntilOneLeaves) == 0;
-  house_.companions->ShowResult(finished, room_.Map(), opponentLeaves, house_.areFriends);
+  house_.companions->ShowResult(finished, room_.Map(), opponentLeaves, house_.areFriends, house_.hasBlocked);
 }
 
 std::string Table::FindOldPartner() const {

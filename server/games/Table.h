@@ -38,6 +38,8 @@ class Table : public Rules {
   }
   bool IsFull() const override { return Places() == 0; }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
+  // A table at which everybody has stopped waiting can't be entered any more.
+  bool NeedsPlayers() const override { return meta.roomState == models::RoomState::Waiting; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
   bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;

@@ -22,7 +22,7 @@ constexpr std::chrono::seconds placeIsKept{20};
 // How long a returning player still counts as absent. The game of a player who has closed it and opened it again tells
 // only after it is connected that its player isn't at the table.
 constexpr std::chrono::seconds returnIsSure{1};
-constexpr std::chrono::seconds introductionTakes{10};
+constexpr std::chrono::seconds introductionTakes{10}, lateIntroductionTakes{1};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
 // How long players wait for people of their clan before a resident of the clan sits down.
@@ -84,6 +84,15 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
 }
 
+void WaitingRoom::Expect(const std::string& player) {
+  here_[player] = Clock::now();
+  // A stranger's invitation that was refused or has run out, or whose receiver was looking for any table, brings nobody
+  // here. If it counted as accepted, strangers could tie players to themselves.
+  const auto invitation = invitations_.find(player);
+  if (invitation == invitations_.end() || invitation->second.isByFriend) return;
+  if (Clock::now() >= invitation->second.until || house_.isSeeking(player)) invitations_.erase(invitation);
+}
+
 std::size_t WaitingRoom::Persons() const { return static_cast<std::size_t>(std::ranges::count_if(players_, IsPerson)); }
 
 std::size_t WaitingRoom::FillingIn() const {
@@ -91,8 +100,11 @@ std::size_t WaitingRoom::FillingIn() const {
 }
 
 std::size_t WaitingRoom::Taken() const {
-  const auto isEntering = [this](const auto& entry) {
-    return Clock::now() < entry.second + introductionTakes && !Find(players_, entry.first);
+  // Once somebody has waited long enough, a seat is only kept for a moment for players who have yet to say who they
+  // are. Otherwise people who never say it could keep the game from beginning.
+  const std::chrono::seconds time = HasWaitedEnough() ? lateIntroductionTakes : introductionTakes;
+  const auto isEntering = [this, time](const auto& entry) {
+    return Clock::now() < entry.second + time && !Find(players_, entry.first);
   };
   return players_.size() - FillingIn() + static_cast<std::size_t>(std::ranges::count_if(here_, isEntering)) +
          called_.size();
@@ -158,8 +170,11 @@ std::size_t WaitingRoom::Kept() const {
 
 std::size_t WaitingRoom::Places() const {
   const std::size_t taken = Taken() + Kept();
-  const bool isOpen = !HasWaitedEnough() || IsAwaited({});
-  return isOpen && taken < Seats() ? Seats() - taken : 0;
+  return !HasWaitedEnough() && taken < Seats() ? Seats() - taken : 0;
+}
+
+bool WaitingRoom::HasPlaceFor(const std::string& player) const {
+  return Places() > 0 || (!HasWaitedEnough() && IsAwaited(player) && Taken() < Seats());
 }
 
 bool WaitingRoom::HasWaitedEnough() const {

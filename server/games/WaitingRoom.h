@@ -71,12 +71,12 @@ class WaitingRoom {
   // Whether a player who looks for any table should be led to this one, since a friend has invited them here, or since
   // they have just played with somebody here.
   bool BelongsHere(const std::string& player) const;
-  // How many seats are free to anybody. Seats that are kept for friends are free only to them, and once somebody at the
-  // table has waited long enough, only friends can still come.
+  // How many seats are free to anybody. Seats that are kept for friends are free only to them. Once somebody at the
+  // table has waited long enough, nobody can come any more, since the game is about to begin.
   std::size_t Places() const;
-  bool HasPlaceFor(const std::string& player) const { return Places() > 0 || (IsAwaited(player) && Taken() < Seats()); }
+  bool HasPlaceFor(const std::string& player) const;
   // Notes that a player has entered the room; their game will now send their name and picture.
-  void Expect(const std::string& player) { here_[player] = Clock::now(); }
+  void Expect(const std::string& player);
   // Called when a player has invited a friend to the table (`isAwaited`), or the friend has answered. Without a
   // friend's id, everybody who reads the chat is invited.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);

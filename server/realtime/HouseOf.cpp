@@ -185,6 +185,13 @@ House HouseOf(Core& core, VoiceDoor voices) {
                        [&] { core.database.Reading([&] { areFriends = players::AreFriends(core, player, other); }); });
             return areFriends;
           },
+      .hasBlocked =
+          [&core](auto& player, auto& other) {
+            bool hasBlocked = false;
+            log::Guard("Who is blocked at a table",
+                       [&] { core.database.Reading([&] { hasBlocked = players::HasBlocked(core, player, other); }); });
+            return hasBlocked;
+          },
       .clanOf =
           [&core](auto& player) {
             std::vector<std::string> members;

@@ -194,6 +194,10 @@ void RealTime::Await(const std::string& host, const std::string& friendId, bool 
   servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Await(host, friendId, isAwaited); });
 }
 
+void RealTime::Part(const std::string& player, const std::string& other) {
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Part(player, other); });
+}
+
 void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
   servers_->rooms.loop.Post([tables = std::move(tables), residents = std::move(residents),
                              &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });

@@ -48,7 +48,7 @@ bool Companions::HaveInvited(const std::string& one, const std::string& other) c
   return host == other || otherHost == one || (!host.empty() && host == otherHost);
 }
 
-std::vector<std::size_t> Companions::GroupsOf(const std::vector<Player>& players, const AreFriends& areFriends) const {
+std::vector<std::size_t> Companions::GroupsOf(const std::vector<Player>& players, const Relation& areFriends) const {
   // Puts everybody into a group of their own, and joins the groups of two people who belong together.
   std::vector<std::size_t> groups(players.size());
   std::iota(groups.begin(), groups.end(), std::size_t{0});
@@ -90,7 +90,10 @@ std::string Companions::LongestOpponent(const std::vector<Player>& players) cons
 }
 
 void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
-                            const AreFriends& areFriends) {
+                            const Relation& areFriends, const Relation& hasBlocked) {
+  const auto areApart = [&](const std::string& one, const std::string& other) {
+    return hasBlocked(one, other) || hasBlocked(other, one);
+  };
   const std::vector<std::size_t> groups = GroupsOf(players, areFriends);
   const std::string leaving = opponentLeaves ? LongestOpponent(players) : std::string();
   for (std::size_t i = 0; i < players.size(); ++i) {
@@ -99,7 +102,7 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
     Result result{.map = map};
     for (std::size_t j = 0; j < players.size(); ++j) {
       const Player& other = players[j];
-      if (j != i && groups[j] == groups[i]) result.people.insert(other.id);
+      if (j != i && groups[j] == groups[i] && !areApart(player.id, other.id)) result.people.insert(other.id);
       if (!other.isResident) continue;
       result.residents.push_back({.id = other.id,
                                   .games = GamesBefore(player.id, other.id) + 1,
@@ -110,6 +113,13 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
     results_[player.id] = std::move(result);
   }
   std::erase_if(results_, [](const auto& entry) { return Clock::now() > entry.second.endedAt + gameIsRemembered; });
+}
+
+void Companions::Part(const std::string& player, const std::string& other) {
+  for (const auto& [one, left] : {std::pair(player, other), std::pair(other, player)}) {
+    if (HostOf(one) == left) hosts_.erase(one);
+    if (const auto result = results_.find(one); result != results_.end()) result->second.people.erase(left);
+  }
 }
 
 void Companions::SetLooking(const std::string& player, bool isLooking) {

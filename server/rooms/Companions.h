@@ -26,13 +26,15 @@ class Companions {
     int team = 0;  // in games without teams, each player has a number of their own
     bool isResident = false;
   };
-  using AreFriends = std::function<bool(const std::string& player, const std::string& other)>;
+  using Relation = std::function<bool(const std::string& player, const std::string& other)>;
   // Notes that these players have finished a game on this map; people now see its result. People belong together if
   // they are friends, or if one has invited the other; so do the friends of their friends. If `opponentLeaves` is set,
   // one of the residents doesn't come to the next table: of those who were nobody's partner, the one who has stayed
-  // longest.
+  // longest. Two people of whom one has blocked the other never belong together.
   void ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
-                  const AreFriends& areFriends);
+                  const Relation& areFriends, const Relation& hasBlocked);
+  // Called when one of these two has blocked the other, so that they no longer belong together.
+  void Part(const std::string& player, const std::string& other);
   // Notes whether a player looks at the result of their last game: they stop when they close it or lose their
   // connection, and look again when they are back.
   void SetLooking(const std::string& player, bool isLooking);
@@ -68,7 +70,7 @@ class Companions {
   std::string HostOf(const std::string& player) const;
   bool HaveInvited(const std::string& one, const std::string& other) const;
   // Gives each of these players the number of a group: people who belong together have the same one.
-  std::vector<std::size_t> GroupsOf(const std::vector<Player>& players, const AreFriends& areFriends) const;
+  std::vector<std::size_t> GroupsOf(const std::vector<Player>& players, const Relation& areFriends) const;
   // How many games a player had played with this resident, one after the other, before the present one.
   int GamesBefore(const std::string& player, const std::string& resident) const;
   // Finds the resident who has stayed longest, among those who are nobody's partner. Empty when there is none.

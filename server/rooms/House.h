@@ -88,6 +88,9 @@ struct House {
   std::function<std::optional<Newcomer>(const Vacancy& seat)> findCompany;
   // The room in which a player has a seat; empty when there is none. Set by `Rooms`.
   std::function<std::string(const std::string& player)> roomOf;
+  // Whether a player who enters a room was looking for any free seat, instead of following an invitation. Set by
+  // `Rooms`.
+  std::function<bool(const std::string& player)> isSeeking;
   // Sends a resident's refusal to the person who has invited them to a table. `isPlaying` tells whether the reason is
   // another game.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
@@ -95,6 +98,7 @@ struct House {
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
 
   std::function<bool(const std::string& player, const std::string& other)> areFriends;
+  std::function<bool(const std::string& player, const std::string& other)> hasBlocked;
   // Lists all members of the player's clan, also the player. Empty when they have none.
   std::function<std::vector<std::string>(const std::string& player)> clanOf;
   // Whether a player is banned from all rooms.

@@ -9,6 +9,16 @@ namespace veloria::server {
 
 namespace {
 
+// Removes the names of the friends for whom a table waits: only the people at the table may know whom they have
+// invited. Returns whether there were any.
+bool HideAwaited(models::RoomMetaData& table) {
+  auto& named = table.orderedRoomOnlinePlayers;
+  if (table.roomState != models::RoomState::Waiting || named.empty()) return false;
+  named = {};
+  return true;
+}
+bool HideAwaited(const models::zoruzada::RoomStaticData&) { return false; }
+
 // Removes the password from a room's record before people outside the room see it. A record that can't be decoded is
 // left out completely, since it might contain the password.
 template <typename Record>
@@ -17,12 +27,12 @@ void Hide(const Properties& properties, ShownRecords& shown) {
   if (found == properties.end()) return;
   auto record = Unpack<Record>(found->second);
   if (!record) return;
-  if (record->roomPassword.empty()) {
-    shown.records.insert(*found);
-  } else {
+  bool isChanged = HideAwaited(*record);
+  if (!record->roomPassword.empty()) {
     shown.password = std::exchange(record->roomPassword, std::string("*"));
-    shown.records.insert(models::Property(*record));
+    isChanged = true;
   }
+  shown.records.insert(isChanged ? models::Property(*record) : *found);
 }
 
 }  // namespace

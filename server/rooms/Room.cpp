@@ -90,7 +90,7 @@ void Room::Fill(auto& packet) const {
 net::RoomInfo Room::Summary(const std::string& player) const {
   net::RoomInfo summary;
   Fill(summary);
-  summary.isPrivate &= !known_.contains(player);
+  summary.isPrivate &= !Knows(player);
   summary.properties = shownRecords_;
   for (const auto& property : properties_) {
     if (!MayHoldPassword(property.first)) summary.properties->insert(property);
@@ -162,10 +162,14 @@ void Room::Join(const std::string& player, const std::string& password) {
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
 }
 
+bool Room::Knows(const std::string& player) const {
+  return known_.contains(player) && !house_.hasBlocked(master_, player);
+}
+
 bool Room::Admits(const std::string& player, const std::string& password) {
   const bool isRight = Folded(password) == Folded(password_);
   if (password_.empty()) return isRight;
-  return known_.contains(player) || wrongPasswords_.Admit(player, isRight);
+  return Knows(player) || wrongPasswords_.Admit(player, isRight);
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
@@ -257,7 +261,7 @@ bool Room::Tick() {
   }
   const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };
   if (OwesResult() || !rules_->Owner().empty() || std::ranges::any_of(seats_, isHeld)) return true;
-  if (IsGivenUp()) return false;
+  if (IsGivenUp() || (seats_.empty() && rules_->NeedsPlayers())) return false;
   return !seats_.empty() || HasResidents() || !IsOver(option_.emptyRoomTtl, desertedSince_);
 }
 

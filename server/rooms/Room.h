@@ -158,6 +158,8 @@ class Room {
 
   // Whether the room itself is closed or full, so that no new player can come in.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }
+  // Whether this player needs no password. Somebody whom the room's master has blocked does.
+  bool Knows(const std::string& player) const;
   // Whether the room lets a player in who has sent this password.
   bool Admits(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;

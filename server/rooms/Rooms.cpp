@@ -76,6 +76,7 @@ Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(lo
     const Room* const room = RoomOf(player);
     return room ? room->Id() : std::string();
   };
+  house_.isSeeking = [this](const std::string& player) { return seekers_.HasAsked(player); };
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
@@ -153,6 +154,10 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
   const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
   if (wantsIn && !allowances_.Allow(limits::rooms, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
+  }
+  const bool asks = request.action == Action::FindRooms || request.action == Action::Counter;
+  if (asks && !allowances_.Allow(limits::searches, player, now.count())) {
+    throw RoomRefusal(RoomRefusal::InternalError, "Too many searches in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
     // Tells a banned player that they are banned. If they were only told that the room is closed, their game would at

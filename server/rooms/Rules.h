@@ -83,6 +83,8 @@ class Rules {
                              const std::shared_ptr<const residents::Phrases>& phrases) {}
   // How many residents play in the room now.
   virtual int Residents() const { return 0; }
+  // Whether the room is of no use any more once nobody has a seat in it.
+  virtual bool NeedsPlayers() const { return false; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }
   // Returns shortened versions of the changed records for the lists that players outside the room see, since some

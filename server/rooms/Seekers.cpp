@@ -19,9 +19,9 @@ bool Seekers::LooksForSeat(const Search& search) {
 void Seekers::Ask(const std::string& player, const Search& search) {
   GiveUp(player);
   AnswerWaiting(player);
-  if (!LooksForSeat(search)) {
-    answer_(player, search);
-  } else if (IsBeingMade(search)) {
+  if (!LooksForSeat(search)) return void(answer_(player, search));
+  asked_.insert(player);
+  if (IsBeingMade(search)) {
     waiting_[player] = {search, Clock::now() + longestWait};
   } else {
     AnswerSeeker(player, search);
@@ -29,12 +29,14 @@ void Seekers::Ask(const std::string& player, const Search& search) {
 }
 
 void Seekers::OnSeated(const std::string& player) {
+  asked_.erase(player);
   making_.erase(player);
   inVain_.erase(player);
   AnswerWaiting(player);
 }
 
 void Seekers::Forget(const std::string& player) {
+  asked_.erase(player);
   GiveUp(player);
   waiting_.erase(player);
 }

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 
 #include "base/Clock.h"
@@ -24,6 +25,8 @@ class Seekers {
   // Whether the player is searching for a seat in a game. Otherwise they only want to see a list of tables.
   static bool LooksForSeat(const Search& search);
   void Ask(const std::string& player, const Search& search);
+  // Whether the player has looked for a seat since they last got one.
+  bool HasAsked(const std::string& player) const { return asked_.contains(player); }
   // Called when the player has got a seat, so that nobody waits for their table any more.
   void OnSeated(const std::string& player);
   // Forgets what the player was looking for, since they have lost their connection or come with a new one.
@@ -47,6 +50,7 @@ class Seekers {
   void AnswerWaiting(const std::string& player);
 
   const Answer answer_;
+  std::set<std::string> asked_;
   std::map<std::string, Wish> waiting_;
   // Players who found no table and may be making one now, with what they were looking for.
   std::map<std::string, Wish> making_;

@@ -107,7 +107,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_THAT(*find("c").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "c")));
 }
 
-TEST_F(RoomsTest, OnePlayerEntersOnlySoManyRoomsAMinute) {
+TEST_F(RoomsTest, OnePlayerFindsAndEntersOnlySoManyRoomsAMinute) {
   const auto farhad = Enter("Farhad");
   // Tries to create more rooms than a player may create in two minutes. With the limit of one minute the test could
   // fail, because a new minute may begin meanwhile.
@@ -116,6 +116,10 @@ TEST_F(RoomsTest, OnePlayerEntersOnlySoManyRoomsAMinute) {
   }
   EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::CreateRoomError).code, RoomRefusal::InternalError);
   Create(*Enter("Shirin"), {});
+  for (int i = 0; i <= 2 * limits::searches.most; ++i) {
+    farhad->Send(Action::FindRooms, net::FindRoomsRequestPacket{.roomType = "DefaultRoom"});
+  }
+  EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::InternalError);
 }
 
 TEST_F(RoomsTest, LargeRoomsFillNobodysList) {

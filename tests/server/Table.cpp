@@ -91,7 +91,7 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
   EXPECT_EQ(People(), "ab");
   Pass(1.1);
   EXPECT_EQ(People(), "ab*") << "b has waited long enough";
-  EXPECT_EQ(Refusal("guest"), 0);
+  EXPECT_EQ(Refusal("guest"), RoomRefusal::RoomIsNotOpen);
 }
 
 TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
@@ -110,8 +110,9 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   const auto callBusyResidents = [this](int second) {
     room->CallOver("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
   };
+  const auto enterSilently = [this](int second) { Refusal("silent " + std::to_string(second)); };
   for (const std::function<void(int)>& annoy :
-       {std::function<void(int)>(inviteGhost), {comeAndGo}, {loseLink}, {callBusyResidents}}) {
+       {std::function<void(int)>(inviteGhost), {comeAndGo}, {loseLink}, {callBusyResidents}, {enterSilently}}) {
     Open("FourPlayerStandardRoom", open);
     Enter("troll");
     int seconds = 0;
@@ -255,6 +256,34 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
   EXPECT_THAT(People(), testing::StartsWith("a*"));
 }
 
+TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
+  models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  bool isSeeking = false, isBlocked = false;
+  house.isSeeking = [&](auto&) { return isSeeking; };
+  house.hasBlocked = [&](auto& player, auto& other) { return isBlocked && player == "b" && other == "a"; };
+  const std::tuple<const char*, std::function<void()>, bool> deeds[] = {
+      {"follows it", [] {}, true},
+      {"says no", [&] { room->Await("a", "b", false); }, false},
+      {"never answers", [&] { Pass(invitation + 0.5); }, false},
+      {"looks for any table", [&] { isSeeking = true; }, false},
+      {"follows it, and blocks a later", [&] { isSeeking = false; }, false}};
+  for (const auto& [what, act, isTied] : deeds) {
+    house.companions = std::make_shared<Companions>();
+    Open("FourPlayerStandardRoom", meta);
+    room->Await("a", "b", true);
+    act();
+    Enter("b");
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    models::RoomMetaData locked = meta;
+    locked.roomPassword = std::string("0070");
+    OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(locked), 10, "b");
+    isBlocked = &what == &std::get<0>(deeds[4]);
+    EXPECT_EQ(Refusal("a"), isTied ? 0 : RoomRefusal::RoomPasswordMismatch) << "b " << what;
+    isBlocked = false;
+  }
+}
+
 TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   using namespace std::chrono_literals;
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
@@ -344,6 +373,8 @@ TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
   EXPECT_EQ(named(), "");
   for (const char* const player : {"b", "c", "d"}) room->Await("a", player, true);
   EXPECT_EQ(named(), "Miss b,Miss c,") << "there are two free seats";
+  const std::string listed = room->Summary("stranger").properties->at("room_meta_data");
+  EXPECT_TRUE(models::Deserialize<models::RoomMetaData>(listed)->orderedRoomOnlinePlayers.empty());
   room->Await("a", "b", false);
   EXPECT_EQ(named(), "Miss c,Miss d,");
   elsewhere = "c";
@@ -591,6 +622,7 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
   room->Leave("c", false);
   EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist) << "nobody is left whom they could have come for";
+  EXPECT_FALSE(room->Tick()) << "the table goes, too";
 }
 
 TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
@@ -790,9 +822,8 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
 }
 
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
-  OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
-  room->OnLinkLost("a");
-  Pass(30);  // lets 30 seconds pass, after which the table no longer waits for the player who is gone
+  OpenWith("DefaultRoom", "", "", 1'000'000);
+  room->Leave("a", false);
   SharedTime::MoveOn(std::chrono::minutes(9));
   EXPECT_TRUE(room->Tick());
   SharedTime::MoveOn(std::chrono::minutes(1));
