@@ -389,9 +389,7 @@ void Table::TakeSeats() {
     seats.back().firstJoinOrder = lastJoinOrder;
   }
   const bool haveTeams = seats.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
-  if (haveTeams && meta.playerPositionType == PlayerPositionType::None) {
-    meta.playerPositionType = waitingRoom_.Teams(seats);
-  }
+  if (haveTeams) meta.playerPositionType = waitingRoom_.Teams(seats);
   if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeOne) {
     std::swap(seats[1], seats[2]);
   } else if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeThree) {

@@ -5,6 +5,7 @@
 #include "base/Error.h"
 #include "base/FindBy.h"
 #include "server/Limits.h"
+#include "server/games/Partners.h"
 
 namespace veloria::server {
 
@@ -437,29 +438,9 @@ void WaitingRoom::Tick() {
 }
 
 models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlayer>& seats) const {
-  constexpr int strangers = 6;
-  // How far two players are from each other; residents are further away than all people.
-  const auto distance = [&](const RoomOnlinePlayer& host, const RoomOnlinePlayer& guest) {
-    const std::string &one = host.playerId, &other = guest.playerId;
-    if (!IsPerson(host) || guest.playerType == OnlinePlayerType::Bot || one == other) return strangers;
-    const int fromPeople = IsResident(guest) ? 3 : 0;
-    if (HasInvited(one, other)) return fromPeople;
-    if (house_.companions->HasInvited(one, other)) return fromPeople + 1;
-    return IsOpen() && house_.areFriends(one, other) ? fromPeople + 2 : strangers;
-  };
-  auto teams = models::PlayerPositionType::TypeTwo;
-  int nearest = strangers;
-  for (std::size_t guest = 0; guest < seats.size(); ++guest) {
-    for (std::size_t host = 0; host < seats.size(); ++host) {
-      const int present = distance(seats[host], seats[guest]);
-      if (present >= nearest) continue;
-      nearest = present;
-      // How the seats are divided into teams so that both are partners. In the first way seats 0 and 1 are partners,
-      // and 2 and 3; in the second 0 and 2; in the third 0 and 3.
-      teams = static_cast<models::PlayerPositionType>(guest ^ host);
-    }
-  }
-  return teams;
+  const Partners partners(
+      house_, [this](const auto& host, const auto& guest) { return HasInvited(host, guest); }, IsOpen());
+  return partners.Choose(seats, meta_.playerPositionType);
 }
 
 bool WaitingRoom::IsComplete() const {

@@ -104,10 +104,7 @@ class WaitingRoom {
   bool IsComplete() const;
   // Returns a text that names the players who are still awaited, for a creator who wants to begin the game too early.
   Words WhoIsAwaited() const;
-  // Decides who are partners in a game of two against two: whoever was invited by somebody at this table, or else
-  // before an earlier game, plays with them; otherwise two friends play together at a table that everybody can join. Of
-  // several such pairs, the one who came first counts, and pairs with a resident count last. `seats` has the players in
-  // the order in which they came.
+  // Decides who are partners in a game of two against two. `seats` has the players in the order in which they came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:

@@ -10,6 +10,7 @@
 #include "server/VoiceRights.h"
 #include "server/rooms/Chance.h"
 #include "server/rooms/Companions.h"
+#include "server/rooms/PartnerTurns.h"
 
 namespace veloria::server {
 
@@ -96,6 +97,7 @@ struct House {
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
+  std::shared_ptr<PartnerTurns> partnerTurns = std::make_shared<PartnerTurns>();
 
   std::function<bool(const std::string& player, const std::string& other)> areFriends;
   std::function<bool(const std::string& player, const std::string& other)> hasBlocked;

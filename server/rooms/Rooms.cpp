@@ -422,8 +422,9 @@ std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
   std::set<std::string> former;
   for (const std::string& player : seat.people) {
     for (const Companions::Resident& resident : companions.ComingAlong(player, seat.map)) {
-      const auto* const comes = FindBy(free, &models::RoomOnlinePlayer::playerId, resident.id);
-      if (!comes) continue;
+      // A resident who was called away from a running table counts as one who still plays there.
+      const auto* const comes = FindBy(residents_, &models::RoomOnlinePlayer::playerId, resident.id);
+      if (!comes || !VisitedBy(resident.id).empty()) continue;
       NoteVisit(resident.id, seat.room);
       return Newcomer{*comes, resident.wasPartner ? player : std::string()};
     }

@@ -139,8 +139,8 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
     std::string seats;
   } cases[] = {{"FourPlayerStandardRoom", "abcd", models::PlayerPositionType::TypeOne, "acbd"},
                {"FourPlayerStandardRoom", "abcd", models::PlayerPositionType::TypeThree, "abdc"},
-               {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::None, "abc"},
-               {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::TypeThree, "ab"},
+               {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::None, "acb"},
+               {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::TypeThree, "abc"},
                {"DuelRoom", "ab", models::PlayerPositionType::None, "ab"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.seats);

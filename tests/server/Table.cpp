@@ -440,6 +440,32 @@ TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
   EXPECT_FALSE(room->KeepsPlaceFor("x"));
 }
 
+TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
+  std::string friends;
+  house.areFriends = [&](auto& one, auto& other) {
+    return friends.find(one) != friends.npos && friends.find(other) != friends.npos;
+  };
+  // Plays a game of a, b, c and a computer player, and returns whose partner that one is.
+  const auto play = [this](int seats, bool isCalled = false) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = seats, .roomCondition = 1});
+    if (isCalled) room->Await("a", "b", true);
+    for (const char* const player : {"b", "c"}) Enter(player);
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    const auto& seated = Meta().orderedRoomOnlinePlayers;
+    const auto fourth = std::ranges::find_if(
+        seated, [](const std::string& player) { return player.size() > 1; }, &models::RoomOnlinePlayer::playerId);
+    return std::string(seated[static_cast<std::size_t>(fourth - seated.begin()) ^ 2].playerId);
+  };
+  for (const auto& [seats, group] : {std::pair(3, ""), {4, "abc"}}) {
+    friends = group;
+    EXPECT_THAT((std::vector{play(seats), play(seats), play(seats)}), testing::UnorderedElementsAre("a", "b", "c"));
+  }
+  EXPECT_EQ(play(4, true), "c") << "a has called b";
+  house.companions = std::make_shared<Companions>();
+  friends = "ac";
+  for (int game = 0; game < 3; ++game) EXPECT_EQ(play(3), "b") << "two friends stay partners";
+}
+
 TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
   std::string free;
   house.findCompany = [&](auto&) {
