@@ -29,6 +29,7 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
+  call.core.realTime->EnterLobby(call.player);
   // Names the room in which the player still has a seat, so that they can return to a game that has gone on without
   // them.
   if (const auto seat = call.core.realTime->SeatOf(call.player)) {

@@ -123,12 +123,29 @@ bool WaitingRoom::BringsCompany(const std::string& player) const {
          house_.companions->AreTogether(player, invitation->second.host, room_.Map());
 }
 
+std::vector<std::string> WaitingRoom::Bringers() const {
+  std::vector<std::string> bringers;
+  for (const auto& [player, since] : here_) {
+    if (BringsCompany(player)) bringers.push_back(player);
+  }
+  return bringers;
+}
+
+void WaitingRoom::CallCompany() {
+  std::set<std::string> missing;
+  for (const std::string& player : Bringers()) missing.merge(house_.companions->ComingTo(player, room_.Map()));
+  std::erase_if(missing, [this](const std::string& player) { return invitations_.contains(player); });
+  friendCalls_.Call(here_, missing);
+}
+
 std::set<std::string> WaitingRoom::Awaited() const {
   std::set<std::string> awaited;
   const std::string map = room_.Map();
-  for (const auto& [player, since] : here_) {
-    if (BringsCompany(player)) awaited.merge(house_.companions->ComingTo(player, map));
+  for (const std::string& player : Bringers()) {
+    awaited.merge(house_.companions->ComingTo(player, map));
+    awaited.merge(house_.companions->JustSeated(player, map));
   }
+  std::erase_if(awaited, [this](const std::string& player) { return here_.contains(player); });
   for (const auto& [player, invitation] : invitations_) {
     if (invitation.isRefused) awaited.erase(player);
     if (IsComing(player, invitation)) awaited.insert(player);
@@ -204,6 +221,9 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     if (std::exchange(last->second.isRefused, true)) return;
     last->second.until = {};
     PostponeBy(refusalIsRead);
+  } else if (friendCalls_.TakeRefusal(host, friendId)) {
+    house_.companions->Decline(friendId);
+    Postpone();
   }
 }
 
@@ -425,6 +445,7 @@ void WaitingRoom::Tick() {
   if (hurries) Hurry();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
+  CallCompany();
   NameAwaited();
   if ((!TakesComputerPlayers() && !isForClan_) || Persons() == 0) return;
   // At a clan's tables the time until a resident comes is long enough for everybody who is awaited.

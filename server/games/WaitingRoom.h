@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "base/Words.h"
 #include "server/games/Call.h"
+#include "server/games/FriendCalls.h"
 #include "server/games/Pushes.h"
 
 namespace veloria::server {
@@ -27,8 +28,10 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 // Who is awaited:
 // - a friend whom somebody here has invited, while the invitation stands, its sender is here, and the friend hasn't sat
 //   down elsewhere since;
-// - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
-//   Players who have followed an invitation bring nobody, unless they have just played with its sender, too.
+// - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`),
+// or
+//   have just sat down elsewhere, from where they may call the others. Players who have followed an invitation bring
+//   nobody, unless they have just played with its sender, too.
 // A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in. Players
 // whose connection is lost keep their seats for a while, and are named, too.
 //
@@ -143,6 +146,10 @@ class WaitingRoom {
   // How many seats belong to players who have come to play, whether they sit already or have only entered the room, and
   // to residents on their way.
   std::size_t Taken() const;
+  // Those in the room whose company from their last game comes along.
+  std::vector<std::string> Bringers() const;
+  // Calls friends from the last game who may not know that they are awaited.
+  void CallCompany();
   // The friends who may still come. An empty id stands for everybody who reads the chat.
   std::set<std::string> Awaited() const;
   // How many seats are kept for friends who may still come. Once somebody at the table has waited long enough, it is
@@ -196,6 +203,7 @@ class WaitingRoom {
   // When each person in the room began to wait, or last invited somebody.
   std::map<std::string, Clock::time_point> here_;
   std::map<std::string, Invitation> invitations_;
+  FriendCalls friendCalls_{room_, house_, meta_};
   // Players at the table whose connection is lost, or was until a moment ago.
   std::map<std::string, Absence> missing_;
   // Invited residents who are still on their way, in the order in which they were invited.

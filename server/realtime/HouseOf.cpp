@@ -2,6 +2,7 @@
 
 #include "base/SeldomLog.h"
 #include "models/backend/Sentences.h"
+#include "models/room/RoomMetaData.h"
 #include "net/Loop.h"
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
@@ -11,6 +12,7 @@
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/Guesses.h"
+#include "server/rooms/Room.h"
 
 namespace veloria::server {
 
@@ -100,12 +102,46 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
+// A table to which a friend is called.
+struct TableCall {
+  std::string room;
+  std::string map;
+  models::RoomMetaData table;
+};
+
 // Lets a resident decline an invitation to a table, with the same message that a person's game sends when they decline.
 void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
   push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
              Words::Same(Say(isPlaying ? Sentence::isBusy : Sentence::notNow)),
              Json::Record{{"type", "normal"}, {"sender_id", resident}});
+}
+
+// Invites a friend to a table, with the same message that the host's own game sends. The friend's game needn't wait for
+// the answer before it begins the next game, since that leads to the same table.
+void CallFriend(Core& core, const std::string& host, const std::string& friendId, const TableCall& call) {
+  using veloria::push::Say, veloria::push::Sentence;
+  if (players::HasBlocked(core, friendId, host) || players::HasMuted(core, friendId, host)) return;
+  const auto& [room, map, table] = call;
+  const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
+  const std::string name = step ? configuration::Condition(*step, "name_fa", map) : map;
+  const std::string fee = std::to_string(table.roomFee);
+  const auto isOn = [](bool rule) { return rule ? "True" : "False"; };
+  push::Send(core, friendId, Words::Same(Say(Sentence::invitationFrom, {players::ShownName(core, host)})),
+             Words::Same(Say(Sentence::waitsAtTable, {name, fee})),
+             Json::Record{{"type", "game"},
+                          {"sender_id", host},
+                          {"map", map},
+                          {"room_id", room},
+                          {"room_name", table.roomName},
+                          {"pass", table.roomPassword},
+                          {"win_condition", std::to_string(table.roomCondition)},
+                          {"room_fee", fee},
+                          {"players_count", std::to_string(table.playersCount)},
+                          {"ludo_game_type", std::to_string(static_cast<int>(table.ludoGameType))},
+                          {"yasa", isOn(table.haveYasaInShelem)},
+                          {"score_deference", isOn(table.haveScoreDifferenceInShelem)},
+                          {"is_next_game", "True"}});
 }
 
 // Whether a player is banned from playing online. While the database can't be read, nobody counts as banned, so that
@@ -175,6 +211,11 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .endDuel = [&core, earnings](
                      auto& room,
                      auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
+      .callFriend =
+          [&core, earnings](auto& host, auto& friendId, auto& room, auto& table) {
+            earnings->Store(
+                [=, &core, call = TableCall{room.Id(), room.Map(), table}] { CallFriend(core, host, friendId, call); });
+          },
       .decline = [&core, earnings](
                      auto& resident, auto& host,
                      bool isPlaying) { earnings->Store([=, &core] { Decline(core, resident, host, isPlaying); }); },

@@ -194,6 +194,10 @@ void RealTime::Await(const std::string& host, const std::string& friendId, bool 
   servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Await(host, friendId, isAwaited); });
 }
 
+void RealTime::EnterLobby(const std::string& player) {
+  servers_->rooms.loop.Post([player, &rooms = servers_->rooms.handler] { rooms.EnterLobby(player); });
+}
+
 void RealTime::Part(const std::string& player, const std::string& other) {
   servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Part(player, other); });
 }

@@ -65,6 +65,8 @@ class RealTime {
   // Notes that a player has invited a friend to their table (`isAwaited`), or that the friend has answered. Without a
   // friend's name, the invitation is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  // Notes that a player has come to the lobby, where they look for a game.
+  void EnterLobby(const std::string& player);
   // Called when one of these players has blocked the other, so that no table brings them together any more.
   void Part(const std::string& player, const std::string& other);
   // Lets residents play at these tables, where one game follows the other without end.

@@ -13,6 +13,9 @@ constexpr std::chrono::seconds resultIsRead{40};
 // How long a table waits for a friend who has closed the result. Their way may take a while, since windows with the
 // player's new level or prizes come first.
 constexpr std::chrono::seconds wayToNextTable{14};
+// How long a table waits for a friend who has closed the result and looks for another game, and how long it goes on
+// waiting once they have sat down there: they may call the others.
+constexpr std::chrono::seconds otherGameIsFound{30}, callFollows{15};
 // How long residents stay free for the people with whom they have played: after the end of the game, and again after
 // the result was closed. That is longer than a table waits for friends, because residents only sit down after that.
 constexpr std::chrono::seconds residentsAreHeld{60};
@@ -134,8 +137,17 @@ void Companions::Arrive(const std::string& player) {
   const auto found = results_.find(player);
   if (found == results_.end()) return;
   Result& result = found->second;
-  result.hasArrived = true;
+  result.arrivedAt = result.arrivedAt.value_or(Clock::now());
   result.playsOnNow = Clock::now() <= result.closedAt.value_or(Clock::now()) + wayToNextTable;
+}
+
+void Companions::EnterLobby(const std::string& player) {
+  const auto result = results_.find(player);
+  if (result != results_.end() && result->second.closedAt) result->second.isInLobby = true;
+}
+
+void Companions::Decline(const std::string& player) {
+  if (const auto result = results_.find(player); result != results_.end()) result->second.hasDeclined = true;
 }
 
 std::set<std::string> Companions::Of(const std::string& player, const std::string& map) const {
@@ -149,18 +161,33 @@ bool Companions::AreTogether(const std::string& player, const std::string& other
   return result && otherResult && result->people.contains(other) && otherResult->people.contains(player);
 }
 
+std::set<std::string> Companions::TogetherWith(const std::string& player, const std::string& map) const {
+  std::set<std::string> people = Of(player, map);
+  std::erase_if(people, [&](const std::string& other) { return !AreTogether(player, other, map); });
+  return people;
+}
+
 std::set<std::string> Companions::ComingTo(const std::string& player, const std::string& map) const {
-  std::set<std::string> coming = Of(player, map);
+  std::set<std::string> coming = TogetherWith(player, map);
   if (coming.empty()) return coming;
   const Clock::time_point now = Clock::now();
   const Clock::time_point since = results_.at(player).closedAt.value_or(now);
   std::erase_if(coming, [&](const std::string& friendId) {
-    if (!AreTogether(player, friendId, map)) return true;
     const Result& result = results_.at(friendId);
-    const Clock::time_point until = result.closedAt ? *result.closedAt + wayToNextTable : since + resultIsRead;
-    return result.hasArrived || now >= until;
+    const std::chrono::seconds way = result.isInLobby ? otherGameIsFound : wayToNextTable;
+    const Clock::time_point until = result.closedAt ? *result.closedAt + way : since + resultIsRead;
+    return result.arrivedAt || result.hasDeclined || now >= until;
   });
   return coming;
+}
+
+std::set<std::string> Companions::JustSeated(const std::string& player, const std::string& map) const {
+  std::set<std::string> seated = TogetherWith(player, map);
+  std::erase_if(seated, [this](const std::string& friendId) {
+    const auto& arrivedAt = results_.at(friendId).arrivedAt;
+    return !arrivedAt || Clock::now() >= *arrivedAt + callFollows;
+  });
+  return seated;
 }
 
 std::vector<Companions::Resident> Companions::ResidentsOf(const std::string& player) const {

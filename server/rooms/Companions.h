@@ -42,6 +42,11 @@ class Companions {
   // --- The next table ---
   // Notes that a player has entered a room, so that no other table waits for them.
   void Arrive(const std::string& player);
+  // Notes that a player looks for another game, which may take a while. Tables wait longer for them than for somebody
+  // who has gone to the menu.
+  void EnterLobby(const std::string& player);
+  // Notes that a player doesn't come to their friends' next table.
+  void Decline(const std::string& player);
   // Whether these two belong together since their last game, which was played on this map.
   bool AreTogether(const std::string& player, const std::string& other, const std::string& map) const;
   // Lists the people with whom a player belongs together since their last game. The list is empty if that game wasn't
@@ -49,6 +54,9 @@ class Companions {
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
   // Lists those of these people who may still be on their way from the last game to the player's next table.
   std::set<std::string> ComingTo(const std::string& player, const std::string& map) const;
+  // Lists those of these people who have sat down a moment ago, perhaps at another table to which they now call the
+  // player.
+  std::set<std::string> JustSeated(const std::string& player, const std::string& map) const;
 
   // A resident with whom a player has played their last game.
   struct Resident {
@@ -82,10 +90,15 @@ class Companions {
     std::vector<Resident> residents;
     Clock::time_point endedAt = Clock::now();
     std::optional<Clock::time_point> closedAt;
-    bool hasArrived = false;  // whether the player has entered a room since that game
+    std::optional<Clock::time_point> arrivedAt;  // when the player has first entered a room since that game
+    bool isInLobby = false;                      // whether the player looks for another game
+    bool hasDeclined = false;
     bool playsOnNow = false;  // whether the player has entered the last room right after closing the result
     bool Lasts() const;
   };
+  // Lists the people with whom a player belongs together since their last game, and who haven't played with others
+  // since then.
+  std::set<std::string> TogetherWith(const std::string& player, const std::string& map) const;
   const Result* LastOn(const std::string& player, const std::string& map) const;
   // For each friend who was invited to a table, by their id: the player who has invited them.
   std::map<std::string, std::string> hosts_;

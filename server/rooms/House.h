@@ -12,7 +12,13 @@
 #include "server/rooms/Companions.h"
 #include "server/rooms/PartnerTurns.h"
 
+namespace veloria::models {
+struct RoomMetaData;
+}
+
 namespace veloria::server {
+
+class Room;
 
 // The rules and prizes that the server's configuration sets for all tables of one map. The player who opens a table
 // can't change these rules.
@@ -92,6 +98,10 @@ struct House {
   // Whether a player who enters a room was looking for any free seat, instead of following an invitation. Set by
   // `Rooms`.
   std::function<bool(const std::string& player)> isSeeking;
+  // Sends a friend the usual invitation to a table, in the name of a player who waits there for them.
+  std::function<void(const std::string& host, const std::string& friendId, const Room& room,
+                     const models::RoomMetaData& table)>
+      callFriend;
   // Sends a resident's refusal to the person who has invited them to a table. `isPlaying` tells whether the reason is
   // another game.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;

@@ -156,6 +156,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   const bool asks = request.action == Action::FindRooms || request.action == Action::Counter;
+  if (asks) EnterLobby(player);
   if (asks && !allowances_.Allow(limits::searches, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many searches in a minute");
   }

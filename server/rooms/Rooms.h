@@ -52,6 +52,8 @@ class Rooms : public Audience {
   // Tells a player's room that they have invited a friend, or that the friend has answered. A friend who is a resident
   // comes, or answers that they can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  // Notes that a player has come to the lobby, where they look for a game.
+  void EnterLobby(const std::string& player) { house_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.
   void Part(const std::string& player, const std::string& other) { house_.companions->Part(player, other); }
   // Removes from all rooms what the player of a deleted account has said.

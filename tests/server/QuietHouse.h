@@ -16,6 +16,7 @@ inline House QuietHouse() {
           .findCompany = [](auto&) { return std::nullopt; },
           .roomOf = [](auto&) { return std::string(); },
           .isSeeking = [](auto&) { return false; },
+          .callFriend = [](auto&, auto&, auto&, auto&) {},
           .decline = [](auto&, auto&, bool) {},
           .areFriends = [](auto&, auto&) { return false; },
           .hasBlocked = [](auto&, auto&) { return false; },

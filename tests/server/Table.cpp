@@ -288,6 +288,9 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   using namespace std::chrono_literals;
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   std::unique_ptr<Room> former, other;
+  house.areFriends = [](auto&, auto&) { return true; };
+  std::string called;
+  house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId; };
   const std::tuple<const char*, std::function<void()>, double> deeds[] = {
       {"has a new level to look at", [&] { former->Leave("b", false); }, 14},
       {"is removed long after the link was lost",
@@ -303,6 +306,13 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
          room->Await("a", "b", false);
        },
        15},
+      {"says no to the table's own call", [&] { room->Await("a", "b", false); }, 5},
+      {"looks for another game",
+       [&] {
+         former->Leave("b", false);
+         house.companions->EnterLobby("b");
+       },
+       30},
       {"was invited again and closes the result",
        [&] {
          Pass(1);
@@ -318,7 +328,7 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
          Enter("b");
          std::swap(room, other);
        },
-       0}};
+       15}};
   for (const auto& [what, act, seconds] : deeds) {
     Open("FourPlayerStandardRoom", meta);
     room->Await("a", "b", true);
@@ -326,8 +336,10 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
     while (Meta().roomState != RoomState::Ended) Pass(1);
     former = std::exchange(room, nullptr);
     Open("FourPlayerStandardRoom", meta);
+    called.clear();
     Pass(6);
     EXPECT_EQ(People(), "a") << "b looks at the result";
+    EXPECT_EQ(called, "a calls b");
     act();
     Pass(std::max(seconds - 0.5, 0.0));
     EXPECT_EQ(People(), "a") << "b " << what;

@@ -1,0 +1,34 @@
+#include "server/games/FriendCalls.h"
+
+namespace veloria::server {
+
+namespace {
+
+// How long players wait for their friends until these are called. Most of them come by themselves.
+constexpr std::chrono::seconds friendsFollow{5};
+
+}  // namespace
+
+void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, const std::set<std::string>& missing) {
+  for (const std::string& friendId : missing) {
+    for (const auto& [host, since] : here) {
+      if (hosts_.contains(friendId)) break;
+      if (Clock::now() < since + friendsFollow || strangers_.contains({host, friendId})) continue;
+      if (house_.areFriends(host, friendId)) {
+        hosts_[friendId] = host;
+        house_.callFriend(host, friendId, room_, meta_);
+      } else {
+        strangers_.emplace(host, friendId);
+      }
+    }
+  }
+}
+
+bool FriendCalls::TakeRefusal(const std::string& host, const std::string& friendId) {
+  const auto called = hosts_.find(friendId);
+  if (called == hosts_.end() || called->second != host) return false;
+  called->second.clear();
+  return true;
+}
+
+}  // namespace veloria::server
