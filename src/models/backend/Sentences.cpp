@@ -54,6 +54,9 @@ const std::map<Sentence, Wording>& Sentences() {
        {"دوست دارم بیام ولی ورودی یا سطح این میز رو ندارم",
         {.fa = "دوست دارم بیام ولی ورودی یا سطح این میز رو ندارم",
          .en = "I'd like to come, but I lack the entry fee or the level for that table"}}},
+      {Sentence::missedCall,
+       {"وقتی بازی میکردی صدات کردم",
+        {.fa = "وقتی بازی می‌کردی، صدات کردم", .en = "I called you while you were playing"}}},
       {Sentence::gift,
        {"اینم هدیه من به تو حالشو ببر",
         {.fa = "اینم هدیهٔ من به تو، حالشو ببر", .en = "This is my gift to you. Enjoy it!"}}}};

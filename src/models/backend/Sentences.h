@@ -32,6 +32,7 @@ enum class Sentence {
   isBusy,
   notNow,
   cannotCome,
+  missedCall,
   gift
 };
 

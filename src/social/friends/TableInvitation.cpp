@@ -40,6 +40,14 @@ struct Call {
 };
 std::map<std::string, Call> calls;  // the last invitation that the player has sent to each friend, by the friend's id
 
+// Whether the waiting room in which the player sits waits for this friend.
+bool IsAwaited(const std::string& friendId) {
+  if (!PresentRoom::IsIn() || IsTalk(PresentRoom::records)) return false;
+  const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
+  return meta && meta->roomState == models::RoomState::Waiting &&
+         FindBy(meta->orderedRoomOnlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
+}
+
 std::set<std::string> hosts;  // the friends whose invitations the player has followed
 
 // What it costs to announce the player's table in the public chat.
@@ -128,7 +136,7 @@ void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] 
 void TableInvitation::NoteFollowed(const std::string& friendId) { hosts.insert(friendId); }
 
 bool TableInvitation::IsHeard(const std::string& friendId) {
-  return calls.contains(friendId) || hosts.contains(friendId);
+  return calls.contains(friendId) || hosts.contains(friendId) || IsAwaited(friendId);
 }
 
 bool TableInvitation::AwaitsAnswer(const std::string& friendId) {

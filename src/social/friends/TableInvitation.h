@@ -25,8 +25,8 @@ struct TableInvitation {
   static void NoteCalled(const std::string& friendId);
   // Notes that the player follows this friend's invitation.
   static void NoteFollowed(const std::string& friendId);
-  // Whether the player has invited this friend since the game was opened, or has followed an invitation of theirs. Such
-  // friends can call the player away from any waiting room.
+  // Whether the player has invited this friend since the game was opened, has followed an invitation of theirs, or sits
+  // in a waiting room that waits for them. Such friends can call the player away from any waiting room.
   static bool IsHeard(const std::string& friendId);
   // Whether the player has invited this friend to their present table a few seconds ago and has no answer yet. After
   // that time the invitation may be lost.

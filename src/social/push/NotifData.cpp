@@ -22,7 +22,8 @@ constexpr std::pair<const char*, std::string NotifData::*> members[] = {
     {"players_count", &NotifData::players_count},
     {"ludo_game_type", &NotifData::ludo_game_type},
     {"yasa", &NotifData::yasa},
-    {"score_deference", &NotifData::score_deference}};
+    {"score_deference", &NotifData::score_deference},
+    {"is_next_game", &NotifData::is_next_game}};
 
 }  // namespace
 

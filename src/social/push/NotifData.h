@@ -24,6 +24,9 @@ struct NotifData {
   std::string ludo_game_type;
   std::string yasa;
   std::string score_deference;
+  // Not empty when the friend's table is the one to which "Play again" leads, too. Such an invitation, which the server
+  // sends for the friend, holds back no other game.
+  std::string is_next_game;
 
   // Reads the data that the push service delivers. Throws Error when a field isn't a text.
   static NotifData Read(const Json& properties);

@@ -22,6 +22,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/gifts/GiftManager.h"
 #include "social/inbox/MessageManager.h"
+#include "social/push/MissedCalls.h"
 #include "social/push/Moment.h"
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
@@ -109,7 +110,11 @@ bool IsToPresentTable(const NotifData& data) {
 void Decline(const NotifData& data) {
   if (IsToPresentTable(data)) return;
   if (push::LeavesAnswerTo(data.sender_id)) return;
-  Refuse(data, push::PresentMoment() == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
+  const bool isBusy = push::PresentMoment(data.sender_id) != push::Moment::Free;
+  // Friends from the last game go on waiting for a moment when the player has sat down elsewhere, so that the player
+  // can call them there.
+  if (isBusy && !data.is_next_game.empty() && TableDoor::IsAwaited()) return;
+  Refuse(data, isBusy ? Sentence::isBusy : Sentence::notNow);
 }
 
 void Accept(const NotifData& data) {
@@ -142,8 +147,9 @@ Words TextOf(const NotifData& data, const std::string& body) {
 // --- Registering ---
 
 bool RevavIzodaroNotificationManager::IsCalled() const {
-  const auto isInvitation = [](const Waiting& one) { return one.data.msg_type == "game"; };
-  return NotifPanel::IsInvitation() || std::ranges::any_of(waiting_, isInvitation);
+  const auto holdsBack = [](const NotifData& call) { return call.msg_type == "game" && call.is_next_game.empty(); };
+  return (NotifPanel::IsInvitation() && holdsBack(shownCall_)) ||
+         std::ranges::any_of(waiting_, holdsBack, &Waiting::data);
 }
 
 void RevavIzodaroNotificationManager::Init() {
@@ -213,8 +219,9 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   // chat about the call.
   if (type == "donate" || type == "clan_call" || IsToPresentTable(data)) return;
   if (IsBusyFor(data, title)) {
-    if (type == "game") Decline(data);
-    return;
+    if (type != "game") return;
+    if (!TableDoor::IsAwaited()) MissedCalls::Note(title);
+    return Decline(data);
   }
   // A friend's invitation that comes just after a game waits until the player has seen the result.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
@@ -251,6 +258,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else if (type == "game") {
     show(Kind::Game, [=] { Accept(data); }, [=] { Decline(data); });
     NotifPanel::instance->caller = data.sender_id;
+    shownCall_ = data;
   } else if (type == "invite") {
     show(Kind::Invite, [] { FriendsManager::instance->OpenRequests(); });
   } else if (type == "auction") {
@@ -275,7 +283,16 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   }
 }
 
+void RevavIzodaroNotificationManager::TellOfMissedCall() {
+  if (!UIManager::instance->IsMenuOpen() || NotifPanel::IsOpen()) return;
+  if (const auto title = MissedCalls::Take()) {
+    NotifPanel::IngameNotif(*title, push::Sentences().at(Sentence::missedCall).shown, Kind::Normal, false, {});
+  }
+}
+
 void RevavIzodaroNotificationManager::Update() {
+  // The player may have found the way to the friend's table without the invitation.
+  if (NotifPanel::IsInvitation() && IsToPresentTable(shownCall_)) NotifPanel::instance->OnSubmit(false);
   // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
   // declined, because the friend's game begins without the player.
   constexpr double tableWaits = 20;
@@ -295,7 +312,7 @@ void RevavIzodaroNotificationManager::Update() {
     // wait until no notification is shown.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
-  if (next == waiting_.end()) return;
+  if (next == waiting_.end()) return TellOfMissedCall();
   const Waiting notice = std::move(*next);
   waiting_.erase(next);
   ExecuteInGame(notice.data, notice.title, notice.body);

@@ -30,6 +30,7 @@ class RevavIzodaroNotificationManager : public Component {
   static void OnToken(const std::string& token);
   static void ExecuteInBackground(const NotifData& data, bool wasOpened);
   void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
+  static void TellOfMissedCall();
 
   struct Waiting {
     NotifData data;
@@ -38,6 +39,7 @@ class RevavIzodaroNotificationManager : public Component {
     // When a friend's invitation came, if it came just after a game; it is declined if it waits too long.
     std::optional<double> calledAt;
   };
+  NotifData shownCall_;           // the last invitation by a friend that was shown
   std::vector<Waiting> waiting_;  // the notifications that can't be shown yet, the oldest first
 };
 

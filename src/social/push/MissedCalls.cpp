@@ -1,0 +1,50 @@
+#include "social/push/MissedCalls.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* key = "missed_calls";
+constexpr std::size_t most = 5;
+
+std::vector<std::string> Read() {
+  std::vector<std::string> titles;
+  log::Guard("Missed calls", [&] {
+    for (const Json& title : Json::Parse(Preferences::GetString(key, "[]")).Entries()) {
+      titles.push_back(title.As<std::string>());
+    }
+  });
+  return titles;
+}
+
+void Keep(const std::vector<std::string>& titles) {
+  Json list = Json::List();
+  for (const std::string& title : titles) list.Add(title);
+  Preferences::SetString(key, list.Write());
+}
+
+}  // namespace
+
+void MissedCalls::Note(const std::string& title) {
+  std::vector<std::string> titles = Read();
+  std::erase(titles, title);
+  titles.push_back(title);
+  if (titles.size() > most) titles.erase(titles.begin());
+  Keep(titles);
+}
+
+std::optional<std::string> MissedCalls::Take() {
+  if (!Preferences::Has(key)) return {};
+  std::vector<std::string> titles = Read();
+  if (titles.empty()) return {};
+  const std::string first = titles.front();
+  titles.erase(titles.begin());
+  titles.empty() ? Preferences::Delete(key) : Keep(titles);
+  return first;
+}
+
+}  // namespace veloria
