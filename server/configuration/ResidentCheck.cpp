@@ -187,6 +187,8 @@ void CheckResidents(const Json& town) {
                            {"map", Kind::Text},
                            {"people", Kind::Integer},
                            {"bio", Kind::Text},
+                           {"name_en", Kind::Text},
+                           {"bio_en", Kind::Text},
                            {"refusal", Kind::Record},
                            {"chat", Kind::List}});
   ExpectAll(town["talk"]["refusal"], {{"fa", Kind::Text}, {"en", Kind::Text}});

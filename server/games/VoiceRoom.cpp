@@ -172,7 +172,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   // New guests may speak at once in a talk room of residents, or if a leader has invited them.
   const bool maySpeak = residents_ > 0 || called_.contains(player);
   if (isCreatorBack || (maySpeak && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
-  Push({.after = apart}, members_, state_);
+  company_ ? Push({.after = apart}, setup_, members_, state_) : Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
 }
 
@@ -188,6 +188,12 @@ void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
     if (i > 1 && i < onStage) ChooseSpeaker(state_.creatorId, id, true);
   }
   residents_ = static_cast<int>(people.size());
+  const auto inEnglish = [this](const char* property, const std::string& usual) {
+    const auto words = room_.GetProperties().find(property);
+    return words == room_.GetProperties().end() ? usual : words->second;
+  };
+  name_ = {.fa = setup_.roomName, .en = inEnglish("name_en", setup_.roomName)};
+  bio_ = {.fa = state_.bio, .en = inEnglish("bio_en", state_.bio)};
   company_.emplace(phrases, std::time(nullptr));
   const std::vector<residents::Company::Remark> said = company_->Former(saidBefore);
   for (const residents::Company::Remark& remark : said) Say(remark);
@@ -219,6 +225,13 @@ void VoiceRoom::SpeakTo(const std::string& guest) {
     const auto words = inBoth_.find(line.id);
     if (words != inBoth_.end()) line.message = speaksEnglish_ ? words->second.en : words->second.fa;
   }
+  Label(speaksEnglish_, setup_, state_);
+}
+
+void VoiceRoom::Label(bool inEnglish, models::zoruzada::RoomStaticData& setup,
+                      models::zoruzada::RoomDynamicData& state) const {
+  setup.roomName = inEnglish ? name_.en : name_.fa;
+  setup.roomBio = state.bio = inEnglish ? bio_.en : bio_.fa;
 }
 
 void VoiceRoom::Begin(const std::string& creator) {
@@ -241,6 +254,15 @@ Properties VoiceRoom::ShowOutside(const Properties& changes) const {
   models::zoruzada::RoomDynamicData shown = state_;
   shown.chatData = nullptr;
   return {models::Property(shown)};
+}
+
+Properties VoiceRoom::ShowTo(const std::string& reader) const {
+  if (!company_) return {};
+  models::zoruzada::RoomStaticData setup = setup_;
+  models::zoruzada::RoomDynamicData state = state_;
+  state.chatData = nullptr;
+  Label(house_.readsEnglish(reader), setup, state);
+  return {models::Property(setup), models::Property(state)};
 }
 
 std::map<std::string, VoiceRights> VoiceRoom::Voices() const {

@@ -35,6 +35,7 @@ class VoiceRoom : public Rules {
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
   // Hides what was said in the room from people who see the room in a list.
   Properties ShowOutside(const Properties& changes) const override;
+  Properties ShowTo(const std::string& reader) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
                      const std::shared_ptr<const residents::Phrases>& phrases) override;
@@ -61,6 +62,8 @@ class VoiceRoom : public Rules {
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Say(const residents::Company::Remark& remark);
+  // Writes the name and the description of the residents' room in one of its languages.
+  void Label(bool inEnglish, models::zoruzada::RoomStaticData& setup, models::zoruzada::RoomDynamicData& state) const;
   // Lets the residents in the room talk in the language of `guest`, if this player is the only guest.
   void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
@@ -93,6 +96,7 @@ class VoiceRoom : public Rules {
   bool isTimeOffered_ = false;
   int residents_ = 0;
   std::optional<residents::Company> company_;  // the residents who keep the talk room's guests company
+  Words name_, bio_;  // the name and the description of the residents' room
   // Everything that residents have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;

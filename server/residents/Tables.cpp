@@ -88,6 +88,8 @@ RunningTable TalkRoom(const Core& core, const Json& town) {
                                                         {"category_type", number},
                                                         {"category_sub_type", number},
                                                         {"voice_addr", core.realTime->VoiceAddress()},
+                                                        {"name_en", room["name_en"].As<std::string>()},
+                                                        {"bio_en", room["bio_en"].As<std::string>()},
                                                         models::Property(models::GenerateRoomStaticData(recipe))}},
       .seats = room["people"].As<std::size_t>()};
   talk.phrases = std::make_shared<const Phrases>(room["chat"], town);

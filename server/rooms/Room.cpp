@@ -95,6 +95,7 @@ net::RoomInfo Room::Summary(const std::string& player) const {
   for (const auto& property : properties_) {
     if (!MayHoldPassword(property.first)) summary.properties->insert(property);
   }
+  for (auto& [key, record] : rules_->ShowTo(player)) (*summary.properties)[key] = record;
   return summary;
 }
 

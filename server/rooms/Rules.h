@@ -92,6 +92,8 @@ class Rules {
   virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
     return {};
   }
+  // Returns the records that this reader of a list sees in their own language. Empty when they are the same for all.
+  virtual std::map<std::string, std::string> ShowTo(const std::string& reader) const { return {}; }
   // The voice channels of the room, with those who may speak and listen there now.
   virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Called ten times a second, for everything that depends on time.
