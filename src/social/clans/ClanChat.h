@@ -23,6 +23,8 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
   // Called when somebody calls the clan to a table or a talk room in this chat. Marks the keys that lead here until the
   // player opens the chat, but only for some minutes.
   static void HearCall();
+  // Whether there are such calls that the player hasn't seen yet.
+  static bool IsCalled() { return calls_ > 0; }
 
   void Awake() override;
   void OnEnable() override;

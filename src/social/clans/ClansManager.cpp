@@ -164,6 +164,8 @@ void ClansManager::GetClans() {
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
+  // The mark on the way here belongs to the chat of the player's own clan.
+  if (ClanChat::IsCalled() && Clans::HasClan()) return ShowMyClan();
   if (Clans::data.clansData.empty()) return ReloadClans();
   // Shows the list of clans as it was last loaded, and loads it again. The list updates itself when the answer comes.
   ShowClans();
