@@ -269,9 +269,10 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   std::vector<const Room*> found;
   const std::string type = request.roomType.value_or("");
   // Friends who come from the same game want to sit at one table, so a player only gets one with seats for all of them.
-  const std::size_t friends = Seekers::LooksForSeat(request)
-                                  ? house_.companions->ComingTo(player, request.properties->at("game_mode")).size()
-                                  : 0;
+  // That doesn't hold for a clan's duels: a table for two never has such seats, and two members would wait alone.
+  const std::string map = Seekers::LooksForSeat(request) ? request.properties->at("game_mode") : std::string();
+  const std::size_t friends =
+      map.empty() || house_.promises(map, 0).isForClan ? 0 : house_.companions->ComingTo(player, map).size();
   const auto keepsPlace = [&](const Room* room) { return room->IsPublic() && room->KeepsPlaceFor(player); };
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
