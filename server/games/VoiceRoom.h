@@ -96,7 +96,7 @@ class VoiceRoom : public Rules {
   bool isTimeOffered_ = false;
   int residents_ = 0;
   std::optional<residents::Company> company_;  // the residents who keep the talk room's guests company
-  Words name_, bio_;  // the name and the description of the residents' room
+  Words name_, bio_;                           // the name and the description of the residents' room
   // Everything that residents have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;

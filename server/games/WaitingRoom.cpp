@@ -27,7 +27,7 @@ constexpr std::chrono::seconds introductionTakes{10}, lateIntroductionTakes{1};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
 // How long players wait for people of their clan before a resident of the clan sits down.
-constexpr std::chrono::seconds clanIsAwaited{45};
+constexpr std::chrono::seconds clanIsAwaited{20};
 
 }  // namespace
 
@@ -167,6 +167,8 @@ void WaitingRoom::NameAwaited() {
   std::set<std::string> awaited = Awaited();
   awaited.erase(std::string());
   const std::size_t free = HasWaitedEnough() ? 0 : Seats() - std::min(Seats(), players_.size());
+  // Where nobody else is awaited at a clan's table, the resident who comes is named, too.
+  if (awaited.empty() && clanMate_) awaited.insert(clanMate_->player.playerId);
   const auto named = std::views::take(awaited, static_cast<std::ptrdiff_t>(free));
   // The list of the players in the order of their seats is empty until the game begins. So it can carry these names.
   auto& shown = meta_.orderedRoomOnlinePlayers;
@@ -176,6 +178,10 @@ void WaitingRoom::NameAwaited() {
     RoomOnlinePlayer known;
     house_.attest(player, known);
     shown.push_back({.playerId = player, .name = known.name});
+    // Clients know by these two that a resident comes.
+    if (!clanMate_ || clanMate_->player.playerId != player) continue;
+    shown.back().playerType = OnlinePlayerType::Player;
+    shown.back().firstJoinOrder = firstUncalledOrder;
   }
   pushes_.Add({.after = apart}, meta_);
 }
@@ -241,9 +247,10 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident, b
     if (std::ranges::find(called.hosts, host) == called.hosts.end()) called.hosts.push_back(host);
     return true;
   }
-  // Residents can't be invited to tables for two: nobody invites friends there, and in a duel between clans the
+  // Residents can't be invited to tables for two, except for a clan's friendly duels: in a duel between clans the
   // computer's defeat would cost its clan points.
-  if (!isFree || !TakesComputerPlayers() || Seats() == 2 || Taken() + Kept() >= Seats()) {
+  const bool takesResidents = isForClan_ || (TakesComputerPlayers() && Seats() > 2);
+  if (!isFree || !takesResidents || Taken() + Kept() >= Seats()) {
     // Only the first refusal gives the player time to invite somebody else. Otherwise they could keep the others at the
     // table waiting by inviting the same resident again and again.
     if (!std::exchange(invitations_[id], {.host = host, .isRefused = true}).isRefused) PostponeBy(refusalIsRead);
@@ -255,6 +262,7 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident, b
 }
 
 bool WaitingRoom::HasCalled(const std::string& resident) const {
+  if (clanMate_ && clanMate_->player.playerId == resident) return true;
   return std::ranges::any_of(called_, [&](const Called& called) { return called.player.playerId == resident; });
 }
 
@@ -380,7 +388,21 @@ bool WaitingRoom::IsCompanyComing() const {
   });
 }
 
+std::optional<Newcomer> WaitingRoom::FindResident() const {
+  if (players_.empty()) return {};
+  Vacancy seat{.room = room_.Id(), .map = room_.Map(), .level = players_.front().level, .isForClan = isForClan_};
+  for (const RoomOnlinePlayer& player : players_) {
+    if (IsPerson(player) && BringsCompany(player.playerId)) seat.people.push_back(player.playerId);
+  }
+  return house_.findCompany(seat);
+}
+
 void WaitingRoom::Postpone() {
+  if (isForClan_ && players_.size() >= Seats()) {
+    clanMate_.reset();
+  } else if (isForClan_ && !clanMate_) {
+    clanMate_ = FindResident();
+  }
   if (isForClan_ && !IsCompanyComing()) return PostponeBy(clanIsAwaited);
   if (isForClan_ || meta_.haveFirstPlayAi || meta_.isOpponentBot) {
     return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
@@ -422,11 +444,7 @@ bool WaitingRoom::FillIn() {
   // Residents sit down uncalled only where everybody can join, or members of their clan: at other tables players wait
   // for somebody they know. For other tables for two, see CallOver.
   if (isForClan_ || (IsOpen() && Seats() > 2)) {
-    Vacancy seat{.room = room_.Id(), .map = room_.Map(), .level = players_.front().level, .isForClan = isForClan_};
-    for (const RoomOnlinePlayer& player : players_) {
-      if (IsPerson(player) && BringsCompany(player.playerId)) seat.people.push_back(player.playerId);
-    }
-    if (auto newcomer = house_.findCompany(seat)) {
+    if (auto newcomer = clanMate_ ? std::exchange(clanMate_, std::nullopt) : FindResident()) {
       // A partner from the last game counts as invited by this player, so that they are partners again.
       if (!newcomer->partner.empty()) invitations_[newcomer->player.playerId] = {.host = newcomer->partner};
       Enlist(std::move(newcomer->player), firstUncalledOrder, firstComputerOrder);
@@ -448,8 +466,9 @@ void WaitingRoom::Tick() {
   CallCompany();
   NameAwaited();
   if ((!TakesComputerPlayers() && !isForClan_) || Persons() == 0) return;
-  // At a clan's tables the time until a resident comes is long enough for everybody who is awaited.
-  const bool isAnybodyAwaited = !isForClan_ && (!called_.empty() || !Awaited().empty());
+  // Each of a clan's tables is announced in its chat. So there the time until a resident comes is long enough for
+  // everybody who reads the chat, and only friends are awaited longer.
+  const bool isAnybodyAwaited = !called_.empty() || (isForClan_ ? Kept() > 0 : !Awaited().empty());
   if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.

@@ -173,6 +173,8 @@ class WaitingRoom {
   // When a friend is invited after others have filled in, these give up a seat, since the game would otherwise begin
   // without the friend. At tables where the creator begins the game, they stay until the friend is here.
   void KeepPlaces();
+  // Finds a resident who can take the next free seat, if there is one.
+  std::optional<Newcomer> FindResident() const;
   // Gives a free seat to a resident who is free, or else to a nameless computer player. Returns false when there is
   // none.
   bool FillIn();
@@ -210,6 +212,9 @@ class WaitingRoom {
   std::deque<Called> called_;
   Clock::time_point nextToFillIn_;
   bool isForClan_ = false;
+  // The resident who comes to a clan's table if no member of the clan does. They are chosen at once, so that the
+  // waiting room can name them.
+  std::optional<Newcomer> clanMate_;
 };
 
 }  // namespace veloria::server

@@ -43,7 +43,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
     if (map.isPrivate && isMaker) ClansManager::instance->AnnounceTable(room.now.roomId);
   }
   SetWaitingRoomData(map);
-  SetRemainingPlayers(room);
+  SetRemainingPlayers(room, map.isPrivate);
 
   const bool isLarge = room.meta.playersCount > 4;
   const std::vector<std::size_t> places =
@@ -78,7 +78,7 @@ void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   winNumber->text = std::to_string(map.winCondition);
 }
 
-void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
+void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room, bool isForClan) {
   const int missing = room.MissingPlayers();
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
   const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
@@ -90,7 +90,13 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
                            FriendWaitingList::IsUseful());
   waitBackButton->SetActive(isWaiting);
   const std::string awaited = isWaiting ? room.AwaitedNames() : std::string();
-  if (!awaited.empty()) {
+  const auto& comes = room.meta.orderedRoomOnlinePlayers;
+  if (isForClan && isWaiting && missing > 0 && !comes.empty() && IsResident(comes.front())) {
+    remainingCount->Set({.fa = "در انتظار اکیپ.\n" + awaited + "\nبه‌زودی می‌آید",
+                         .en = "Waiting for\nyour clan.\n" + awaited + "\ncomes soon"});
+  } else if (isForClan && isWaiting && missing > 0 && awaited.empty()) {
+    remainingCount->Set({.fa = "در انتظار\nاکیپ شما", .en = "Waiting for\nyour clan"});
+  } else if (!awaited.empty()) {
     remainingCount->Set({.fa = "در انتظار\n" + awaited, .en = "Waiting for\n" + awaited});
   } else if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);

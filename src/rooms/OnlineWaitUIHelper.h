@@ -41,7 +41,7 @@ class OnlineWaitUIHelper : public Component, public BackListener {
 
  private:
   void SetWaitingRoomData(const OnlineGameModeInfo& map);
-  void SetRemainingPlayers(const RoomView& room);
+  void SetRemainingPlayers(const RoomView& room, bool isForClan);
 };
 
 }  // namespace veloria

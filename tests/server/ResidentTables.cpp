@@ -243,36 +243,49 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
 }
 
 TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
-  const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 1};
-  const net::TextMap game = {{{"game_mode", "Own"}}};
-  net::RoomOption option{.properties = game};
-  option.properties->emplace("room_meta_data", models::Serialize(meta));
-  std::vector<std::unique_ptr<Peer>> people;
-  for (const char* const name : {"Shirin", "Farhad", "a", "b", "c", "stranger"}) {
-    people.push_back(std::make_unique<Peer>(*services, "realtime", name));
-  }
-  const auto open = [&](std::size_t first, std::size_t last) {
-    const net::CreateRoomRequestPacket request{"FourPlayerStandardRoom", option};
-    const net::Text id = people[first]->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id;
-    Introduce(*people[first], id);
-    if (first == 0) services->Shared().realTime->Await("Shirin", "Farhad", true);
-    for (std::size_t i = first + 1; i <= last; ++i) {
-      people[i]->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = id});
-      Introduce(*people[i], id);
+  struct Case {
+    const char* map;
+    const char* type;
+    int seats;
+    std::size_t others;  // how many others wait at another table
+    bool findsTable;
+  };
+  ChangeFile(OwnData() / "game_data/online_maps_data_v2/9-clan-wars.json", R"("winCondition": 7, "private")",
+             R"("winCondition": 1, "private")");
+  for (const Case& one : {Case{"Own", "FourPlayerStandardRoom", 4, 3, false},
+                          Case{"PrivateDuel", "DuelRoom", 2, 1, true}}) {  // a clan's duel never has seats for two
+    Restart();
+    const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = one.seats, .roomCondition = 1};
+    const net::TextMap game = {{{"game_mode", one.map}}};
+    net::RoomOption option{.properties = game};
+    option.properties->emplace("room_meta_data", models::Serialize(meta));
+    std::vector<std::unique_ptr<Peer>> people;
+    for (const char* const name : {"Shirin", "Farhad", "a", "b", "c", "stranger"}) {
+      people.push_back(std::make_unique<Peer>(*services, "realtime", name));
     }
-  };
-  open(0, 1);
-  WaitFor([](const auto& rooms) { return rooms.size() == 1; });
-  WaitFor([](const auto& rooms) { return rooms.empty(); });
-  const net::Text played = services->Shared().realTime->SeatOf("Shirin")->room;
-  people[0]->Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{played});
-  open(2, 4);
-  const auto findsTable = [&](std::size_t player) {
-    const net::FindRoomsRequestPacket search{"FourPlayerStandardRoom", true, game};
-    return !people[player]->Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search).roomInfos->empty();
-  };
-  EXPECT_TRUE(findsTable(5));
-  EXPECT_FALSE(findsTable(0)) << "Farhad would find no seat there";
+    const auto open = [&](std::size_t first, std::size_t count) {
+      const net::CreateRoomRequestPacket request{one.type, option};
+      const net::Text id = people[first]->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id;
+      Introduce(*people[first], id);
+      if (first == 0) services->Shared().realTime->Await("Shirin", "Farhad", true);
+      for (std::size_t i = first + 1; i < first + count; ++i) {
+        people[i]->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = id});
+        Introduce(*people[i], id);
+      }
+    };
+    open(0, 2);
+    WaitFor([](const auto& rooms) { return rooms.size() == 1; });
+    WaitFor([](const auto& rooms) { return rooms.empty(); });
+    const net::Text played = services->Shared().realTime->SeatOf("Shirin")->room;
+    people[0]->Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{played});
+    open(2, one.others);
+    const auto findsTable = [&](std::size_t player) {
+      const net::FindRoomsRequestPacket search{one.type, true, game};
+      return !people[player]->Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search).roomInfos->empty();
+    };
+    EXPECT_TRUE(findsTable(5));
+    EXPECT_EQ(findsTable(0), one.findsTable) << "Farhad would find no seat there";
+  }
 }
 
 // Players who play one game after the other on the same map. Each of them does what their game does when they tap

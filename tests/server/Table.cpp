@@ -424,8 +424,20 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
 
   isFree = true;
   Open("DuelRoom", meta);
-  EXPECT_NEAR(secondsUntilStart(), 45, 2);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 0u);
+  Pass(1);
+  EXPECT_TRUE(IsResident(Meta().orderedRoomOnlinePlayers.at(0))) << "the waiting room says that M comes";
+  EXPECT_NEAR(secondsUntilStart(), 19, 2);
   EXPECT_EQ(People(), "aM");
+
+  Open("DuelRoom", meta);
+  room->Await("a", "b", true);
+  Pass(22);
+  EXPECT_EQ(People(), "a") << "b may still come";
+  room->Await("a", "b", false);
+  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("N")}, true));
+  EXPECT_LT(secondsUntilStart(), 6);
+  EXPECT_EQ(People(), "aN");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   former->Leave("a", false);

@@ -5,6 +5,7 @@
 #include "base/FindBy.h"
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
+#include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -31,6 +32,29 @@ namespace {
 
 bool IsTalk(const RoomRecords& records) {
   return records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>) != nullptr;
+}
+
+// The map of the player's table; null when they are at none.
+OnlineMapRecord PresentMap() {
+  const std::string* const mode = PresentRoom::IsIn() ? PresentRoom::records.TextOf("game_mode") : nullptr;
+  return mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+}
+
+// Whether the player waits for members of their own clan, who play a friendly duel.
+bool IsForClan() {
+  const OnlineMapRecord map = PresentMap();
+  return map && map->isPrivate;
+}
+
+// The favourite friends who can be invited to the player's table.
+std::vector<Friend> FindGuests() {
+  std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
+  const auto& members = Clans::Own().membersData;
+  std::erase_if(friends, [&, isForClan = IsForClan()](const Friend& one) {
+    const bool isStranger = isForClan && !FindBy(members, &MemberData::clientId, one.clientId);
+    return !one.IsFavorite() || !one.IsAccepted() || isStranger;
+  });
+  return friends;
 }
 
 struct Call {
@@ -115,8 +139,7 @@ std::optional<push::Message> TableInvitation::Present() {
 }
 
 int TableInvitation::LevelNeeded() {
-  const std::string* const mode = PresentRoom::IsIn() ? PresentRoom::records.TextOf("game_mode") : nullptr;
-  const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+  const OnlineMapRecord map = PresentMap();
   return map ? map->lvlNeed : 0;
 }
 
@@ -152,7 +175,7 @@ void TableInvitation::NoteAnswer(const std::string& friendId) { calls[friendId].
 bool TableInvitation::IsPossible() {
   if (!PresentRoom::IsIn() || IsTalk(PresentRoom::records)) return true;
   const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
-  return !meta || meta->playersCount != 2;
+  return !meta || meta->playersCount != 2 || IsForClan();
 }
 
 void FriendWaitingList::Describe(Type& type) {
@@ -161,19 +184,18 @@ void FriendWaitingList::Describe(Type& type) {
 }
 
 bool FriendWaitingList::IsUseful() {
+  if (IsForClan()) return !FindGuests().empty();
   if (TableInvitation::IsPossible() || FindAnnouncement()) return true;
   // Friends can't be invited to a table for two. For such a table the panel tells how a friend finds it, unless only
   // members of clans may play there.
-  const std::string* const mode = PresentRoom::records.TextOf("game_mode");
-  const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+  const OnlineMapRecord map = PresentMap();
   return map && map->mapType != models::MapType::ClanWars;
 }
 
 void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
 void FriendWaitingList::ShowFriends(Reload how) {
-  std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
-  std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
+  std::vector<Friend> friends = FindGuests();
   // People come first, since computer players can also be had without an invitation.
   std::ranges::stable_partition(friends, [](const Friend& one) { return one.resident != "true"; });
   favourites->LoadData(std::move(friends), how);

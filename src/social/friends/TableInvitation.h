@@ -32,7 +32,8 @@ struct TableInvitation {
   // that time the invitation may be lost.
   static bool AwaitsAnswer(const std::string& friendId);
   static void NoteAnswer(const std::string& friendId);
-  // Whether friends can be invited to the player's table. At a table for two this isn't possible.
+  // Whether friends can be invited to the player's table. At a table for two this isn't possible, except for a friendly
+  // duel within the player's clan.
   static bool IsPossible();
 };
 
