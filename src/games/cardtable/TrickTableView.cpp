@@ -31,9 +31,10 @@ void TrickTableView::Describe(Type& type) {
 std::vector<Card*> TrickTableView::TrickCards() const { return trickCards->AllBelow<Card>(); }
 
 void TrickTableView::TellGoal(int points) {
+  // A single point is won with the first round. Whoever is new doesn't know yet what wins a round.
+  if (points == 1) return ShowTableNews({.fa = "بازی تا هفت دست", .en = "First to seven tricks"});
   const std::string count = std::to_string(points);
-  ShowTableNews(
-      {.fa = "بازی تا " + count + " امتیاز", .en = "First to " + count + (points == 1 ? " point" : " points")});
+  ShowTableNews({.fa = "بازی تا " + count + " امتیاز", .en = "First to " + count + " points"});
 }
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play, Blow blow) {
