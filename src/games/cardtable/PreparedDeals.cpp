@@ -1,9 +1,13 @@
 #include "games/cardtable/PreparedDeals.h"
 
+#include <algorithm>
+
+#include "base/Log.h"
 #include "economy/Economy.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineStart.h"
 #include "settings/GameSettings.h"
@@ -13,6 +17,8 @@ namespace veloria {
 namespace {
 
 constexpr const char* dealsFile = "settings/OfflineShuffleCards.json";
+// The preference that stores which deals the player got last, as their places in the list of all.
+constexpr const char* lastDealsKey = "last_deals";
 
 std::vector<rules::PreparedDeal>& Deals() {
   static std::vector<rules::PreparedDeal> deals = [] {
@@ -48,8 +54,18 @@ bool HasPreparedDeal() {
 }
 
 rules::DeckOrder PickPreparedDeal(Random& random) {
+  constexpr std::size_t keptDeals = 8;
+  constexpr int mostDraws = 20;  // a table may allow so few deals that all of them were played lately
   const std::vector<int>& chances = OfflineStart::instance->currentGameModeInfo->includeChances;
-  return rules::ExchangeSuits(rules::PickDeal(PreparedDeals(), chances, random).cardsIndex, random);
+  Json::List last;
+  log::Guard("The last deals", [&] { last = Json::Parse(Preferences::GetString(lastDealsKey, "[]")).Entries(); });
+  const auto draw = [&] { return &rules::PickDeal(PreparedDeals(), chances, random) - PreparedDeals().data(); };
+  std::ptrdiff_t place = draw();
+  for (int draws = 1; draws < mostDraws && std::ranges::find(last, Json(place)) != last.end(); ++draws) place = draw();
+  last.push_back(place);
+  if (last.size() > keptDeals) last.erase(last.begin());
+  Preferences::SetString(lastDealsKey, Json(last).Write());
+  return rules::ExchangeSuits(PreparedDeals()[static_cast<std::size_t>(place)].cardsIndex, random);
 }
 
 }  // namespace veloria

@@ -12,8 +12,8 @@ void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 // Whether the cards of the next offline hand come from a prepared deal. That is so for new players, and for players who
 // have used a lucky card.
 bool HasPreparedDeal();
-// Chooses a prepared card deal at random among those that are allowed at the table where the player sits. The four
-// suits are exchanged at random, so that the deal looks different each time.
+// Chooses a prepared card deal at random among those that are allowed at the table where the player sits, but none of
+// the last eight: players recognize a hand that comes again, although its four suits are exchanged at random.
 rules::DeckOrder PickPreparedDeal(Random& random);
 
 }  // namespace veloria
