@@ -94,6 +94,8 @@ void Card::ChooseCard() {
   // A tap can only play a card of the player's own hand, not one that lies on the table or belongs to somebody else.
   const bool isInHand = owner && owner->index == 0;
   if (!isInHand || ShowsBack() || !table->takesCards) return;
+  if (mark_ == Mark::Veiled) return table->RefuseCard();
+  table->TakeBackRefusal();
   const bool isPlayed = isSelect && table->playCard && table->playCard(*this);
   if (isPlayed) table->playedCard = index;
   for (Card* card : owner->hand->Cards()) card->isSelect = card == this && !isPlayed;

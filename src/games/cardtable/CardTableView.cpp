@@ -323,12 +323,14 @@ void CardTableView::RefuseCard() {
   if (Card* card = CardToFit()) card->Pulse();
 }
 
+void CardTableView::TakeBackRefusal() const { UIManager::instance->TakeBack(refusal_); }
+
 Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   SortCardRotation& hand = *Seat(seat).hand;
   if (&hand == &Hand() && showsHand_ && !isSyncing) {
     const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>();
     if (hint && index == playedCard) TutorialHint::Follow(hint->key);
-    UIManager::instance->TakeBack(refusal_);
+    TakeBackRefusal();
   }
   const std::vector<Card*> held = hand.Cards();
   const auto found = std::ranges::find_if(held, [&](const Card* card) { return card->index == index; });

@@ -92,6 +92,8 @@ class CardTableView : public TableView {
   void SetCardsColor();
   // Tells the player that their card can't be played, and highlights the card on the table that it has to match.
   void RefuseCard();
+  // Hides what `RefuseCard` has told the player, because they have chosen another card.
+  void TakeBackRefusal() const;
   // Takes a card out of a player's hand, turns it face up and adds it to `parent`. The caller must then send the card
   // to its position.
   Card& TakeFromHand(int seat, int index, Object& parent);

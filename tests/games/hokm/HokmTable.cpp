@@ -198,11 +198,12 @@ TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
   });
   const rules::hokm::Game before = Game();
   veiled->ChooseCard();
-  veiled->ChooseCard();
   Run(0.2);
   EXPECT_EQ(Game(), before);
   EXPECT_TRUE(Ui().errorPanel->IsShown());
   EXPECT_FALSE(veiled->isSelect);
+  Find([](const Card& card) { return card.GetMark() == Card::Mark::Playable; })->ChooseCard();
+  EXPECT_FALSE(Ui().errorPanel->IsShown()) << "\"Tap again\" stands in its place";
 }
 
 TEST_F(HokmTableTest, NewsInThePlaceOfTheCardAreReadFirstAndLeaveAsThePlayerPlays) {
