@@ -2,6 +2,7 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/AtStart.h"
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
@@ -118,10 +119,21 @@ Routine OfflineLudoHelper::Think(int seat) {
   co_await Seconds(0.1f);
 }
 
+// Whether one of these pieces can enter the board, while another one could move there. Newcomers who then bring out the
+// next piece win more often than those who run on with the first.
+bool OfflineLudoHelper::CanBringOutAnother(const std::vector<int>& nuts) const {
+  const auto isInYard = [this](int nut) { return game_.table.places[0][nut] < 0; };
+  return std::ranges::any_of(nuts, isInYard) && !std::ranges::all_of(nuts, isInYard);
+}
+
 Routine OfflineLudoHelper::LetPlayerChoose() {
   ClassicLudoUIHelper& board = Table().ActiveHelper();
   if (game_.table.phase == Phase::Move) {
-    Table().AskForMove(game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
+    const std::vector<int> nuts = game_.GetAllPossibilities(game_.table.dice);
+    Table().AskForMove(nuts, game_.table.dice);
+    if (Economy::Level() == 1 && CanBringOutAnother(nuts)) {
+      Table().TellToDo({.fa = "مهرهٔ بعدی را وارد کنید", .en = "Bring out your\nnext piece"});
+    }
   } else {
     const bool isAgain = diceSeat_ == 0;
     co_await PassDice(0);

@@ -31,6 +31,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   // Gives the die to the player on this seat. Does nothing if they already have it, as after a six.
   Routine PassDice(int seat);
   void Roll();
+  bool CanBringOutAnother(const std::vector<int>& nuts) const;
 
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;
