@@ -139,11 +139,13 @@ void CheckWelcome(const Json& town) {
   if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");
   Expect(town, {"souvenirs", Kind::List});
   for (const Json& souvenir : town["souvenirs"].Entries()) ExpectAmount("souvenir", souvenir);
-  ExpectList(town, "letters", {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
-  ExpectEach(town, "letters", "type", [](const Json& letter) {
-    for (const char* words : {"title", "text"}) ExpectAll(letter[words], {{"fa", Kind::Text}, {"en", Kind::Text}});
-    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Gift});
-  });
+  for (const char* letters : {"letters", "later_letters"}) {
+    ExpectList(town, letters, {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
+    ExpectEach(town, letters, "type", [](const Json& letter) {
+      for (const char* words : {"title", "text"}) ExpectAll(letter[words], {{"fa", Kind::Text}, {"en", Kind::Text}});
+      if (letter.Has("reward")) Expect(letter, {"reward", Kind::Gift});
+    });
+  }
   ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
   ExpectEach(town, "codes", "code", [](const Json& code) {
     for (const char* number : {"uses", "expires"}) {

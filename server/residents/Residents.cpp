@@ -181,7 +181,19 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                  .link = letter.GetChecked("link", from),
                  .gift = reward ? players::CreateGift(core, {.version = type, .reward = *reward, .receiver = to}) : "",
                  .icon = letter.GetChecked("icon", ""),
-                 .sender = from});
+                 .sender = from,
+                 .notice = ""});  // it would cover the menu just as a newcomer begins
+}
+
+// Sends a newcomer the next of the letters that come one by one, one with each start of their game.
+void SendNextLetter(Core& core, const std::vector<std::string>& ids, const std::string& player) {
+  const Json::List& letters = Town(core)["later_letters"].Entries();
+  const Json row =
+      core.database.First("UPDATE later_letters SET sent = sent + 1 WHERE player = ? AND sent < ? RETURNING sent",
+                          {player, letters.size()});
+  if (row.IsNull()) return;
+  const std::size_t place = row["sent"].As<std::size_t>() - 1;
+  SendLetter(core, ids[place % ids.size()], player, letters[place]);
 }
 
 // The list position of a resident in the configuration file; null for any other player.
@@ -399,6 +411,10 @@ void Prepare(Core& core) {
   // Creates the table of new players to whom no resident has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
+  // How many of the letters that come one by one a new player has got.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS later_letters (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
+      " sent INTEGER NOT NULL DEFAULT 0)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS answered_letters (resident TEXT NOT NULL,"
       " author TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (author, resident))");
@@ -452,8 +468,9 @@ void Greet(Core& core, const std::string& player) {
   const std::vector<std::string> ids = Ids(core);
   if (ids.empty()) return;
   if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty())
-    return;
+    return SendNextLetter(core, ids, player);
   core.database.Query("INSERT INTO newcomers (player) VALUES (?)", {player});
+  core.database.Query("INSERT INTO later_letters (player) VALUES (?)", {player});
   const std::size_t friends = Town(core)["friends"].As<std::size_t>();
   const std::size_t asking = std::min(friends + Town(core)["requests"].As<std::size_t>(), ids.size());
   for (std::size_t i = 0; i < asking; ++i) {
@@ -470,8 +487,7 @@ void Greet(Core& core, const std::string& player) {
   for (const Json& letter : Town(core)["letters"].Entries()) {
     SendLetter(core, ids[sender++ % ids.size()], player, letter);
   }
-  // Deletes the notifications about the welcome letters, since they would cover the screen in a new player's first
-  // minute. The letters themselves stay in the player's inbox.
+  // Deletes the notifications about all this, since they would cover the screen in a new player's first minute.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }
 

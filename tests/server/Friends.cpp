@@ -191,10 +191,11 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   EXPECT_EQ(waiting()[0]["properties"]["sender_id"], Json(shirin.id)) << "who sends most pushes out only their own";
 }
 
-TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
+TEST_F(ServicesTest, ANewcomerIsGreetedOnceAndEachOfTheNextStartsBringsALetter) {
   options.isLivedIn = true;
   Restart();
-  for (int start = 0; start < 2; ++start) {
+  std::vector<std::size_t> letters;
+  for (int start = 0; start < 7; ++start) {
     Player newcomer(*services, "one");
     EXPECT_GT(newcomer.Read("friendsProfile/").Size(), 3u);
     EXPECT_GT(newcomer.Read("getFirendRequest/").Size(), 1u);
@@ -202,16 +203,19 @@ TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
     const Json inbox = newcomer.Read("getMessages/");
     for (const Json& letter : inbox.Entries()) kinds.insert(letter["type"].As<std::string>());
     EXPECT_EQ(kinds.size(), inbox.Size()) << "one of each kind";
-    EXPECT_EQ(kinds.size(), 8u);
+    letters.push_back(kinds.size());
     EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 45u);
-    Restart();
+    if (start < 2) Restart();
   }
+  EXPECT_THAT(letters, testing::ElementsAre(3, 4, 5, 6, 7, 8, 8));
 }
 
 TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
+  // The last letter, with the rules, comes with the sixth start.
+  for (int start = 1; start < 6; ++start) Player(*services, "one");
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
   // Checks whether the rules, to which a message in the inbox links, are shown in English first.
   const auto beginsInEnglish = [&] {
@@ -227,7 +231,7 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
     return newcomer.Read("profile/?client_id=" + resident)["bio"].As<std::string>() + clan["rules"].As<std::string>();
   };
   for (const char* const record : {R"({"lan":"fa"})", R"({"lan":"en"})"}) newcomer.Put("profile/", {{"data", record}});
-  EXPECT_EQ(newest(), "Welcome to Veloria");
+  EXPECT_EQ(newest(), "The rules of Veloria");
   EXPECT_THAT(
       *Peer(*services, "chat", newcomer.id).Await<net::PrivateMessage>(Peer::Action::SendPrivateMessage).message,
       testing::StartsWith("Hi, welcome!"));
@@ -236,7 +240,7 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   const auto ask = [&](const std::string& id) { return newcomer.Post("sendFirendRequest/", {{"friend_id", id}}); };
   EXPECT_EQ(ask("nobody").Data(), "There is no player with this ID");
   newcomer.Put("profile/", {{"data", R"({"lan":"fa"})"}});
-  EXPECT_EQ(newest(), "به ولوریا خوش آمدید");
+  EXPECT_EQ(newest(), "قوانین ولوریا");
   EXPECT_FALSE(beginsInEnglish());
   EXPECT_THAT(introductions(), testing::AllOf(testing::HasSubstr("کامپیوتری"), testing::HasSubstr("مهربان")));
   EXPECT_EQ(ask("nobody").Data(), "بازیکنی با این شناسه نیست");
