@@ -65,9 +65,19 @@ const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
   });
 });
 
+// The name of the week's challenge, if one runs today. New players can look forward to it before `activeChallenge` is
+// known, which is only set from level 2 on.
+Words PromisedName() {
+  const double now = Configuration::ServerTime().UnixSeconds();
+  const bool isRunning = std::ranges::any_of(Configuration::EventData(), [now](const Challenge& challenge) {
+    return challenge.active && challenge.start_date <= now && now < challenge.end_date;
+  });
+  return isRunning ? Words{.fa = "چالش هفته", .en = "weekly challenge"} : Words();
+}
+
 // Starts the challenge for new players as soon as they reach level 2.
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
+  ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); }, PromisedName);
 }
 
 // Reads how often the player has done each thing that counts for the challenge, such as winning a game. If the stored

@@ -127,7 +127,11 @@ Routine UnlockMapHelper::TellOfMaps() {
   unlockLevelText->text = level;
   const std::string number = " <color=#F8CB52>" + level + "</color>";
   unlockLevelLine->Set({.fa = "به سطح" + number + " رسیدید", .en = "You reached level" + number});
-  if (maps.size() == 1) {
+  const bool isOne = maps.size() == 1;
+  if (const Words begun = ExpManager::BeginsAt(Economy::Level()); !begun.en.empty()) {
+    unlockTitle->Set({.fa = (isOne ? "این بازی و " : "این بازی‌ها و ") + begun.fa + " برایتان باز شد",
+                      .en = (isOne ? "This game and the " : "These games and the ") + begun.en + " are now open"});
+  } else if (isOne) {
     unlockTitle->Set({.fa = "این بازی برایتان باز شد", .en = "This game is open to you now"});
   } else {
     unlockTitle->Set(

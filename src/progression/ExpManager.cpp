@@ -51,21 +51,21 @@ void ExpManager::Follow(Follower follower) {
   all.insert(place, std::move(follower));
 }
 
-void ExpManager::AtLevel(int level, std::function<void()> begin, const Words& name) {
+void ExpManager::AtLevel(int level, std::function<void()> begin, std::function<Words()> name) {
   Follow({.reached = [level, begin = std::move(begin)](int reached) {
     if (reached == level) begin();
   }});
-  if (!name.en.empty()) Beginnings()[level] = name;
+  if (name) Beginnings()[level] = std::move(name);
 }
 
-std::map<int, Words>& ExpManager::Beginnings() {
-  static std::map<int, Words> names;
+std::map<int, std::function<Words()>>& ExpManager::Beginnings() {
+  static std::map<int, std::function<Words()>> names;
   return names;
 }
 
 Words ExpManager::BeginsAt(int level) {
   const auto found = Beginnings().find(level);
-  return found == Beginnings().end() ? Words() : found->second;
+  return found == Beginnings().end() ? Words() : found->second();
 }
 
 void ExpManager::Start() {

@@ -52,9 +52,9 @@ class ExpManager : public Component {
     std::function<Routine()> show;
   };
   static void Follow(Follower follower);
-  // Registers a function that is called when the player reaches this level. With a name, what begins there is something
-  // to look forward to.
-  static void AtLevel(int level, std::function<void()> begin, const Words& name = {});
+  // Registers a function that is called when the player reaches this level. If `name` gives one, what begins there is
+  // something to look forward to. It gives an empty name while nothing would begin, for example between two events.
+  static void AtLevel(int level, std::function<void()> begin, std::function<Words()> name = {});
   // The name of what begins at this level; empty if nothing that has a name does.
   static Words BeginsAt(int level);
 
@@ -74,7 +74,7 @@ class ExpManager : public Component {
 
  private:
   static std::vector<Follower>& Followers();
-  static std::map<int, Words>& Beginnings();
+  static std::map<int, std::function<Words()>>& Beginnings();
   static Routine AddInTurn();
   Routine AddEarned();
   Routine Add(int value, int earned);

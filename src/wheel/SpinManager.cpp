@@ -54,8 +54,9 @@ const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::instan
 
 // The wheel of fortune appears as soon as a new player reaches the level from which it is available.
 VELORIA_AT_START {
-  ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::instance->CheckSpin(); },
-                      {.fa = "گردونهٔ روزانه", .en = "daily wheel"});
+  ExpManager::AtLevel(
+      SpinManager::firstLevel, [] { SpinManager::instance->CheckSpin(); },
+      [] { return Words{.fa = "گردونهٔ روزانه", .en = "daily wheel"}; });
 }
 
 // --- The tables ---

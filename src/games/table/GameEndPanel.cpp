@@ -271,27 +271,37 @@ void GameEndPanel::ShowLevel(int gained) {
   const int before = ExpManager::instance->CurrentExp();
   const int full = ExpManager::CurrentLvl().maxValue;
   const int now = std::min(before + gained, full);
+  const int level = Economy::Level();
+  const bool isHighest = ExpManager::CurrentLvl().lastLvl;
+  const bool isReached = now == full && !isHighest;
+  const int reached = std::max(ExpManager::instance->LevelAfter(gained), level + 1);
+  const std::string next = std::to_string(reached);
   Object& row = GetObject().Get("level");
   const auto show = [&](const char* name, int value) {
     Bar& bar = row.Get(name).Get<Bar>();
     bar.maximum = static_cast<float>(full);
     bar.Set(static_cast<float>(value));
   };
-  show("before", before);
+  // A full bar is all gold, because it carries a long text.
+  const int turquoise = isReached ? 0 : before;
+  show("before", turquoise);
   show("gained", now);
-  Text& progress = row.Get("progress").Get<Text>();
-  progress.text = FormatInteger(now) + " / " + FormatInteger(full);
+  Translation& progress = row.Get("progress").Get<Translation>();
+  progress.Set(Words::Same(FormatInteger(now) + " / " + FormatInteger(full)));
+  if (isReached && !LevelAt(reached).lastLvl) {
+    const std::string after = std::to_string(reached + 1);
+    const Words prize = PrizeOf(reached + 1);
+    if (!prize.en.empty()) progress.Set({.fa = "در سطح " + after + prize.fa, .en = "At level " + after + prize.en});
+  }
   // Chooses the colour of the text on the level bar: dark if the whole text lies on the gold part, otherwise light,
   // since dark text is hard to read on blue.
-  const float beside = (1 - progress.PreferredWidth() / progress.GetObject().Size().x) / 2;
+  Text& label = row.Get("progress").Get<Text>();
+  const float beside = (1 - label.PreferredWidth() / label.GetObject().Size().x) / 2;
   const float width = static_cast<float>(full);
-  const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);
-  progress.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
-  progress.raise = isOnGold ? 0 : 2;
-  const int level = Economy::Level();
-  const bool isHighest = ExpManager::CurrentLvl().lastLvl;
-  const bool isReached = now == full && !isHighest;
-  const std::string next = std::to_string(std::max(ExpManager::instance->LevelAfter(gained), level + 1));
+  const bool isOnGold =
+      isReached || (static_cast<float>(turquoise) <= width * beside && static_cast<float>(now) >= width * (1 - beside));
+  label.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
+  label.raise = isOnGold ? 0 : 2;
   const std::string present = isReached ? next : std::to_string(level);
   row.Get("levelText").Get<Translation>().Set({.fa = "سطح " + present, .en = "Level " + present});
   row.Get("missing").SetActive(!isReached);

@@ -3,6 +3,7 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/Player.h"
@@ -76,6 +77,19 @@ TEST_F(GameEndPanelTest, TheLevelOfTheWheelIsWorthWaitingFor) {
   Economy::SetLevel(2);
   GameEndPanel::LoseGame(5);
   EXPECT_TRUE(TextOf(*Ui().panels.at(Panel::Lose), "level/missing").ends_with("، گردونهٔ روزانه"));
+}
+
+TEST_F(GameEndPanelTest, WhoeverReachesALevelReadsWhatTheNextOneBrings) {
+  WinOffline(160);
+  Run(2);
+  EXPECT_EQ(TextOf(Win(), "level/reachedText"), "به سطح 2 رسیدید!");
+  const std::string promise = TextOf(Win(), "level/progress");
+  EXPECT_TRUE(promise.starts_with("در سطح 3: ") && promise.ends_with("، گردونهٔ روزانه")) << promise;
+  EXPECT_EQ(Win().Get("level/before").Get<Bar>().Value(), 0) << "all of the bar is gold below the words";
+  Economy::SetLevel(static_cast<int>(Levels().size()) - 2);
+  WinOffline(1'000'000);
+  Run(2);
+  EXPECT_TRUE(TextOf(Win(), "level/progress").find(" / ") != std::string::npos) << "there is no further level";
 }
 
 TEST_F(GameEndPanelTest, NoLevelIsPromisedAfterTheLast) {
