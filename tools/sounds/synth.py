@@ -13,6 +13,7 @@ CHAHARGAH = (0, 150, 400, 500, 700, 850, 1100)
 MAHUR = (0, 200, 400, 500, 700, 900, 1100)
 ISFAHAN = (0, 200, 300, 500, 700, 850, 1100)
 NAVA = (0, 200, 300, 500, 700, 850, 1000)
+SEGAH = (0, 200, 350, 500, 700, 850, 1000)
 DELKASH = (0, 200, 400, 500, 700, 850, 1000)  # where Mahur turns darker
 
 
@@ -107,11 +108,12 @@ def partials(frequency, length, parts):
 
 
 def santur(frequency, length=1.6, volume=1.0, seed=1):
-    """Hammered: three strings a hair apart that start as one, the tap of the mallet and a wooden box."""
-    strings = sum(string(frequency * detune, length, 3.6, seed, 0.12, 0.06) for detune in (0.9997, 1, 1.0003))
+    """Hammered: three strings a hair apart that start as one, the tap of the mallet and a wooden box. They ring for so
+    long that every note has to fade."""
+    strings = sum(string(frequency * detune, length, 5, seed, 0.12, 0.02) for detune in (0.9997, 1, 1.0003))
     box = partials(190, length, [(1, 0.08, 0.025), (2.2, 0.07, 0.015)])
     mallet = band(noise(length, seed + 9), 1800, 6000) * fade(length, 0.002) * 0.25
-    return volume * even(strings / 3 + box + mallet)
+    return volume * fade_out(even(strings / 3 + box + mallet), 0.3)
 
 
 def setar(frequency, length=1.2, volume=1.0, seed=1):
