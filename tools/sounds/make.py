@@ -15,7 +15,7 @@ from music import CITY_LOUDNESS, MENU_LOUDNESS, MUSIC
 from scipy.signal import resample_poly
 from songs import PACKS, SONGS, preview
 from synth import RATE, finish, loudness
-from tables import PIECES, remembrance
+from tables import REMEMBERED, remembrance
 
 TREE = pathlib.Path(__file__).resolve().parents[2]
 FOLDER = TREE / "assets" / "sounds"
@@ -89,7 +89,7 @@ def make_music(name):
 
 
 def make_table_music(name):
-    for number in range(len(PIECES)):
+    for number in range(len(REMEMBERED)):
         write_mp3(FOLDER / f"{name}-{number + 1}.mp3", remembrance(number), 48)
 
 

@@ -1,5 +1,6 @@
-"""The tunes of the menu's music, which the tables remember, too. `ensemble.py` says how they are written. Most steps go
-to a neighbour; each tune has a leap of a fourth or fifth by which one knows it."""
+"""The tunes of the menu's music, which the tables remember, too, and at the end some that only the tables know.
+`ensemble.py` says how they are written. Most steps go to a neighbour; each tune has a leap of a fourth or fifth by which
+one knows it."""
 
 # Homayun. What asks, rests on its quarter tone (step 1).
 OPENING = """4 - 4 5 4 3 | 2 - 3 4 - - | 7 - 6 5 - 4 | 3 - 2 3 - - | 3 - 3 4 3 2 | 1 - 2 3 - - | 2 3 2 1 - 0 | """
@@ -28,3 +29,19 @@ TEA = """4 - - 5 4 3 2 - | 3 - - - 5 - - - | 5 - - 6 5 4 3 - | 4 - - - - - . . |
 CIRCLE = """0 - 0 1 2 3 | 4 - - 3 - - | 7 - 4 5 4 3 | 2 - - - - - | 2 - 2 3 4 5 | 3 - - 2 - - | 1 - 2 3 2 1 | 0 - - - - - |"""
 TURN = """4 - 7 6 - 5 | 6 - 5 4 - - | 3 - 6 5 - 4 | 5 - 4 3 - - | 4 - 5 6 - 7 | 8 - 7 6 5 4 | 5 4 3 2 3 1 | 0 - - - - - |"""
 CALL = """7 - - 7 8 9 | 8 - 7 6 - - | 6 - - 6 7 8 | 7 - - 4 - - | 5 - - 5 6 7 | 6 - 5 4 - 3 | 4 - 3 2 1 2 | 0 - - - - . |"""
+
+# Segah, which rests on its third (step 2). Here and below, some tunes walk in the feet of Kereshmeh: short, long, short,
+# long, and in the next bar short, short, long, long.
+LAMP = """2 2 - 3 4 - | 3 4 3 - 2 - | 2 2 - 3 5 - | 4 3 4 - - - | 4 7 - 6 5 - | 5 6 5 - 4 - | 3 4 - 3 2 - | 1 3 2 - - - |"""
+EMBERS = """0 - 2 2 - 3 | 2 - 3 4 - - | 3 - 4 3 2 - | 2 - - - - . | 2 - 6 5 4 5 | 4 - 3 4 - - | 4 - 3 4 3 1 | 2 - - - - - |"""
+GARDEN = """4 - 7 7 - 6 | 7 - 8 7 - - | 6 - 7 6 5 6 | 5 - 4 4 - - | 7 - 6 5 6 5 | 4 - 5 4 - - | 3 - 4 3 1 3 | 2 - - - - . |"""
+
+# Dashti, which has the steps of Shur, sighs around the fifth of them and sinks to the first
+LAMENT = """4 - - 5 4 3 | 4 - - - - . | 4 - 5 6 5 4 | 5 - 4 - - - | 4 - 7 6 5 4 | 5 4 3 4 - - | 3 - 4 3 2 1 | 0 - - - - - |"""
+SHEPHERD = """0 - 4 4 - 5 | 4 - 3 4 - - | 6 - 5 4 - 5 | 3 - - - - . | 3 - 4 5 4 3 | 4 - 2 3 - - | 2 - 3 2 1 2 | 0 - - - - - |"""
+REEDS = """4 4 - 5 4 - | 3 4 5 - 4 - | 4 7 - 6 5 - | 4 5 4 - - - | 3 3 - 4 5 - | 4 3 2 - 3 - | 2 2 - 3 1 - | 0 1 0 - - - |"""
+
+# Shur
+ROAD = """0 - 1 2 - 3 | 2 - 1 2 - - | 0 - 3 3 - 4 | 3 - 2 1 - - | 4 - 3 4 - 5 | 3 - 2 3 - - | 2 - 1 2 - 1 | 0 - - - - - |"""
+RIDERS = """0 3 3 2 3 - | 4 - 3 2 - - | 1 3 3 2 1 - | 2 - - - - . | 4 7 7 6 7 - | 6 - 5 4 - - | 3 4 3 2 1 2 | 0 - - - - - |"""
+SWAYING = """7 7 - 6 5 - | 6 5 4 - 3 - | 4 4 - 5 3 - | 4 3 2 - - - | 2 6 - 5 4 - | 5 4 3 - 2 - | 3 3 - 2 1 - | 2 1 0 - - - |"""

@@ -7,25 +7,27 @@ namespace veloria {
 namespace {
 
 constexpr float firstSilence = 20, shortestSilence = 45, longestSilence = 105;  // seconds
-// The next piece is drawn from so many that have been silent longest.
-constexpr int longestSilent = 4;
+constexpr int known = 3, inOneGo = 2;  // how many tunes each player knows, and how many they play without a silence
 
 std::size_t SamplesOf(float seconds) { return static_cast<std::size_t>(seconds * SoundClip::rate) * 2; }
 
 }  // namespace
 
-TableMusic::TableMusic(std::vector<std::string> pieces, Random random) : pieces_(std::move(pieces)), random_(random) {
-  random_.Shuffle(pieces_);
+TableMusic::TableMusic(std::vector<std::string> tunes, Random random) : tunes_(std::move(tunes)), random_(random) {
+  const int players = static_cast<int>(tunes_.size()) / known;
+  for (int player = 0; player < players; ++player) random_.Shuffle(std::span(tunes_).subspan(player * known, known));
+  std::rotate(tunes_.begin(), tunes_.begin() + random_.Range(0, players) * known, tunes_.end());
   BeginAnew();
 }
 
 void TableMusic::BeginAnew() {
   playing_.reset();
+  toCome_ = 0;
   silence_ = SamplesOf(firstSilence);
 }
 
 void TableMusic::Read(std::span<float> out) {
-  while (!out.empty() && !pieces_.empty()) {
+  while (!out.empty() && !tunes_.empty()) {
     if (silence_ > 0) {
       const std::size_t passed = std::min(silence_, out.size());
       silence_ -= passed;
@@ -33,15 +35,18 @@ void TableMusic::Read(std::span<float> out) {
       continue;
     }
     if (!playing_) {
-      const auto next = pieces_.begin() + random_.Range(0, std::min<int>(longestSilent, std::ssize(pieces_)));
-      std::rotate(next, next + 1, pieces_.end());
-      playing_.emplace(pieces_.back(), SoundClip::rate);
+      if (toCome_ == 0) {
+        std::rotate(tunes_.begin(), tunes_.begin() + known, tunes_.end());
+        toCome_ = inOneGo;
+      }
+      std::rotate(tunes_.end() - known, tunes_.end() - known + 1, tunes_.end());
+      playing_.emplace(tunes_.back(), SoundClip::rate);
     }
     const std::size_t heard = playing_->Read(out);
     out = out.subspan(heard);
     if (out.empty()) continue;
     playing_.reset();
-    silence_ = SamplesOf(random_.Range(shortestSilence, longestSilence));
+    if (--toCome_ == 0) silence_ = SamplesOf(random_.Range(shortestSilence, longestSilence));
   }
 }
 

@@ -10,19 +10,22 @@
 
 namespace veloria {
 
-// The music at the tables: single pieces, between which long silences leave the table to the cards. It never ends, and
-// brings a piece back only after most of the others.
+// The music at the tables: players who take turns, each with two of their three tunes, and between them long silences
+// that leave the table to the cards. It never ends.
 class TableMusic : public SoundStream {
  public:
-  // Each of the `pieces` holds the bytes of an MP3 file.
-  TableMusic(std::vector<std::string> pieces, Random random);
+  // Each of the `tunes` holds the bytes of an MP3 file. The first three belong to one player, the next three to
+  // another.
+  TableMusic(std::vector<std::string> tunes, Random random);
 
-  // Begins with the silence that a player hears who has just sat down.
+  // Begins with the silence that somebody hears who has just sat down.
   void BeginAnew();
   void Read(std::span<float> out) override;
 
  private:
-  std::vector<std::string> pieces_;  // the piece that was played last stands at the end
+  // The three tunes of whoever played last stand at the end, and of these the one that was heard last.
+  std::vector<std::string> tunes_;
+  int toCome_ = 0;  // how many tunes the present player is still going to play
   std::optional<Mp3Reader> playing_;
   std::size_t silence_ = 0;  // how many samples of silence are still to come
   Random random_;
