@@ -42,7 +42,7 @@ def notes(tune):
 
 
 def length_of(sections):
-    return sum(len(marks(tune)) for _, tune, *_ in sections)
+    return sum(len(marks(tune)) for _, _, tune, *_ in sections)
 
 
 def cents(mode, step):
@@ -91,6 +91,7 @@ class Ring:
         self.breathes = len(movements[0]) > 2
         self.channels = np.zeros((2, int(self.ends[-1] * RATE)))
         self.chance = np.random.default_rng(8)
+        self.volume = 1
         self.go_to(0)
 
     def go_to(self, movement):
@@ -105,10 +106,11 @@ class Ring:
         return np.interp(inside, np.arange(len(self.clock)), self.clock) + (eighth - inside) * self.pace
 
     def add(self, eighth, sound, volume=1.0, side=0.0):
-        """`side` is -1 for left to 1 for right. No player is exact to the millisecond, nor in strength."""
+        """`side` is -1 for left to 1 for right; `self.volume` is that of all players. None of them is exact to the
+        millisecond, nor in strength."""
         length = self.channels.shape[1]
         start = int((self.begin + self.when(eighth) + self.chance.normal(0, 0.004)) * RATE) % length
-        volume *= self.chance.uniform(0.95, 1.05)
+        volume *= self.volume * self.chance.uniform(0.95, 1.05)
         for channel, share in zip(self.channels, (1 - side, 1 + side)):
             heard = sound * (volume * np.sqrt(share / 2))
             channel[start : start + len(heard)] += heard[: length - start]
@@ -132,9 +134,9 @@ class Ring:
 
 
 @cache
-def struck(instrument, frequency, length, hand=0, softness=0):
-    """A note that rings by itself; the two hands never strike quite alike. What is struck softly (up to 1) is darker."""
-    sound = instrument(frequency, length, seed=50 + hand)
+def struck(instrument, frequency, length, stroke=0, softness=0):
+    """A note that rings by itself; strokes are never quite alike. What is struck softly (up to 1) is darker."""
+    sound = instrument(frequency, length, seed=50 + stroke)
     if softness:
         dark = sosfilt(butter(1, 2 * frequency, fs=RATE, output="sos"), sound)
         sound = even(sound + softness * (dark - sound)) * 10 ** ((loudness(sound) + 16) / 20)
@@ -166,6 +168,7 @@ DRUMS = {
     "t": (bak, 0.16, 0.25),
     "r": (rings, 0.12, -0.5),
 }
+BEATS, TAPS = {"drum", "taps"}, str.maketrans("Dktr", "dt..")  # "taps" hints at the beat of "drum"
 FILLS = ("tktktk", "k.tktk", "d.k.kk")  # in sixteenths
 
 
@@ -174,7 +177,7 @@ def riz(ring, at, length, frequency, volume, side):
     strokes = round(length * ring.pace / 0.085)
     for stroke in range(1, strokes):
         light = 0.22 + 0.16 * np.sin(np.pi * stroke / strokes)
-        ring.add(at + length * stroke / strokes, struck(santur, frequency, 0.8, stroke % 2, 0.6 * ring.breathes), volume * light, side)
+        ring.add(at + length * stroke / strokes, struck(santur, frequency, 0.8, stroke % 4, 0.6 * ring.breathes), volume * light, side)
 
 
 def steps_into(tune, number):
@@ -194,13 +197,13 @@ def tahrir(seconds, above, number):
     return [(begin, begin + 0.07, above) for begin in flips if begin < seconds - 0.15]
 
 
-def sing(ring, name, mode, meter, start, tune, octave=0, share=1.0, adorned=False):
+def sing(ring, name, mode, meter, start, tune, share=1.0, adorned=False):
     """One player's way through a tune: each phrase of four bars swells and sinks, and bars begin a bit louder."""
     own, side = PLACES[name]
     for number, (place, step, length) in enumerate(tune):
         at = start + place
         seconds = ring.when(at + length) - ring.when(at)
-        frequency, above = (pitch(mode, near + 7 * octave) for near in (step, step + 1))
+        frequency, above = pitch(mode, step), pitch(mode, step + 1)
         strength = (0.74 + 0.26 * np.sin(np.pi * (place / meter / 4 % 1) ** 0.8)) * (1 if place % meter == 0 else 0.85)
         volume = own * share * strength
         if name in SUNG:
@@ -209,38 +212,79 @@ def sing(ring, name, mode, meter, start, tune, octave=0, share=1.0, adorned=Fals
             continue
         instrument, rings_for = STRUCK[name]
         softness = round(2 * (1 - strength), 1) if ring.breathes else 0
-        ring.add(at, struck(instrument, frequency, rings_for, number % 2, softness), volume, side)
+        ring.add(at, struck(instrument, frequency, rings_for, number % 4, softness), volume, side)
         if name == "santur" and seconds > 0.55:
             riz(ring, at, length, frequency, volume, side)
+        if name == "setar" and length > 2:  # the open string below keeps a long note company
+            ring.add(at + length / 2, struck(setar, frequency / 2, 1.5, number % 4), volume * 0.45, side)
         for early, beside in steps_into(tune, number) if adorned else ():
             ring.add(at - early, struck(instrument, pitch(mode, step + beside), 0.5), volume * 0.5, side)
 
 
-def accompany(ring, modes, meter, tune, chord):
-    """The bass stands on each bar's ground, and the setar plays an open fifth above. In the second half the bass steps
-    towards the next ground, or strikes the fifth, or the octave where the tune would rub against that. Each bar has its
-    mode."""
-    half = meter // 2
+def hold(ring, name, meter, start, bars, higher):
+    """Who sings accompanies with long notes: of each bar's open fifth the one that is nearest to the note before. Breath
+    and bow last for two bars."""
+    own, side = PLACES[name]
+    held, last = [], 2
+    for bar, (mode, root, _) in enumerate(bars):
+        step = min((root + above for above in (-3, 0, 4, 7) if root + above >= 0), key=lambda step: abs(step - last))
+        if bar % 2 and step == last:
+            held[-1][3] += meter
+        else:
+            held.append([start + bar * meter, mode, step, meter])
+        last = step
+    for at, mode, step, length in held:
+        seconds = ring.when(at + length - 0.7) - ring.when(at)
+        ring.add(at, SUNG[name](pitch(mode, step + higher), seconds, seed=at, strength=0.5), own * 0.35, side)
+
+
+def answer(ring, name, mode, start, tune, higher):
+    """Strings accompany with echoes: while the tune holds a note, they repeat how it came there."""
+    own, side = PLACES[name]
+    instrument, rings_for = STRUCK[name]
+    for number, (place, _, length) in enumerate(tune):
+        echo = tune[max(0, number + 2 - min(length, 5)) : number + 1] if length > 2 else ()
+        for later, (_, step, _) in enumerate(echo, 1):
+            sound = struck(instrument, pitch(mode, step + higher), rings_for, later % 4, 0.4 * ring.breathes)
+            ring.add(start + place + later, sound, own * 0.5, side)
+
+
+def grounds(modes, meter, tune):
+    """(mode, step, step) for each bar: the ground on which it stands, and where the bass goes in its second half: towards
+    the next ground, or to the fifth, or to the octave where the tune would rub against that."""
     inside = [[] for _ in modes]
     for place, step, length in tune:
         inside[place // meter].append((place % meter, step, length))
     roots = [ground(mode, bar) for mode, bar in zip(modes, inside)]
-    for bar, (mode, root, then) in enumerate(zip(modes, roots, roots[1:] + roots[:1])):
+    found = []
+    for mode, bar, root, then in zip(modes, inside, roots, roots[1:] + roots[:1]):
         second = root + 4 if then == root else then + (1 if then < root else -1)
-        if any(rub(mode, step, second) for place, step, length in inside[bar] if place + length > half):
+        if any(rub(mode, step, second) for place, step, length in bar if place + length > meter // 2):
             second = root + 7
-        ring.add(bar * meter, low_string(pitch(mode, root - 14)), 0.45)
-        ring.add(bar * meter + half, low_string(pitch(mode, second - 14)), 0.28)
-        for eighth, above in enumerate(chord.split()):
+        found.append((mode, root, second))
+    return found
+
+
+def play_bass(ring, meter, start, bars):
+    for bar, (mode, root, second) in enumerate(bars):
+        ring.add(start + bar * meter, low_string(pitch(mode, root - 14)), 0.45)
+        ring.add(start + bar * meter + meter // 2, low_string(pitch(mode, second - 14)), 0.28)
+
+
+def play_chords(ring, meter, start, bars, chord):
+    """Open fifths of the setar, which rest in every fourth bar, where the tune does."""
+    for bar, (mode, root, _) in enumerate(bars):
+        for eighth, above in enumerate(chord.split()[: 1 if bar % 4 == 3 else meter]):
             if above != ".":
                 fifth = struck(setar, pitch(mode, root - 7 + int(above)), 1.5, eighth % 2)
-                ring.add(bar * meter + eighth, fifth, 0.4 if eighth == 0 else 0.32, 0.35)
+                ring.add(start + bar * meter + eighth, fifth, 0.4 if eighth == 0 else 0.32, 0.35)
 
 
 def drum(ring, meter, start, bars, beat, fill, fuller):
     """The beat has a mark for each eighth of a bar, and the fill, which leads over to what follows, one for each
-    sixteenth. The drum holds its breath where the tune does: in bar 4, and at the end if nothing follows. Light strokes
-    between the others make it fuller."""
+    sixteenth. Its strong strokes come in every bar, and the light ones fall differently each time. The drum holds its
+    breath where the tune does: in bar 4, and at the end if nothing follows."""
+    chance = np.random.default_rng(start)
     if "k" not in beat:
         fill = fill.replace("k", "t")  # a soft beat leads over softly
 
@@ -252,34 +296,47 @@ def drum(ring, meter, start, bars, beat, fill, fuller):
         first, leads = start + bar * meter, fill if bar == bars[-1] else ""
         played = 1 if bar in (3, bars[-1]) and not leads else meter - len(leads) // 2
         for eighth, mark in enumerate(beat.split()[:played]):
-            for one in mark.strip("."):
-                strike(first + eighth, one)
-            if mark == "." and fuller:
-                strike(first + eighth, "t", 0.5)
+            for strong in mark.replace("t", "").strip("."):
+                strike(first + eighth, strong)
+            if chance.random() < (0.75 if "t" in mark else 0.5 if fuller else 0.2):
+                strike(first + eighth, "t", 1 if "t" in mark else 0.5)
+            if chance.random() < (0.2 if fuller else 0.1):
+                strike(first + eighth + 0.5, "t", 0.5)
         for place, mark in enumerate(leads):
             if mark != ".":
                 strike(first + played + place / 2, mark, 0.6 + 0.4 * place / len(leads))
 
 
 def perform(ring, mode, meter, sections, beat, chord):
-    """Each section is (players, tune), and may have a beat of its own (or None) and a mode of its own: the first player
-    leads. The others join an octave above with "+"; without it ney and kamancheh, which don't reach lower, at the same
-    height, and strings an octave below. The first tune begins without the drum, the last one ends without it, and a tune
-    that returns is adorned."""
-    start, known, whole, modes = 0, set(), [], []
-    for section, entry in enumerate(sections, 1):
-        players, written, own_beat, own_mode = (*entry, None, None)[:4]
-        here = own_mode or mode
-        tune, length, opening = notes(written), len(marks(written)), tuple(marks(written)[: 3 * meter])
+    """Each section is (decibels, players, tune), and may have a mode of its own. The first player leads, and adorns a tune
+    that returns. The others accompany: "bass" and "chords" on each bar's ground, "drum" with the beat, "taps" with a hint
+    of the beat, and those who could also lead with what the tune leaves open, an octave above with "+"."""
+    whole, modes = [], []
+    for _, _, written, *own_mode in sections:
+        whole += [(len(modes) * meter + place, step, length) for place, step, length in notes(written)]
+        modes += (own_mode or [mode]) * (len(marks(written)) // meter)
+    standing, start, known = grounds(modes, meter, whole), 0, set()
+    for section, (decibels, players, written, *_) in enumerate(sections, 1):
+        ring.volume = 10 ** (decibels / 20)
+        tune, count = notes(written), len(marks(written)) // meter
+        bars, here = standing[start // meter :][:count], modes[start // meter]
+        leader, *others = players.split()
+        opening = tuple(marks(written)[: 3 * meter])
         returns = opening in known
         known.add(opening)
-        for number, name in enumerate(players.split()):
-            octave = 1 if "+" in name else 0 if number == 0 or name in SUNG else -1
-            share, adorned = (0.5, False) if number else (1, returns)
-            sing(ring, name.strip("+"), here, meter, start, tune, octave, share, adorned)
-        fill = FILLS[section % 3] if section < len(sections) else ""
-        drum(ring, meter, start, range(0 if start else 4, length // meter), own_beat or beat, fill, returns)
-        whole += [(start + place, step, length) for place, step, length in tune]
-        modes += [here] * (length // meter)
-        start += length
-    accompany(ring, modes, meter, whole, chord)
+        sing(ring, leader, here, meter, start, tune, adorned=returns)
+        for name in others:
+            above, name = "+" in name, name.strip("+")
+            if name == "bass":
+                play_bass(ring, meter, start, bars)
+            elif name == "chords":
+                play_chords(ring, meter, start, bars, chord)
+            elif name in BEATS:
+                follows = section < len(sections) and BEATS & set(sections[section][1].split())
+                own_beat, fill = beat if name == "drum" else beat.translate(TAPS), FILLS[section % 3] if follows else ""
+                drum(ring, meter, start, range(0 if start else 4, count), own_beat, fill, returns)
+            elif name in SUNG:
+                hold(ring, name, meter, start, bars, 7 * above)
+            else:
+                answer(ring, name, here, start, tune, 7 if above else -7)
+        start += count * meter

@@ -10,25 +10,34 @@ CITY_LOUDNESS = 0.025  # the city plays its music at a much higher volume than t
 
 
 def menu_theme():
-    """Five minutes in four movements: the swinging theme, dusk in a courtyard, a morning in the bazaar, and a dance.
-    Each goes to a neighbouring mode for one section."""
+    """Four movements of five minutes together, and a rest: the swinging theme, dusk in a courtyard, a morning in the
+    bazaar, and a dance. In each of them one player begins alone, others join, and all of them end it. Each goes to a
+    neighbouring mode for one section."""
+    theme = [
+        (-6, "santur", tunes.ASKING), (-4, "santur setar bass taps", tunes.CLOSING),
+        (-2, "santur setar bass taps", tunes.RISE_ASKING), (0, "santur setar kamancheh bass chords drum", tunes.RISE_CLOSING),
+        (-6, "setar", tunes.ANSWER), (-5, "ney bass", tunes.AFAR), (-4, "kamancheh setar bass taps", tunes.NEAR, SHUR),
+        (-2, "ney santur bass chords taps", tunes.HOME), (0, "santur setar kamancheh bass chords drum", tunes.CLOSING),
+    ]  # fmt: skip
     courtyard = [
-        ("ney", tunes.DUSK), ("setar santur", tunes.WELL), ("kamancheh", tunes.STARS, None, NAVA), ("ney setar", tunes.DUSK),
-        ("santur setar", tunes.WELL),
+        (-7, "ney", tunes.DUSK), (-4, "setar ney bass", tunes.WELL), (-3, "kamancheh santur bass taps", tunes.STARS, NAVA),
+        (-2, "ney setar bass chords taps", tunes.DUSK), (0, "santur setar kamancheh bass chords drum", tunes.WELL),
     ]  # fmt: skip
     bazaar = [
-        ("setar santur", tunes.STALLS), ("santur bell+", tunes.COPPER), ("ney setar", tunes.TEA, None, DELKASH),
-        ("santur setar", tunes.STALLS), ("setar bell+", tunes.COPPER),
+        (-8, "setar", tunes.STALLS), (-3, "santur bell+ bass taps", tunes.COPPER), (-6, "ney setar bass", tunes.TEA, DELKASH),
+        (-1, "santur setar bass chords drum", tunes.STALLS), (-1, "setar bell+ kamancheh bass chords drum", tunes.COPPER),
     ]  # fmt: skip
     dance = [
-        ("kamancheh", tunes.CIRCLE), ("kamancheh santur", tunes.CIRCLE), ("santur setar", tunes.TURN),
-        ("ney santur", tunes.CALL, None, SHUR), ("setar santur", tunes.CIRCLE), ("santur kamancheh", tunes.TURN),
-        ("kamancheh ney+", tunes.CIRCLE),
+        (-6, "kamancheh", tunes.CIRCLE), (-3, "kamancheh santur bass taps", tunes.CIRCLE),
+        (-1, "santur setar bass chords drum", tunes.TURN), (-6, "ney", tunes.CALL, SHUR),
+        (-3, "setar santur bass taps", tunes.CIRCLE), (-1, "santur kamancheh bass chords drum", tunes.TURN),
+        (0, "santur kamancheh ney setar bass chords drum", tunes.CIRCLE),
     ]  # fmt: skip
+    rest = 45  # seconds
 
-    theme = swinging_theme()
     ring = Ring(
-        (length_of(theme), 0.205, 6), (length_of(courtyard), 0.25, 6), (length_of(bazaar), 0.2, 8), (length_of(dance), 0.21, 6)
+        (length_of(theme), 0.205, 6), (length_of(courtyard), 0.25, 6), (length_of(bazaar), 0.2, 8), (length_of(dance), 0.21, 6),
+        (rest, 1),
     )  # fmt: skip
     perform(ring, HOMAYUN, 6, theme, "Dr . k dtr . k", "0 . 4 . 7 .")
     ring.go_to(1)
@@ -37,19 +46,8 @@ def menu_theme():
     perform(ring, MAHUR, 8, bazaar, "D . t k . t k .", "0 . 4 . 7 . 4 .")
     ring.go_to(3)
     perform(ring, NAVA, 6, dance, "Dr . t k . t", "0 . 7 4 . 7")
-    return ring.movements(ring.finished(0.3, MENU_LOUDNESS))
-
-
-def swinging_theme():
-    """A swinging six-eight: the santur leads, a setar answers, the drum keeps them together; then a ney and a kamancheh
-    take the tune to quieter places, and the santur fetches it back."""
-    soft = "d . . t . ."
-    return [
-        ("santur", tunes.ASKING), ("santur setar", tunes.CLOSING),
-        ("santur", tunes.RISE_ASKING), ("santur setar", tunes.RISE_CLOSING),
-        ("setar", tunes.ANSWER, soft), ("ney", tunes.AFAR, soft), ("kamancheh", tunes.NEAR, soft, SHUR), ("ney", tunes.HOME, soft),
-        ("santur setar kamancheh", tunes.CLOSING),
-    ]  # fmt: skip
+    played = 1 - rest / ring.ends[-1]  # the silence makes the mean softer, but not the music
+    return ring.movements(ring.finished(0.3, MENU_LOUDNESS * played**0.5))
 
 
 def quiet_theme():

@@ -8,6 +8,7 @@ from synth import CHAHARGAH, HOMAYUN, ISFAHAN, MAHUR, NAVA, RATE, SHUR
 
 
 def song(mode, meter, pace, sections, beat, chord, wet=0.35):
+    sections = [(0, players + " bass chords drum", tune) for players, tune in sections]
     ring = Ring((length_of(sections), pace))
     perform(ring, mode, meter, sections, beat, chord)
     return ring.finished(wet, CITY_LOUDNESS)
