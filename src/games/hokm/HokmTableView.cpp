@@ -152,7 +152,7 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
   if (!isSyncing) {
     const Text& score = team == OwnTeam() ? *mainScoreALb : *mainScoreBLb;
     for (int i = 0; i < tricks; ++i) {
-      Card& card = NewCard(*tmpPlaces, -1, false);
+      Card& card = NewCard(*wonCards, -1, false);
       const CardPlayer& seat = Seat((team + 2 * (i % 2)) % SeatCount());
       card.GetObject().SetPosition(seat.basePlayer->GetObject().Position());
       card.GetObject().SetLocalScale(0.1f);
@@ -162,16 +162,16 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
       co_await Seconds(0.05f);
     }
     co_await Seconds(0.5f);
-    for (Card* card : tmpPlaces->AllBelow<Card>()) {
-      card->target = (score.GetObject().Position() - tmpPlaces->Position()).Xy();
-      card->scale = {0, 0};
+    for (Card* card : wonCards->AllBelow<Card>()) {
+      card->target = (score.GetObject().Position() - wonCards->Position()).Xy();
+      card->scale = {0.22f, 0.22f};
       co_await Seconds(0.05f);
     }
-    co_await Seconds(0.3f);
+    co_await Seconds(0.1f);
     ScoreUp({team == 0, team == 1});
     if (isKot) Strike(score.GetObject().Position(), Blow::Shines);
   }
-  tmpPlaces->DestroyChildren();
+  wonCards->DestroyChildren();
   SetMainScore(points);
 }
 
