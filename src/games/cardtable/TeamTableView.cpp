@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Text.h"
@@ -73,6 +74,15 @@ void TeamTableView::ChangeKingImage(int seat) {
   for (const int other : Seats()) Seat(other).kingImage->SetActive(other == seat);
   if (isSyncing) Seat(seat).kingImage->Get<Animation>().PlayFrom("", 1);  // the crown has fallen long ago
   Play(Seat(seat).index == 0 ? AudioManager::instance->uhakem : AudioManager::instance->magic);
+}
+
+Routine TeamTableView::FlyToBar(Ref<Object> sign, Vec2 point, float seconds) {
+  const Vec2 from = sign->Position().Xy();
+  for (float part = 0; part < 1;) {
+    part = std::min(part + Time::DeltaTime() / seconds, 1.0f);
+    sign->SetPosition({Lerp(from.x, point.x, part * (2 - part)), Lerp(from.y, point.y, part * part)});
+    co_await NextFrame();
+  }
 }
 
 Routine TeamTableView::ShowFinalScore(std::array<int, 2> points) {

@@ -36,6 +36,9 @@ class TeamTableView : public CardTableView {
   // Highlights the scores of the teams that have won points, with one sound for all.
   void ScoreUp(std::array<bool, 2> rises);
   void ChangeKingImage(int seat);
+  // Lets a sign fly from where it is to a point of the bar at the top. It flies sideways at first, and then up, so that
+  // it passes beside the player who sits there.
+  Routine FlyToBar(Ref<Object> sign, Vec2 point, float seconds);
 
   // Places the players around the table. If there are only two, they sit opposite each other and play against each
   // other.

@@ -120,8 +120,9 @@ Words TrickTableView::Refusal() const {
 }
 
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
+  star_.Stop();
   const bool isSuit = trump && *trump < rules::Trump::Saras;
-  chosenCard->GetObject().SetActive(isSuit);
+  chosenCard->GetObject().SetActive(false);
   openTrump->SetActive(!isSuit);
   Translation& sign = *openTrump->FindBelow<Translation>();
   if (!trump) return sign.Set({.fa = "؟", .en = "?"});
@@ -129,19 +130,43 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
   if (isSuit) {
     chosenCard->picture = deck.SuitMark(number);
-    chosenCard->GetObject().Get<Animation>().Play();
-    namedTrump->Get("star/mark").Get<Image>().picture = chosenCard->picture;
-    // A card that names the trump as it is played would cover the suit on the star, so the star lies a little away from
-    // that card.
-    if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) {
-      namedTrump->SetPosition(trickCards->Position() + Vec3(feltMiddle + (feltMiddle - cards.back()->target) * 0.3f));
+    // Two players put cards away in the middle of the table as soon as the trump is named, so no star comes there.
+    if (isSyncing || SeatCount() == 2) {
+      ShowSuit();
+    } else {
+      star_ = StartRoutine(SendStar());
     }
-    // Two players put cards away in the middle of the table as soon as the trump is named.
-    if (!isSyncing && SeatCount() > 2) Flash(*namedTrump);
   } else {
     sign.Set({.fa = fa, .en = en});
   }
   ShowTableNews({.fa = std::string("حکم: ") + fa, .en = std::string("Trump: ") + en});
+}
+
+Routine TrickTableView::SendStar() {
+  constexpr float flight = 0.25f;
+  Object& star = namedTrump->Get("star");
+  star.Get("mark").Get<Image>().picture = chosenCard->picture;
+  star.SetLocalPosition({});
+  // A card that names the trump as it is played would cover the suit on the star, so the star lies a little away from
+  // that card.
+  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) {
+    namedTrump->SetPosition(trickCards->Position() + Vec3(feltMiddle + (feltMiddle - cards.back()->target) * 0.3f));
+  }
+  Flash(*namedTrump);
+  co_await Seconds(namedTrump->Get<Animation>().Length() - flight);
+  co_await FlyToBar(star, chosenCard->GetObject().Position().Xy(), flight);
+  ShowSuit();
+}
+
+void TrickTableView::ShowSuit() {
+  chosenCard->GetObject().SetActive(true);
+  chosenCard->GetObject().Get<Animation>().Play();
+}
+
+// A star that is still on its way when the table is hidden doesn't arrive any more.
+void TrickTableView::OnDisable() {
+  TeamTableView::OnDisable();
+  chosenCard->GetObject().SetActive(!openTrump->IsActive());
 }
 
 void TrickTableView::Clear() {

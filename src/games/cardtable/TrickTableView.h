@@ -15,7 +15,7 @@ class TrickTableView : public TeamTableView {
   Ref<Object> trickCards;  // holds the cards of the present trick, in the order in which they were played
   Ref<Image> chosenCard;   // the picture that shows which suit is the trump
   Ref<Object> openTrump;   // the question mark shown instead of the trump's symbol until the trump is known
-  Ref<Object> namedTrump;  // the star that comes down on the felt when a suit becomes the trump
+  Ref<Object> namedTrump;  // the star that comes down on the felt when a suit becomes the trump, and flies to the bar
 
   // Tells the players how many points win the game.
   void TellGoal(int points);
@@ -37,6 +37,7 @@ class TrickTableView : public TeamTableView {
   void ShowTrump(std::optional<rules::Trump> trump);
 
   void Clear() override;
+  void OnDisable() override;
   static void Describe(Type& type);
 
  protected:
@@ -48,7 +49,13 @@ class TrickTableView : public TeamTableView {
   void ClearTricks();
 
  private:
+  // Lets the star of the trump that was just named lie on the felt for a moment, and fly to the bar, which shows the
+  // suit when the star arrives there.
+  Routine SendStar();
+  void ShowSuit();
+
   std::array<int, 2> tricks_{};  // how many tricks each team has taken in the present round
+  RoutineHandle star_;
 };
 
 }  // namespace veloria

@@ -216,14 +216,9 @@ Routine FourStonesTableView::ShowSweep(int team, int soors) {
     const Vec2 from = last ? last->GetObject().Position().Xy() : feltMiddle;
     const Object& marks = MarksOf(team);
     const Vec2 to = marks.Child(std::clamp(soors, 1, static_cast<int>(marks.ChildCount())) - 1).Position().Xy();
+    sweepMark->SetPosition(from);
     Flash(*sweepMark);
-    constexpr float flight = 0.45f;
-    for (float part = 0; part < 1;) {
-      part = std::min(part + Time::DeltaTime() / flight, 1.0f);
-      // The mark flies sideways at first, and then up, so that it passes beside the player who sits there.
-      sweepMark->SetPosition({Lerp(from.x, to.x, part * (2 - part)), Lerp(from.y, to.y, part * part)});
-      co_await NextFrame();
-    }
+    co_await FlyToBar(sweepMark, to, 0.45f);
   }
   SetSoorUI(team, soors);
   co_await Pause(0.25f);
