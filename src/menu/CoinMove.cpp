@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/animation/Animation.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -13,21 +14,20 @@ void CoinMove::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(CoinMove, sparks);
 }
 
-void CoinMove::Toss(Vec2 place, float seconds) {
-  place_ = place;
-  seconds_ = seconds;
-  GetObject().SetLocalPosition({});
+void CoinMove::Toss(Vec2 from, Vec2 to) {
+  from_ = from;
+  to_ = to;
+  tossed_ = 0;
+  GetObject().SetLocalPosition(from);
 }
 
 void CoinMove::Update() {
   Object& coin = GetObject();
   if (!target) {
-    if (seconds_ <= 0) return;
-    constexpr float height = 120;
-    tossed_ = std::min(tossed_ + Time::DeltaTime(), seconds_);
-    const float part = tossed_ / seconds_;
-    coin.SetLocalPosition(place_ * part + Vec2{0, 4 * height * part * (1 - part)});
-    return;
+    if (tossed_ == 1) return;
+    constexpr float height = 120, seconds = 0.25f;
+    tossed_ = std::min(tossed_ + Time::DeltaTime() / seconds, 1.0f);
+    return coin.SetLocalPosition(Lerp(from_, to_, tossed_) + Vec2{0, 4 * height * tossed_ * (1 - tossed_)});
   }
   const Vec2 place = coin.Position().Xy();
   const Vec2 way = target->Position().Xy() - place;
@@ -39,6 +39,7 @@ void CoinMove::Update() {
   }
   PlaySound(AudioManager::instance->collectCoin);
   if (sparks) Object::Copy(*sparks, target.Get()).SetActive(true);
+  if (Animation* answer = target->Find<Animation>()) answer->Play();
   coin.Destroy();
 }
 

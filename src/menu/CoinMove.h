@@ -8,8 +8,8 @@ namespace veloria {
 // soon as `target` is set, it flies on to this counter and makes a sound there.
 class CoinMove : public Component {
  public:
-  // Lets the coin jump to `place`, relative to its parent object, within this many seconds.
-  void Toss(Vec2 place, float seconds);
+  // Lets the coin jump from one place to another, relative to its parent object, in a quarter of a second.
+  void Toss(Vec2 from, Vec2 to);
 
   Ref<Object> target;
   Ref<Object> sparks;  // the sparks that appear where the coin arrives
@@ -19,9 +19,9 @@ class CoinMove : public Component {
   static void Describe(Type& type);
 
  private:
-  Vec2 place_;
-  float seconds_ = 0;
-  float tossed_ = 0;  // how many seconds ago the coin began its jump to a place nearby
+  Vec2 from_;
+  Vec2 to_;
+  float tossed_ = 1;  // how much of its jump to a place nearby the coin has done, from 0 to 1
 };
 
 }  // namespace veloria

@@ -152,16 +152,18 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
     // Plays the sound for won coins again if the prize was won a while ago, because the player sees the coins only now.
     if (pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
+  co_await NextFrame();  // the window that tells of the prize opens just after it is given
   Random& random = World::Get().random;
   std::vector<Ref<CoinMove>> flying;
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
-    // Each coin first jumps to a random place, which is above the menu's title and on the screen.
-    const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))};
-    // The jump lasts until it is this coin's turn to fly to the counter. The coins fly there one after another, once
-    // all of them have appeared.
-    move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
+    // In the menu the coins leave the counters readable. Out of a gift's window they come from its box.
+    const Vec2 from{0, UIManager::instance->IsMenuOpen() ? -250.0f : 0};
+    // Each coin first jumps to a random place nearby. The coins fly to the counter one after another, once all of them
+    // have appeared.
+    move.Toss(from,
+              from + Vec2{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))});
     copy.SetActive(true);
     flying.emplace_back(move);
     co_await SeenFor(apart);
