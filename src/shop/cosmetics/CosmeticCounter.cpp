@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "progression/Deeds.h"
+#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
@@ -25,7 +26,8 @@ bool HasMembership(const Cosmetic& item) {
 void Give(const CosmeticKind& kind, int id) {
   kind.Grant(id);
   PlaySound(AudioManager::instance->buyItem);
-  Tell({.fa = "مال شما شد و از همین حالا انتخاب شده است", .en = "It's yours, and already in use"});
+  UIManager::instance->OpenErrorPanel(
+      {.fa = "مال شما شد و از همین حالا انتخاب شده است", .en = "It's yours, and already in use"}, "toast-low");
 }
 
 // Chooses one of the ids in `left` at random as the content of a surprise box, and stores it under `key`. Returns false

@@ -44,7 +44,7 @@ void PurchasePopup::Show(const Goods& goods) {
 }
 
 void PopupManager::Describe(Type& type) {
-  VELORIA_FIELDS(PopupManager, popUp, purchase, keys, messageButtonText);
+  VELORIA_FIELDS(PopupManager, popUp, purchase, bought, keys, messageButtonText);
   VELORIA_OPTIONAL_FIELDS(PopupManager, mapRefundPopupObj, mapRefundAdCounterText);
   VELORIA_OPERATIONS(PopupManager, OnSubmit);
 }
@@ -139,6 +139,15 @@ void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::func
   window->Show(goods);
   window->Init(question);
   window->ShowPrice(goods.price);
+}
+
+void PopupManager::ShowBought() {
+  const Image& goods = *instance->purchase->picture;
+  Object& bought = instance->bought->GetObject();
+  instance->bought->picture = goods.picture;
+  bought.SetPosition(goods.GetObject().Position());
+  bought.SetActive(false);
+  bought.SetActive(true);
 }
 
 void PopupManager::ClosePopup() { UIManager::instance->ClosePopup(popUp->GetObject()); }

@@ -72,6 +72,7 @@ class PopupManager : public Component {
 
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
+  Ref<Image> bought;  // what was just bought, while it swells in front of everything
   // The groups of buttons in the popup window that most pages share; each kind of popup shows one group.
   std::vector<Ref<Object>> keys;
   Ref<Translation> messageButtonText;
@@ -91,6 +92,8 @@ class PopupManager : public Component {
   static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
   // Asks whether to buy something, and shows a picture of it.
   static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
+  // Lets the picture of what the player has just bought swell where `AskToBuy` has shown it.
+  static void ShowBought();
   // Closes the question popup when it is open.
   void ClosePopup();
   // Called by the buttons of all popups. Gives the answer to the question in the topmost one.
