@@ -8,6 +8,7 @@
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
@@ -212,7 +213,7 @@ void UISpin::Spin(bool withAd) {
 }
 
 Routine UISpin::Turn(bool withAd) {
-  constexpr float duration = 4.2f;
+  constexpr float duration = 3.6f;
   // How long the wheel waits after a video advert, and before it gives the prize, in seconds.
   constexpr float wait = 0.5f;
   if (withAd) co_await Seconds(wait);
@@ -221,7 +222,7 @@ Routine UISpin::Turn(bool withAd) {
   int passed = 0;
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
     const float left = 1 - time / duration;
-    const float turned = angle * (1 - left * left * left);
+    const float turned = angle * (1 - left * left);
     disc->SetLocalEuler({0, 0, -turned});
     const int fields = static_cast<int>(turned / SpinWheel::slotAngle + 0.5f);
     if (std::exchange(passed, fields) != fields && IsShown()) {
@@ -232,10 +233,11 @@ Routine UISpin::Turn(bool withAd) {
   disc->SetLocalEuler({0, 0, -angle});
   prizeGlints->SetActive(false);
   prizeGlints->SetActive(true);
+  spin[static_cast<std::size_t>(wheel_.GiftIndex)]->GetObject().FindBelow<Animation>()->Play();
   const SpinGifInfo prize = wheel_.Prize();
   const bool isSpin = prize.giftType == GiftType::Spin;
+  co_await Seconds(2 * wait);
   if (!withAd) {
-    co_await Seconds(2 * wait);
     spinBtn->SetActive(isSpin);
     spinWithAdsBtn->SetActive(!isSpin && !isGoldenSpinState_);
   }

@@ -106,7 +106,7 @@ TEST_F(SpinWheelTest, AGiftThatComesWhileItTurnsIsReadAfterThePrize) {
   UISpin& page = *UISpin::instance;
   page.Spin(false);
   GiftPanelUIHelper::Init({{GiftRewardType::coin, "7"}}, {});
-  Run(5);
+  Run(4);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
   Run(1);
   for (const char* amount : {"+30", "+7"}) {
