@@ -5,10 +5,10 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
-#include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "rooms/OnlineUIHelper.h"
+#include "ui/widgets/LongWait.h"
 
 namespace veloria {
 
@@ -16,8 +16,6 @@ VELORIA_COMPONENT(WaitPage)
 
 namespace {
 
-constexpr double unseenTime = 0.3;  // how long a wait must last until the page is seen, in seconds
-constexpr double appearTime = 0.12;
 constexpr double roundTime = 2;  // seconds in which the ring on the waiting page fills once
 constexpr Color lit = Color::Hex(0xF8CB52), unlit = Color::Hex(0x2F4A7A);
 
@@ -29,7 +27,7 @@ std::pair<std::string, std::string> Split(std::string_view text) {
 
 }  // namespace
 
-void WaitPage::Describe(Type& type) { VELORIA_FIELDS(WaitPage, look, title, text, sign, ring, speed, arrows); }
+void WaitPage::Describe(Type& type) { VELORIA_FIELDS(WaitPage, title, text, sign, ring, speed, arrows); }
 
 void WaitPage::Show(const Words& words, Sign shown, bool canHurry) {
   closing_.Stop();
@@ -41,18 +39,12 @@ void WaitPage::Show(const Words& words, Sign shown, bool canHurry) {
   speed->SetActive(canHurry);
   constexpr const char* signs[] = {"icons/globe", "icons/ping-bad", "icons/again"};
   sign->picture = Picture::Named(signs[static_cast<int>(shown)]);
-  // The page may have been closed just now, to wait for the next thing. This is still the same wait for the player.
-  const bool isNewWait = !GetObject().IsActive() && !GetObject().Get<FadeOut>().Lingers();
-  if (isNewWait) seenFrom_ = Time::SinceStart() + unseenTime;
   GetObject().SetActive(true);
-  Appear();
 }
-
-void WaitPage::Appear() { look->value = Clamp01(static_cast<float>((Time::SinceStart() - seenFrom_) / appearTime)); }
 
 void WaitPage::CloseAfter(const Words& words, float seconds) {
   Show(words);
-  seenFrom_ = std::min(seenFrom_, Time::SinceStart());
+  GetObject().Get<LongWait>().Reveal();
   closing_ = StartRoutine([this, seconds]() -> Routine {
     co_await Seconds(seconds);
     Close();
@@ -74,7 +66,6 @@ bool WaitPage::StepBack() {
 }
 
 void WaitPage::Update() {
-  Appear();
   ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
   // How fast the replay of missed moves must run for the first, the second and the third arrow on its button to be lit.
   constexpr std::array from = {0, 3, 7};

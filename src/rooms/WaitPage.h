@@ -10,7 +10,6 @@ namespace veloria {
 
 class BeadRing;
 class Image;
-class Opacity;
 class Translation;
 
 // The page that covers the screen while the game waits for something, such as a connection, and tells the player what
@@ -19,7 +18,6 @@ class WaitPage : public Component, public BackStep {
  public:
   enum class Sign { Online, LinkLost, Return };
 
-  Ref<Opacity> look;
   Ref<Translation> title;
   Ref<Translation> text;
   Ref<Image> sign;
@@ -28,8 +26,7 @@ class WaitPage : public Component, public BackStep {
   // The arrows on the `speed` button; the faster the replay runs, the more of them are lit.
   std::vector<Ref<Image>> arrows;
 
-  // Covers the screen with a page that shows these words, the first line in large letters. The page keeps touches away
-  // from now on, but is seen only if the wait isn't over at once, because the screen would flash otherwise.
+  // Covers the screen with a page that shows these words, the first line in large letters.
   void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);
   // Shows these words at once for some seconds, and then closes the waiting page.
   void CloseAfter(const Words& words, float seconds);
@@ -44,9 +41,6 @@ class WaitPage : public Component, public BackStep {
   static void Describe(Type& type);
 
  private:
-  void Appear();
-
-  double seenFrom_ = 0;  // when the page begins to appear
   RoutineHandle closing_;
 };
 

@@ -163,20 +163,21 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
 
 TEST_F(PanelsTest, OnlyALongWaitIsSeen) {
   WaitPage& wait = BuildPart("rooms/wait-page", Ui().GetObject()).Get<WaitPage>();
+  const Opacity& look = wait.GetObject().Get<Opacity>();
   wait.Show({});
-  EXPECT_EQ(wait.look->value, 0);
+  EXPECT_EQ(look.value, 0);
   Run(0.2);
   wait.Close();
   wait.Show({});  // the next step of the same way
   Run(0.15);
-  EXPECT_GT(wait.look->value, 0);
+  EXPECT_GT(look.value, 0);
   Run(0.2);
-  EXPECT_EQ(wait.look->value, 1);
+  EXPECT_EQ(look.value, 1);
   wait.Close();
   Run(1);
   wait.CloseAfter({}, 2);  // words that the player should read come at once
   Run(0.2);
-  EXPECT_EQ(wait.look->value, 1);
+  EXPECT_EQ(look.value, 1);
 }
 
 TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
