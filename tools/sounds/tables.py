@@ -14,7 +14,7 @@ PLAYERS = (  # the instrument, the mode, the eighths of a bar, the seconds of an
     ("ney", SHUR, 6, 0.45, tunes.LAMENT, tunes.SHEPHERD, tunes.REEDS),
     ("santur", MAHUR, 8, 0.37, tunes.TEA, tunes.STALLS, tunes.COPPER),
     ("setar", ISFAHAN, 6, 0.46, tunes.DUSK, tunes.WELL, tunes.STARS),
-    ("ney", HOMAYUN, 6, 0.43, tunes.AFAR, tunes.HOME, tunes.RISE_CLOSING),
+    ("ney", HOMAYUN, 6, 0.43, tunes.AFAR_CLOSING, tunes.HOME, tunes.RISE_CLOSING),
     ("santur", SHUR, 6, 0.41, tunes.ROAD, tunes.RIDERS, tunes.SWAYING),
     ("setar", SEGAH, 6, 0.44, tunes.LAMP, tunes.EMBERS, tunes.GARDEN),
     ("santur", NAVA, 6, 0.42, tunes.CALL, tunes.CIRCLE, tunes.TURN),
@@ -63,10 +63,12 @@ def remembrance(number):
     name, mode, meter, pace, tune = REMEMBERED[number]
     played, now = in_no_hurry(tune, meter, pace, np.random.default_rng(number))
     ring = Ring((int(now) + 4, 1))
-    play(ring, name, mode, meter, pace, tune, played, number % 3 == 1)
+    play(ring, name, mode, meter, pace, tune, played, begins_high=number % 3 == 1)  # one of each player's three
+    _, end, rest, _ = played[-1]
     for at, place, step, _ in played:
-        if place % (2 * meter) == 0 or place == played[-1][1]:
-            ring.add(at, low_string(pitch(mode, ground(mode, [(0, step, meter)]) - 14)), 0.35)
+        if place % (2 * meter) == 0 or place == end:
+            root = rest if (step - rest) % 7 == 0 else ground(mode, [(0, step, meter)])
+            ring.add(at, low_string(pitch(mode, root - 14)), 0.35)
     return softly(ring.finished(0.4, 0.1, 0.33))
 
 
