@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
+#include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
 #include "settings/GameSettings.h"
@@ -66,6 +67,18 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(manager.GoalOf(1).done, 4) << "counts belong to the whole challenge";
   Run(3);
   EXPECT_EQ(Economy::Ticket(), 55);
+}
+
+TEST_F(ChallengeTest, NewcomersLookForwardToItOnlyWhileItRuns) {
+  // It begins on Monday, and on Sunday only its winners are shown.
+  int days = 0;
+  for (int day = 0; day < 7; ++day) {
+    DateTime::SetOffset(day * 24 * 3600.0);
+    Configuration::Read();
+    days += ExpManager::BeginsAt(2).en == "weekly challenge" ? 1 : 0;
+  }
+  DateTime::SetOffset(0);
+  EXPECT_EQ(days, 6);
 }
 
 TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceThePlayerStaysInTheMenu) {

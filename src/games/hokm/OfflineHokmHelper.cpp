@@ -3,6 +3,7 @@
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/AtStart.h"
+#include "economy/Economy.h"
 #include "games/cardtable/Card.h"
 #include "games/cardtable/PreparedDeals.h"
 #include "games/hokm/HokmRecord.h"
@@ -52,7 +53,8 @@ Routine OfflineHokmHelper::NewGame(std::vector<rules::Play> draws) {
   view.SetMainScore({});
   co_await view.SitDown();
   view.TellGoal(game_.settings.winCondition);
-  co_await Seconds(0.4f);
+  // Newcomers need longer to read what wins.
+  co_await Seconds(Economy::Level() == 1 ? 1.2f : 0.4f);
   view.ShowDeck(rules::deckSize);
   co_await view.Shuffle();
   co_await view.ChoiceHakem(std::move(draws));

@@ -132,7 +132,7 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
     const std::vector<int> nuts = game_.GetAllPossibilities(game_.table.dice);
     Table().AskForMove(nuts, game_.table.dice);
     if (Economy::Level() == 1 && CanBringOutAnother(nuts)) {
-      Table().TellToDo({.fa = "مهرهٔ بعدی را وارد کنید", .en = "Bring out your\nnext piece"});
+      Table().TellToDo({.fa = "مهرهٔ بعدی را وارد کنید", .en = "Bring out your next piece"});
     }
   } else {
     const bool isAgain = diceSeat_ == 0;
