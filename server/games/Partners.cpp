@@ -20,8 +20,18 @@ PlayerPositionType TeamsWith(std::size_t one, std::size_t other) {
 }  // namespace
 
 PlayerPositionType Partners::Choose(const models::List<RoomOnlinePlayer>& seats, PlayerPositionType wanted) const {
-  if (const auto teams = TakeTurns(seats)) return *teams;
-  if (wanted != PlayerPositionType::None) return wanted;
+  const std::optional<std::size_t> fourth = FindFourth(seats);
+  PlayerPositionType teams = wanted;
+  if (fourth && AreEqual(seats, *fourth)) {
+    teams = TeamsWith(*fourth, NextPartner(seats));
+  } else if (wanted == PlayerPositionType::None) {
+    teams = BringNearestTogether(seats);
+  }
+  if (fourth) house_.partnerTurns->Note(seats[*fourth ^ static_cast<std::size_t>(teams)].playerId);
+  return teams;
+}
+
+PlayerPositionType Partners::BringNearestTogether(const models::List<RoomOnlinePlayer>& seats) const {
   PlayerPositionType teams = PlayerPositionType::TypeTwo;
   int nearest = strangers;
   for (std::size_t guest = 0; guest < seats.size(); ++guest) {
@@ -44,28 +54,33 @@ int Partners::Distance(const RoomOnlinePlayer& host, const RoomOnlinePlayer& gue
   return isOpen_ && house_.areFriends(one, other) ? fromPeople + 2 : strangers;
 }
 
-std::optional<PlayerPositionType> Partners::TakeTurns(const models::List<RoomOnlinePlayer>& seats) const {
-  std::vector<std::string> people;
-  std::size_t fourth = 0;
-  for (std::size_t i = 0; i < seats.size(); ++i) {
-    IsPerson(seats[i]) ? people.push_back(seats[i].playerId) : void(fourth = i);
-  }
-  if (people.size() != 3 || seats.size() != 4) return {};
-  // A resident who fills in may be the partner of the last game; nobody has invited them to this one.
-  const bool wasCalled = !IsFillingIn(seats[fourth]);
+std::optional<std::size_t> Partners::FindFourth(const models::List<RoomOnlinePlayer>& seats) {
+  if (seats.size() != 4 || std::ranges::count_if(seats, IsPerson) != 3) return {};
+  return static_cast<std::size_t>(std::ranges::find_if_not(seats, IsPerson) - seats.begin());
+}
+
+bool Partners::AreEqual(const models::List<RoomOnlinePlayer>& seats, std::size_t fourth) const {
   int pairs = 0;
-  for (const std::string& host : people) {
-    if (wasCalled && hasInvited_(host, seats[fourth].playerId)) return {};
-    for (const std::string& guest : people) {
-      if (hasInvited_(host, guest)) return {};
-      const bool areTogether = house_.companions->HasInvited(host, guest) || house_.companions->HasInvited(guest, host);
-      pairs += host < guest && (areTogether || house_.areFriends(host, guest));
+  for (const RoomOnlinePlayer& host : seats) {
+    for (const RoomOnlinePlayer& guest : seats) {
+      const std::string &one = host.playerId, &other = guest.playerId;
+      // A resident who fills in may be the partner of the last game; nobody has invited them to this one.
+      if (hasInvited_(one, other) && !IsFillingIn(guest)) return false;
+      if (one >= other || one == seats[fourth].playerId || other == seats[fourth].playerId) continue;
+      const Companions& companions = *house_.companions;
+      pairs += companions.HasInvited(one, other) || companions.HasInvited(other, one) || house_.areFriends(one, other);
     }
   }
-  if (pairs == 1) return {};  // two friends and a stranger: the friends are partners
-  const std::string partner = house_.partnerTurns->Next(people);
-  return TeamsWith(
-      fourth, static_cast<std::size_t>(std::ranges::find(seats, partner, &RoomOnlinePlayer::playerId) - seats.begin()));
+  return pairs != 1;
+}
+
+std::size_t Partners::NextPartner(const models::List<RoomOnlinePlayer>& seats) const {
+  std::vector<std::string> people;
+  for (const RoomOnlinePlayer& player : seats) {
+    if (IsPerson(player)) people.push_back(player.playerId);
+  }
+  const std::string next = house_.partnerTurns->Next(people);
+  return static_cast<std::size_t>(std::ranges::find(seats, next, &RoomOnlinePlayer::playerId) - seats.begin());
 }
 
 }  // namespace veloria::server

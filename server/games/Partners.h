@@ -30,8 +30,14 @@ class Partners {
  private:
   // How far two players are from each other; residents are further away than all people.
   int Distance(const models::RoomOnlinePlayer& host, const models::RoomOnlinePlayer& guest) const;
-  // Chooses the partner of the fourth player, if three people take turns at that.
-  std::optional<models::PlayerPositionType> TakeTurns(const models::List<models::RoomOnlinePlayer>& seats) const;
+  models::PlayerPositionType BringNearestTogether(const models::List<models::RoomOnlinePlayer>& seats) const;
+  // Where exactly three people play, finds the seat of the fourth player.
+  static std::optional<std::size_t> FindFourth(const models::List<models::RoomOnlinePlayer>& seats);
+  // Whether the three people take turns as the partner of the fourth player: nobody was invited to this table, and no
+  // two of them are friends while the third one is a stranger.
+  bool AreEqual(const models::List<models::RoomOnlinePlayer>& seats, std::size_t fourth) const;
+  // Finds the seat of the person whose turn it is.
+  std::size_t NextPartner(const models::List<models::RoomOnlinePlayer>& seats) const;
 
   const House& house_;
   const Relation hasInvited_;

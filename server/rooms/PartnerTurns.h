@@ -10,9 +10,11 @@ namespace veloria::server {
 // people take turns as the partner of the fourth, from one game to the next.
 class PartnerTurns {
  public:
-  // Chooses who of these people is the fourth player's partner now, and notes it: whoever was so longest ago. Of those
-  // who have never been, it is the one who stands last.
-  std::string Next(const std::vector<std::string>& people);
+  // Who of these people should be the fourth player's partner now: whoever was so longest ago. Of those who have never
+  // been, it is the one who stands last.
+  std::string Next(const std::vector<std::string>& people) const;
+  // Notes that this player is the fourth player's partner now.
+  void Note(const std::string& player);
 
  private:
   std::map<std::string, int> last_;  // when each player had their last turn: all turns are counted

@@ -485,6 +485,7 @@ TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
     EXPECT_THAT((std::vector{play(seats), play(seats), play(seats)}), testing::UnorderedElementsAre("a", "b", "c"));
   }
   EXPECT_EQ(play(4, true), "c") << "a has called b";
+  EXPECT_NE(play(4), "c") << "c has just had a turn";
   house.companions = std::make_shared<Companions>();
   friends = "ac";
   for (int game = 0; game < 3; ++game) EXPECT_EQ(play(3), "b") << "two friends stay partners";
