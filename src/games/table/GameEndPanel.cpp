@@ -45,6 +45,14 @@ Words PrizeOf(int level) {
   return prize;
 }
 
+// What the level after this one brings, to be read by those who have just reached this one; empty if it brings nothing.
+Words PromiseAfter(int level) {
+  const Words prize = LevelAt(level).lastLvl ? Words() : PrizeOf(level + 1);
+  if (prize.en.empty()) return {};
+  const std::string next = std::to_string(level + 1);
+  return {.fa = "در سطح " + next + prize.fa, .en = "At level " + next + prize.en};
+}
+
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
@@ -275,33 +283,12 @@ void GameEndPanel::ShowLevel(int gained) {
   const bool isHighest = ExpManager::CurrentLvl().lastLvl;
   const bool isReached = now == full && !isHighest;
   const int reached = std::max(ExpManager::instance->LevelAfter(gained), level + 1);
-  const std::string next = std::to_string(reached);
+  const Words promise = isReached ? PromiseAfter(reached) : Words();
+  // A promise is too long for a part of the bar, so all of the bar is gold below its dark letters.
+  FillBar(promise.en.empty() ? before : 0, now, full,
+          promise.en.empty() ? Words::Same(FormatInteger(now) + " / " + FormatInteger(full)) : promise);
   Object& row = GetObject().Get("level");
-  const auto show = [&](const char* name, int value) {
-    Bar& bar = row.Get(name).Get<Bar>();
-    bar.maximum = static_cast<float>(full);
-    bar.Set(static_cast<float>(value));
-  };
-  // A full bar is all gold, because it carries a long text.
-  const int turquoise = isReached ? 0 : before;
-  show("before", turquoise);
-  show("gained", now);
-  Translation& progress = row.Get("progress").Get<Translation>();
-  progress.Set(Words::Same(FormatInteger(now) + " / " + FormatInteger(full)));
-  if (isReached && !LevelAt(reached).lastLvl) {
-    const std::string after = std::to_string(reached + 1);
-    const Words prize = PrizeOf(reached + 1);
-    if (!prize.en.empty()) progress.Set({.fa = "در سطح " + after + prize.fa, .en = "At level " + after + prize.en});
-  }
-  // Chooses the colour of the text on the level bar: dark if the whole text lies on the gold part, otherwise light,
-  // since dark text is hard to read on blue.
-  Text& label = row.Get("progress").Get<Text>();
-  const float beside = (1 - label.PreferredWidth() / label.GetObject().Size().x) / 2;
-  const float width = static_cast<float>(full);
-  const bool isOnGold =
-      isReached || (static_cast<float>(turquoise) <= width * beside && static_cast<float>(now) >= width * (1 - beside));
-  label.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
-  label.raise = isOnGold ? 0 : 2;
+  const std::string next = std::to_string(reached);
   const std::string present = isReached ? next : std::to_string(level);
   row.Get("levelText").Get<Translation>().Set({.fa = "سطح " + present, .en = "Level " + present});
   row.Get("missing").SetActive(!isReached);
@@ -319,6 +306,26 @@ void GameEndPanel::ShowLevel(int gained) {
     missing.Set({.fa = points + " امتیاز تا سطح " + next + prize.fa,
                  .en = points + (full - now == 1 ? " point to level " : " points to level ") + next + prize.en});
   }
+}
+
+void GameEndPanel::FillBar(int before, int now, int full, const Words& words) {
+  Object& row = GetObject().Get("level");
+  const auto show = [&](const char* name, int value) {
+    Bar& bar = row.Get(name).Get<Bar>();
+    bar.maximum = static_cast<float>(full);
+    bar.Set(static_cast<float>(value));
+  };
+  show("before", before);
+  show("gained", now);
+  row.Get("progress").Get<Translation>().Set(words);
+  // Chooses the colour of the text on the level bar: dark if the whole text lies on the gold part, otherwise light,
+  // since dark text is hard to read on blue.
+  Text& label = row.Get("progress").Get<Text>();
+  const float beside = std::max((1 - label.PreferredWidth() / label.GetObject().Size().x) / 2, 0.0f);
+  const float width = static_cast<float>(full);
+  const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);
+  label.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
+  label.raise = isOnGold ? 0 : 2;
 }
 
 void GameEndPanel::Write(const Result& result, float part) {

@@ -89,8 +89,10 @@ class GameEndPanel : public Component, public BackListener {
   // All prizes of a finished game, each with the name of the box in the panel that shows it.
   static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
   Routine CountUp(Result result);
-  // Fills the bar that shows the player's level; the newly gained experience has a colour of its own.
+  // Shows the player's level with what they have gained, and what there is to look forward to.
   void ShowLevel(int gained);
+  // Fills the bar that shows the player's level; the newly gained experience has a colour of its own.
+  void FillBar(int before, int now, int full, const Words& words);
   void Write(const Result& result, float part);
 
   // The function that was passed to `LeaveFor`; it is called when the panel with the result has closed.
