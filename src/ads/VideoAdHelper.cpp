@@ -164,7 +164,7 @@ void VideoAdHelper::ShowOfflineGameStartRewardedVideo(std::function<void(std::op
 void VideoAdHelper::SpecialOfferNativeBannerAd() {
   AdsManager::RequestNativeAd({.ItemId = "special_offer", .NativeAdView = specialOfferAdsPanel->View()}, [this] {
     specialOfferAdsPanel->GetObject().SetActive(true);
-    MenuSigns::instance->Show("advert");
+    MenuSigns::instance->Show("advert", {{.fa = "تبلیغ", .en = "Ad"}});
   });
 }
 
