@@ -8,11 +8,13 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "maps/Goal.h"
 #include "maps/MapCatalogue.h"
 #include "online/entry/EntryFee.h"
+#include "online/zoruzada/ZoruZadaView.h"
 #include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
 #include "tablelist/CustomRoomHelper.h"
@@ -253,7 +255,8 @@ void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {
   if (!password_) password_ = BuildPart("tablelist/password", *GetObject().Parent()).Get<RoomPassword>();
   password_->Open(
       room.talk ? Words{.fa = "رمز اتاق", .en = "Room's password"} : Words{.fa = "رمز میز", .en = "Table's password"},
-      room.meta.roomName, [room](const std::string& password) { Games().JoinRoom(room.id, room.meta, password); });
+      Present(ZoruZadaView::ShownName(room.meta.roomName)),
+      [room](const std::string& password) { Games().JoinRoom(room.id, room.meta, password); });
 }
 
 void OnlineVipUIHelper::ShowRefusal(const Words& why) {

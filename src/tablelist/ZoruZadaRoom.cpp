@@ -2,6 +2,8 @@
 
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
+#include "online/zoruzada/ZoruZadaView.h"
 #include "seats/BasePlayer.h"
 
 namespace veloria {
@@ -15,7 +17,7 @@ void ZoruZadaRoom::Describe(Type& type) {
 
 void ZoruZadaRoom::SetData(const ListedRoom& room) {
   room_ = room;
-  roomNameTxt->text = room.meta.roomName;
+  roomNameTxt->text = Present(ZoruZadaView::ShownName(room.meta.roomName));
   passwordLock->SetActive(room.NeedsPassword());
   roomBio->text = room.talk->bio;
   adminBtn->SetActive(joinUnseen != nullptr);

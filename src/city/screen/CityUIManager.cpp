@@ -14,6 +14,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Toggle.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -107,7 +108,12 @@ void CityUIManager::ResetUI() {
   souvenirs->SetActive(true);
 }
 
-void CityUIManager::ShowName(const std::string& name) { Write(cityNameText, name); }
+void CityUIManager::ShowName(const std::string& name) {
+  // A new city gets its name from the game. Many owners are still called "Guest" with a number then.
+  const std::string& owner = Manager().Response().clientData.name;
+  const bool isGiven = name == owner + "_City" || (name.starts_with("Guest") && name.ends_with("_City"));
+  Write(cityNameText, isGiven ? Present({.fa = "شهر " + owner, .en = owner + "'s city"}) : name);
+}
 
 void CityUIManager::CountLike(int change) {
   totalLikesCount_ += change;

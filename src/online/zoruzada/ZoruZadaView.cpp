@@ -12,6 +12,12 @@ ZoruZadaView::ZoruZadaView(const RoomMoment& now)
       donations(now.records.Get<models::RoomPlayerDonationData>()),
       remaining(now.records.NumberOf("room_remaining_time_data", 0)) {}
 
+Words ZoruZadaView::ShownName(const std::string& roomName) {
+  if (!roomName.starts_with(givenName)) return Words::Same(roomName);
+  const std::string maker = roomName.substr(givenName.size());
+  return {.fa = "اتاق " + maker, .en = maker + "'s room"};
+}
+
 ZoruZadaView::Role ZoruZadaView::RoleOf(std::string_view player) const {
   if (!IsSpeaker(player)) return Role::Listener;
   return player == state.creatorId ? Role::Creator : player == state.adminId ? Role::Admin : Role::Speaker;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "online/room/RoomMoment.h"
 
 namespace veloria {
@@ -15,6 +16,11 @@ struct ZoruZadaView {
   const models::RoomPlayersData& players;
   const models::RoomPlayerDonationData& donations;
   int remaining;  // seconds until the talk in this room is over
+
+  // How the names begin that the game itself gives to talk rooms. The name of the room's maker follows.
+  static constexpr std::string_view givenName = "ZoruZada-";
+  // The name of a talk room for people's eyes, in place of one that the game has given.
+  static Words ShownName(const std::string& roomName);
 
   enum class Role { Listener, Speaker, Admin, Creator };
   // The role of this player in the talk. Anyone who isn't among the speakers counts as a listener.

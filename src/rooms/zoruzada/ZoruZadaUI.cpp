@@ -13,6 +13,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "games/table/InGameSetting.h"
@@ -122,7 +123,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
   PresentGame::roomId = now_.roomId;
   InGameSetting::isTalk = true;
-  cafeNameText->text = nameWithoutBio->text = room.setup.roomName;
+  cafeNameText->text = nameWithoutBio->text = Present(ZoruZadaView::ShownName(room.setup.roomName));
   roomIdText->text = now_.roomId.substr(0, 8);
   isOver_ = false;
   voicelessFor_ = 0;

@@ -15,6 +15,7 @@
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
+#include "online/zoruzada/ZoruZadaView.h"
 #include "player/OwnId.h"
 #include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
@@ -410,7 +411,7 @@ void ClansManager::OnClickCreateClanZoruZada() {
 void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
   constexpr int passwordLength = 8;
   canSendZoruZadaRoomNotificationInClanChat_ = true;
-  zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
+  zoruZada_ = {std::string(ZoruZadaView::givenName) + Preferences::GetString("name", "Guest"),
                StringExtensionsUtil::RandomString(passwordLength)};
   UIManager::instance->GoToMainMenu();  // closes the clan's page, because the talk room opens instead
   OnlineDoor::play->MakeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
