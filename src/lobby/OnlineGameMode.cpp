@@ -149,7 +149,7 @@ int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Eco
 
 void OnlineGameMode::SetPlayersCount(int players) {
   onlinePlayers->text = UIManager::SetNut(players);
-  totalOnlinePlayersParentObj->SetActive(GameSettings::CanShowOnlineCounter());
+  totalOnlinePlayersParentObj->SetActive(players > 0 && GameSettings::CanShowOnlineCounter());
 }
 
 void OnlineGameMode::CheckUserEnter() {

@@ -40,6 +40,8 @@ constexpr double emptyListStands = 3;
 // that long.
 constexpr double tableIsAwaited = 45;
 
+const Words watchInstead{.fa = "یک بازی در جریان است؛ تماشایش کنید.", .en = "A game is going on: tap “Watch”."};
+
 OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
 
 }  // namespace
@@ -217,6 +219,8 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
     if (ChatManager::instance->configs.IsModerator(viewer.id)) {
       rooms->joinUnseen = [](const ListedRoom& room) { Games().JoinUnseen(room.id); };
     }
+    const bool isPlayed = map_.haveVisitor && !RoomsToWatch(read).empty();
+    rooms->noContentObj->FindBelow<Translation>()->Set(isPlayed ? watchInstead : whenEmpty_);
     rooms->LoadData(RoomsToJoin(std::move(read), viewer));
   }
 }

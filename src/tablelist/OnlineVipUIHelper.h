@@ -70,7 +70,7 @@ class OnlineVipUIHelper : public RoomList {
   bool isVisitor_ = false;
   std::optional<HostsRoom> awaited_;
   double awaitedUntil_ = 0;
-  Words whenEmpty_;  // what usually stands below an empty list
+  Words whenEmpty_;  // what stands below an empty list while nobody plays
   double refreshRestsUntil_ = 0;
   double asksAgainAt_ = 0;
   // The server's list of tables, if it came while this page was hidden. It is read when the page is shown again.
