@@ -107,6 +107,9 @@ Routine ShelemTableView::Show(Events events, Table table) {
   }
   if (std::holds_alternative<CardsDealt>(events.back())) co_await EndDeal();
 }
+    } else if (const auto* over = std::get_if<GameOver>(&event); over && over->isByDifference) {
+      ShowTableNews({.fa = "پایان با اختلاف امتیاز", .en = "Decided by score difference"});
+      co_await Pause(2);
 
 Routine ShelemTableView::EndDeal() {
   Sort(true);

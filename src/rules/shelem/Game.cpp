@@ -147,9 +147,11 @@ void Game::EndHand(Events& events) {
   a += hand.results[0];
   b += hand.results[1];
 
-  const bool farAhead = settings.haveScoreDifference && std::abs(a - b) >= settings.winCondition;
-  table.phase = farAhead || std::max(a, b) >= settings.winCondition ? Phase::Over : Phase::Deal;
-  if (table.phase == Phase::Over) events.push_back(GameOver{a == b ? std::nullopt : std::optional(a > b ? 0 : 1)});
+  const bool isWon = std::max(a, b) >= settings.winCondition;
+  const bool isFarAhead = settings.haveScoreDifference && std::abs(a - b) >= settings.winCondition;
+  table.phase = isWon || isFarAhead ? Phase::Over : Phase::Deal;
+  if (table.phase != Phase::Over) return;
+  events.push_back(GameOver{.team = a == b ? std::nullopt : std::optional(a > b ? 0 : 1), .isByDifference = !isWon});
 }
 
 std::string ToString(const Game& game) {

@@ -64,6 +64,8 @@ struct HandEnded {
 };
 struct GameOver {
   std::optional<int> team;  // the team that has won; missing after a draw
+  // Whether the game has only ended because one team is far ahead. Neither of them has the points that win.
+  bool isByDifference = false;
 };
 using Event = std::variant<CardsDealt, Obligated, Redealt, TableCardsTaken, CardRemoved, TrumpChosen, CardPlayed,
                            TrickTaken, PointsTaken, HandEnded, GameOver>;

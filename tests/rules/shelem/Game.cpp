@@ -22,6 +22,10 @@ void PlayOut(Game& game, Random& random) {
       ASSERT_EQ(hand.taken[0] + hand.taken[1], 165);
       for (int team : {0, 1}) totals[team] += hand.results[team];
     }
+    for (const GameOver& over : Of<GameOver>(events)) {
+      const bool hasWinner = std::ranges::max(totals) >= game.settings.winCondition;
+      ASSERT_NE(over.isByDifference, hasWinner) << totals[0] << ":" << totals[1];
+    }
   }
   ASSERT_EQ(game.table.totalScores, totals);
 }
