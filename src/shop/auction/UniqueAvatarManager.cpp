@@ -41,8 +41,8 @@ void TellOfLowBid(const UniqueAvatarManager::Auction& auction) {
     return Tell({.fa = "اولین پیشنهاد باید دست‌کم " + least + " بلیت باشد",
                  .en = "The first bid must be at least " + least + " tickets"});
   }
-  Tell(
-      {.fa = "تعداد بلیت شما نباید از آخرین پیشنهاد کمتر باشد", .en = "Your bid is lower than that of another player"});
+  const std::string highest = UIManager::SetNut(auction.last_bid);
+  Tell({.fa = "بیشتر از " + highest + " بلیت پیشنهاد دهید", .en = "Bid more than " + highest + " tickets"});
 }
 
 void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
