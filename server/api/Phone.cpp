@@ -29,7 +29,11 @@ std::string OwnerOf(Core& core, const std::string& number) {
 
 Reply Status(const std::string& status, const players::SentCode& code = {}) {
   Json data = Json::Record{{"status", status}, {"recovery", false}};
-  if (code.expiresAt != 0) data.Set("expire_time", code.expiresAt);
+  if (code.expiresAt != 0) {
+    data.Set("expire_time", code.expiresAt);
+    // Lets the game tell players where to look, since these services send no text messages.
+    data.Set("is_at_host", true);
+  }
   return {data.Write()};
 }
 

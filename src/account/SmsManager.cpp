@@ -33,7 +33,11 @@ constexpr const char* timerName = "sms_verification";
 const Words wrongNumber{.fa = "شمارهٔ موبایل معتبر نیست", .en = "Invalid phone number"};
 
 void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"}); }
-void TellCodeIsSent() { Tell({.fa = "کد تأیید ارسال شد", .en = "Verification code sent"}); }
+// Whether the code is shown on the computer that runs the services, in place of a text message.
+bool IsAtHost(const Json& reply) { return reply.GetOr("is_at_host", false); }
+void TellCodeIsSent(const Json& reply) {
+  if (!IsAtHost(reply)) Tell({.fa = "کد تأیید ارسال شد", .en = "Verification code sent"});
+}
 void TellWrongCode() { Tell({.fa = "کد واردشده اشتباه است", .en = "Entered code is wrong"}); }
 void TellNumberIsTaken() {
   Tell({.fa = "این شماره قبلاً ثبت شده است", .en = "This phone number has already been registered"});
@@ -131,7 +135,7 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   const std::string status = reply.GetOr("status", std::string());
   if (status == "code sent" || status == "code sent before") {
     isRecovery_ = reply.GetOr("recovery", false);
-    TellCodeIsSent();
+    TellCodeIsSent(reply);
     return ShowCodePage(reply);
   }
   if (status == "registered before") {
@@ -161,7 +165,7 @@ void SmsManager::RecoverAccount() {
         const std::string status = sent.GetOr("status", std::string());
         if (status != "code sent" && status != "code sent before") return self->Fail();
         self->isRecovery_ = true;
-        TellCodeIsSent();
+        TellCodeIsSent(sent);
         self->ShowCodePage(sent);
       },
       [self = Ref(this)](const Post::Respond&) {
@@ -204,7 +208,7 @@ void SmsManager::OnEmailNumberAnswer(const Json& reply) {
   }
   const std::string status = reply.GetOr("status", std::string());
   if (status == "code_sent") {
-    TellCodeIsSent();
+    TellCodeIsSent(reply);
   } else if (status == "code_sent_before") {
     Tell({.fa = "کد تأیید قبلاً ارسال شد", .en = "The verification code has already been sent"});
   } else {
@@ -220,10 +224,17 @@ void SmsManager::ShowCodePage(const Json& sent) {
     chanceSeconds_ = static_cast<int>(ServerClock::SecondsUntil(static_cast<std::int64_t>(expires)));
   }
   ShowLoading(false);
-  codeDisplayText->Set(
-      {.fa = isRecovery_ ? "کد ارسال‌شدهٔ بازیابی حساب را وارد کنید"
-                         : "کد ارسال‌شدهٔ ثبت شماره را وارد کنید",
-       .en = isRecovery_ ? "Enter the recovery code you received" : "Enter the verification code you received"});
+  if (IsAtHost(sent)) {
+    codeDisplayText->Set(
+        {.fa =
+             "پیامکی نمی‌آید. کد روی رایانهٔ میزبان است:\nدر ترمینال یا در یک اعلان.",
+         .en = "No text message comes: the code is\nin the host's terminal or a notification."});
+  } else {
+    codeDisplayText->Set(
+        {.fa = isRecovery_ ? "کد ارسال‌شدهٔ بازیابی حساب را وارد کنید"
+                           : "کد ارسال‌شدهٔ ثبت شماره را وارد کنید",
+         .en = isRecovery_ ? "Enter the recovery code you received" : "Enter the verification code you received"});
+  }
   counterTxt->text = GetTimeInString(chanceSeconds_);
   ShowPage(codePage);
   TimeManager::instance->RemoveTimer(timerName);
