@@ -155,8 +155,9 @@ void CinemaManager::OnVideoFinished(int contentId) {
   Deeds::Count("cinema_end_video");
   video_->ClosePlayer();
   if (CinemaReactionUtil::IsSendReactionBefore(contentId)) return;
-  Panels::Page<ReactionHelper>("cinema/like").Init(contentId, [contentId](bool) {
+  Panels::Page<ReactionHelper>("cinema/like").Init(contentId, [contentId](bool isLiked) {
     CinemaReactionUtil::SaveReactionInHistory(contentId);
+    if (isLiked) instance->GetData(false);  // shows the new heart on the film's card
   });
 }
 

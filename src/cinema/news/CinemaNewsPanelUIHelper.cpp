@@ -1,6 +1,7 @@
 #include "cinema/news/CinemaNewsPanelUIHelper.h"
 
 #include "base/Log.h"
+#include "cinema/CinemaManager.h"
 #include "cinema/CinemaReactionUtil.h"
 #include "comments/CommentPanel.h"
 #include "engine/Describe.h"
@@ -93,6 +94,7 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
           CinemaReactionUtil::SaveReactionInHistory(id);
           Deeds::Count("news_like");
         }
+        CinemaManager::instance->GetData(false);  // shows the new number of likes on the item's card, too
         if (!self) return;
         self->ShowCounters();  // shows the news item's new number of likes at once, before the item is loaded again
         self->Refresh();

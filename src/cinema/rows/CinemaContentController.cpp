@@ -29,9 +29,10 @@ void ContentHelper::SetData(const CinemaFeed::Item& item) {
   picture->Show(item.previewURL);
   title->Set({.fa = item.titleFa, .en = item.titleEn});
   views->text = StringExtensionsUtil::FormatNumber(item.seenCount);
-  // A new item has no views yet, but may have comments, so a 0 would look wrong.
-  views->GetObject().Parent()->SetActive(item.seenCount > 0);
   likes->text = StringExtensionsUtil::FormatNumber(item.likeCount);
+  // A new item has no views and hearts yet, but may have comments, so a 0 would look wrong.
+  views->GetObject().Parent()->SetActive(item.seenCount > 0);
+  likes->GetObject().Parent()->SetActive(item.likeCount > 0);
   if (!comments) return;
   comments->GetObject().Parent()->SetActive(!IOSFeatureManager::isCinemaCommentDisableForIOS);
   comments->text = StringExtensionsUtil::FormatNumber(item.commentCount);
