@@ -72,6 +72,7 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
                                                            {"Can you teach me Four Stones?", "eleven"},
                                                            {"how do i send a gift to a friend", "profile"},
                                                            {"یه نفر بیاد حکم", "دعوتم|صدا"},
+                                                           {"I lost four games in a row, any tips?", "practice"},
                                                            {"who is our leader", "crown"},
                                                            {"our leader is kind", nullptr},
                                                            {"", nullptr}};
