@@ -59,7 +59,7 @@ void ClassicLudoManager::SetPlayersUIPlaces(bool isTeamGame) {
 void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
   const bool isFirst = !std::exchange(hasAsked_, true);
   if (isAgain) {
-    ShowTableNews({.fa = "شش آوردید،\nدوباره تاس بیندازید", .en = "You rolled a 6, so roll the dice again"});
+    ShowTableNews({.fa = "شش آوردید،\nدوباره تاس بیندازید", .en = "You rolled a 6, so roll again"});
   } else if (isFirst && !rollsByItself) {
     TellToDo({.fa = "روی تاس بزنید", .en = "Tap the die"});
   }

@@ -72,7 +72,7 @@ Routine LudoTestManager::Roll(int value) {
     classicLudoHelper->ActivatePlayer(currentPlayerIndex);
   } else if (currentPlayerIndex == 0) {
     classicLudoHelper->dice->ToggleDiceTouch(true);
-    SetPlayerMessage({.fa = "دوباره نوبت شماست، تاس بریزید", .en = "It's your turn again, roll the dice"});
+    SetPlayerMessage({.fa = "دوباره نوبت شماست، تاس بریزید", .en = "It's your turn again, roll the die"});
   } else {
     RollDice();
   }
