@@ -118,10 +118,6 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
-  // The game has links to its pages in social networks. On this server they all lead to this simple web page.
-  folders_["pages"] = [](auto&, auto&) {
-    return WebPage(true, "<p>به ولوریا خوش آمدید!</p><p>Welcome to Veloria!</p>");
-  };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
