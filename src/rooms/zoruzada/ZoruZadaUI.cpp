@@ -78,9 +78,9 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 
 void ZoruZadaUI::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, nameWithoutBio, time, adminSetting, creator, admin,
-                 speakersParent, listeners, speakerHint, roomIdText, chat, microphone, microphoneText, microphoneWave,
-                 voiceEffect, faces, donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps,
-                 donateItems, adminPanel, roomOptionPanel, endPanel, timeSpent);
+                 speakersParent, listeners, speakerHint, microphoneHint, roomIdText, chat, microphone, microphoneText,
+                 microphoneWave, voiceEffect, faces, donateIndicator, currentDonateAmount, currentDonateText, donations,
+                 donateSteps, donateItems, adminPanel, roomOptionPanel, endPanel, timeSpent);
   VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, OnClickRoomSetting,
                      OnClickDonate, SetDonationGoal, OnClickEnd);
 }
@@ -192,6 +192,7 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
                   std::to_string(static_cast<int>(player->playerState)));
   }
   speakerHint->SetActive(room.IsLocalLeader() && !listening.empty() && room.HasSpeakerPlace());
+  microphoneHint->SetActive(room.IsSpeaker(room.now.localPlayerId) && !room.IsLocalLeader());
   if (std::exchange(listening_, ids) != ids) listeners->LoadData(std::move(people), Reload::InPlace);
 }
 
@@ -286,7 +287,8 @@ bool ZoruZadaUI::StepBack() {
 
 void ZoruZadaUI::EnableDisableLocalVoice() {
   if (voicelessFor_ >= voicesTake) return OnlineUIHelper::instance->ShowPopup(noVoices);
-  if (const auto problem = voice->ToggleMicrophone()) OnlineUIHelper::instance->ShowPopup(*problem);
+  if (const auto problem = voice->ToggleMicrophone()) return OnlineUIHelper::instance->ShowPopup(*problem);
+  TutorialHint::Follow("Tutorial_Microphone");
 }
 
 void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
@@ -345,7 +347,7 @@ void ZoruZadaUI::OnClickDonate() {
   const bool isReceiver = room.state.creatorId == now_.localPlayerId;
   if (isReceiver || (room.IsLocalLeader() && !room.state.canDonate)) {
     const auto& steps = room.setup.donationSteps;
-    const std::vector<Object*> goals = donateSteps->Children();
+    const std::vector<Object*> goals = donateSteps->Get("goals").Children();
     for (std::size_t i = 0; i < goals.size(); ++i) {
       goals[i]->SetActive(i < steps.size());
       if (i < steps.size()) goals[i]->Get("amount").Get<Text>().text = std::to_string(steps.at(i));

@@ -39,7 +39,8 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   Ref<ZoruZadaPlayer> creator, admin;
   Ref<Object> speakersParent;
   Ref<ZoruZadaListenersController> listeners;
-  Ref<Object> speakerHint;  // the hint that tells the leader of the talk room how a listener becomes a speaker
+  Ref<Object> speakerHint;     // the hint that tells the leader of the talk room how a listener becomes a speaker
+  Ref<Object> microphoneHint;  // the hint that tells the other speakers that they may speak
   Ref<Text> roomIdText;
   Ref<Chat> chat;
   Ref<Button> microphone;  // the button that switches the microphone on and off; only speakers can tap it
