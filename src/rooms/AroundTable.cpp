@@ -1,6 +1,7 @@
 #include "rooms/AroundTable.h"
 
 #include "engine/Describe.h"
+#include "engine/draw/Text.h"
 #include "player/OwnId.h"
 #include "player/PresentGame.h"
 #include "rooms/TableSeats.h"
@@ -48,10 +49,39 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
     marks_.push_back({seat.player->playerId, seat.isBot, IsMasked(marks_.size(), seats.size(), map), seat.isSyncing,
                       !seat.isBot && !IsPlayedByResident(*seat.player) && (room.IsVisitor() || !map.havePlayerVoice)});
   }
+  NoteWhoLeaves(room, seats);
+}
+
+void AroundTable::NoteWhoLeaves(const RoomView& room, const std::vector<RoomView::TableSeat>& seats) {
+  std::vector<std::string> people, leavers;
+  for (std::size_t i = 0; i < seats.size(); ++i) {
+    const std::string& id = marks_[i].playerId;
+    const auto contains = [&](const std::vector<std::string>& ids) { return std::ranges::find(ids, id) != ids.end(); };
+    if (room.IsLocal(*seats[i].player) || marks_[i].looksLikeBot) continue;
+    if (!seats[i].isBot) {
+      people.push_back(id);
+    } else if (room.meta.roomState != models::RoomState::Ended && (contains(people_) || contains(leavers_))) {
+      leavers.push_back(id);
+    }
+  }
+  people_ = std::move(people);
+  leavers_ = std::move(leavers);
+}
+
+// Waits for a moment when the player reads and chooses nothing else.
+void AroundTable::TellWhoHasLeft() {
+  if (leavers_.empty() || TableSeats::IsCovered() || TableSeats::IsBusy()) return;
+  const BasePlayer* const player = TableSeats::Find(leavers_.front());
+  leavers_.erase(leavers_.begin());
+  if (!player) return;
+  const std::string& name = player->nickName->text;
+  TableSeats::ShowNews({.fa = name + " رفت:\nکامپیوتر به جایش بازی می‌کند",
+                        .en = name + " has left:\nthe computer plays on"});
 }
 
 void AroundTable::Update() {
   keys->SetActive(!TableSeats::IsCovered());
+  TellWhoHasLeft();
   talk->SetEmojiUI(isMember_ && !TableSeats::IsSilent());
   // Shows at each seat whether its player is a computer player or has a bad connection. The room may name players a
   // little before they sit down at the table; until then this is stored in `marks_`.

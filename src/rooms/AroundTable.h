@@ -34,6 +34,11 @@ class AroundTable : public Component {
     // Nobody reports residents: such reports would count in their profiles.
     bool canReport;
   };
+  void NoteWhoLeaves(const RoomView& room, const std::vector<RoomView::TableSeat>& seats);
+  void TellWhoHasLeft();
+
+  std::vector<std::string> people_;   // the ids of the other people who play at this table themselves
+  std::vector<std::string> leavers_;  // the ids of those whose leaving the local player has yet to hear of
   std::vector<Mark> marks_;  // the signs for computer players and bad connections that the table has yet to show
   std::string mapId_;
   bool isMember_ = false;  // whether the local player has a seat at the online table, and isn't a spectator

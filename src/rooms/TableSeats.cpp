@@ -48,6 +48,11 @@ void TableSeats::ShowNews(const Words& news) {
   if (TableView* const view = OpenTable()) view->ShowTableNews(news);
 }
 
+bool TableSeats::IsBusy() {
+  const TableView* const view = OpenTable();
+  return !view || view->tableNews->GetObject().IsActive() || view->IsChoiceOpen();
+}
+
 void TableSeats::DisableHokmUI() {
   if (TableView* const view = OpenTable()) view->DisableHokmUI();
 }

@@ -20,6 +20,8 @@ class TableSeats {
   static bool AreClose();
   // Shows a short message in a free place of the table, where it covers nothing.
   static void ShowNews(const Words& news);
+  // Whether such a message would disturb: another one stands there now, or the player has to choose something there.
+  static bool IsBusy();
   static void DisableHokmUI();
   // Whether signs and speech bubbles at the seats are hidden now, because the table isn't open yet or the result of a
   // round covers it.

@@ -2,9 +2,11 @@
 
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/VelorServices.h"
 #include "tests/MainScene.h"
@@ -96,6 +98,25 @@ TEST_F(AroundTableTest, ResidentsDontPretendToBePeople) {
     }
   }
   ProfileDoor::instance = usualDoor;
+}
+
+TEST_F(AroundTableTest, TheOthersHearWhenAPersonLeaves) {
+  table.TableInit();
+  using enum models::OnlinePlayerType;
+  const models::RoomOnlinePlayer me{.playerId = "a", .playerType = Player};
+  const models::RoomOnlinePlayer computer{.playerId = "c", .playerType = Bot};
+  models::RoomOnlinePlayer friendly{.playerId = "b", .name = "Sara", .firstJoinOrder = 2, .playerType = Player};
+  Show({me, friendly, computer});
+  EXPECT_FALSE(TableSeats::IsBusy());
+  TableSeats::ShowNews({.fa = "نوبت شما", .en = "Your turn"});
+  friendly.playerType = Bot;
+  Show({me, friendly, computer});
+  EXPECT_EQ(table.tableNewsText->en, "Your turn") << "another message is read first";
+  Run(3);
+  EXPECT_EQ(table.tableNewsText->en, "Sara has left:\nthe computer plays on");
+  Run(3);
+  Show({me, friendly, computer});
+  EXPECT_FALSE(TableSeats::IsBusy()) << "it is said once";
 }
 
 TEST_F(AroundTableTest, WordsThatTheResultCoversReturnAfterItButNotAtAnotherTable) {

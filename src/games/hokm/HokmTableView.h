@@ -47,6 +47,7 @@ class HokmTableView : public TrickTableView {
   void SetHokmChoice(const rules::Cards& hand, bool haveModes = false);
   void HideHokmChoice();
   void DisableHokmUI() override { SetChoiceEnabled(false); }
+  bool IsChoiceOpen() const override { return hokmChoice->IsShown() || hokmChoiceNew->IsShown(); }
 
   void Clear() override;
   static void Describe(Type& type);

@@ -69,6 +69,7 @@ class SheddingTableView : public CardTableView {
   // Two questions to the player: which suit or colour they choose, and which of the other players. `EndChoice` hides
   // them.
   void SetHokmChoice() { hokmChoice->SetActive(true); }
+  bool IsChoiceOpen() const override { return hokmChoice->IsShown(); }
   void SetPlayerChoice();
   void EndChoice();
 

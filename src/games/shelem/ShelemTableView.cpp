@@ -30,6 +30,10 @@ void ShelemTableView::Describe(Type& type) {
                  localFirstHandTables);
 }
 
+bool ShelemTableView::IsChoiceOpen() const {
+  return shelemUiHelper->obligationPanel->IsShown() || localRemoveCardGrid->IsShown();
+}
+
 void ShelemTableView::Clear() {
   TrickTableView::Clear();
   StartHand();
@@ -103,13 +107,13 @@ Routine ShelemTableView::Show(Events events, Table table) {
       ShowRoundScores(table.roundScores);
     } else if (const auto* ended = std::get_if<HandEnded>(&event)) {
       co_await EndHand(*ended, table.totalScores);
+    } else if (const auto* over = std::get_if<GameOver>(&event); over && over->isByDifference) {
+      ShowTableNews({.fa = "پایان با اختلاف امتیاز", .en = "Decided by score difference"});
+      co_await Pause(2);
     }
   }
   if (std::holds_alternative<CardsDealt>(events.back())) co_await EndDeal();
 }
-    } else if (const auto* over = std::get_if<GameOver>(&event); over && over->isByDifference) {
-      ShowTableNews({.fa = "پایان با اختلاف امتیاز", .en = "Decided by score difference"});
-      co_await Pause(2);
 
 Routine ShelemTableView::EndDeal() {
   Sort(true);

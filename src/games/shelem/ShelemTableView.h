@@ -30,6 +30,7 @@ class ShelemTableView : public TrickTableView {
   // Shows the points of both sides, and the list of the hands that brought them.
   void SetScores(const std::vector<rules::shelem::HandEnded>& hands, std::array<int, 2> totals);
 
+  bool IsChoiceOpen() const override;
   void Clear() override;
   void Update() override;
   static void Describe(Type& type);

@@ -43,7 +43,7 @@ void InGameSetting::OnEnable() {
   const bool losesFee = isOnline && isAtStake && TableDoor::instance->HasPaid();
   leaveWarningTitleOnline->SetActive(losesFee);
   roomIdObj->SetActive(isOnline);
-  roomIdText->text = PresentGame::roomId;
+  roomIdText->text = PresentGame::roomId.substr(0, 8);  // the beginning is enough to tell tables apart
   leaveSettledTitle->SetActive(isSettled);
   leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
   leaveTalkTitle->SetActive(isOnline && isTalk);

@@ -104,6 +104,8 @@ class TableView : public Component, public BackListener, public BackStep {
   virtual Routine ShowFinalScore(std::array<int, 2> points);
   // Disables the buttons for choosing the trump, if the game has them, until the player is asked again.
   virtual void DisableHokmUI() {}
+  // Whether the player has a panel in the middle of the table on which they choose something, such as the trump.
+  virtual bool IsChoiceOpen() const { return false; }
   // Removes everything from the table that belongs to the last game.
   virtual void Clear();
 
