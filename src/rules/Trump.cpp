@@ -1,6 +1,15 @@
 #include "rules/Trump.h"
 
+#include <algorithm>
+#include <array>
+
 namespace veloria::rules {
+
+Suit BestSuit(const Cards& hand, int each) {
+  std::array<int, suitCount> sums{};
+  for (Card card : hand) sums[static_cast<int>(card.suit)] += card.value + each;
+  return static_cast<Suit>(std::ranges::max_element(sums) - sums.begin());
+}
 
 std::string ToString(Trump trump) {
   constexpr const char* suits[] = {"Del", "Pik", "Gishniz", "Khesht"};

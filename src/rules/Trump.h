@@ -32,6 +32,10 @@ constexpr int GetValue(Card card, Trump trump) {
   }
 }
 
+// The suit whose cards have the greatest sum, where each card counts its value and `each`. The higher `each` is, the
+// better is a long suit of low cards.
+Suit BestSuit(const Cards& hand, int each);
+
 std::string ToString(Trump trump);
 
 }  // namespace veloria::rules

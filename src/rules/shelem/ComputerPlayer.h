@@ -10,8 +10,8 @@ namespace veloria::rules::shelem {
 // and only its partner still bids.
 Obligate ObligateByAi(const Table& table, int seat, Random& random);
 // A computer player's bid in a room: as high as the hand's Aces, Kings and longest suit allow, and never above the
-// partner's bid.
-Obligate ObligateByHand(const Table& table, int seat, const Cards& hand);
+// partner's bid. Against newcomers they are timid; otherwise a newcomer would hardly ever win an auction.
+Obligate ObligateByHand(const Table& table, int seat, const Cards& hand, bool isTimid);
 
 // The card that the player with the highest bid puts away next. Tens and fives go first, because their points are then
 // safe; after them the lowest card.

@@ -38,11 +38,14 @@ TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
     int bid;
     std::array<bool, 4> passed;
     int answer;
+    bool isTimid = false;
   } cases[] = {
-      {"nothing to raise on", weak, 105, {}, 0},
+      {"nothing to bid on", weak, 0, {}, 0},
       {"opens", good, 0, {}, 100},
-      {"raises", good, 115, {}, 120},
-      {"too high", good, 120, {}, 0},
+      {"raises", good, 120, {}, 125},
+      {"too high", good, 125, {}, 0},
+      {"too high against newcomers", good, 120, {}, 0, true},
+      {"a long suit is worth more than Aces", "D2 D3 D4 D6 D7 D8 D9 DJ P3 P4 G2 K3", 145, {}, 150},
       {"the opponent's bid behind his partner's pass", good, 100, {false, false, true, true}, 105},
       {"the partner's stands", good, 100, {false, false, false, true}, 0},
   };
@@ -50,7 +53,7 @@ TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
     Table table;
     table.bid = c.bid;
     table.passed = c.passed;
-    EXPECT_EQ(ObligateByHand(table, 0, ReadCards(c.hand)).value, c.answer) << c.why;
+    EXPECT_EQ(ObligateByHand(table, 0, ReadCards(c.hand), c.isTimid).value, c.answer) << c.why;
   }
 }
 
