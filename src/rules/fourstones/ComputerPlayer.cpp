@@ -21,11 +21,16 @@ std::optional<int> BestScore(Card card, const Cards& table) {
 // A computer player at an online table, who weighs what a card takes against what it leaves to the next player.
 class RoomPlayer {
  public:
-  RoomPlayer(const Table& table, const Cards& hand) : isLastSet_(table.IsLastSet()), unseen_(FullDeck()) {
-    for (const Cards* seen : {&hand, &table.cards, &table.won[0].cards, &table.won[1].cards})
-      std::erase_if(unseen_, [&](Card card) { return std::ranges::find(*seen, card) != seen->end(); });
+  // The next player holds four of the cards in `mayCome` or, if there are fewer, all of them.
+  RoomPlayer(bool isLastSet, Cards mayCome) : isLastSet_(isLastSet), mayCome_(std::move(mayCome)) {}
+
+  Move Choose(const Game& game) const {
+    const Cards& cards = game.table.cards;
+    if (game.table.phase != Phase::Choose) return PlayCard{ChooseCard(game.hands[game.table.turn], cards)};
+    return TakeCards{ChooseCapture(cards.back(), Cards(cards.begin(), cards.end() - 1))};
   }
 
+ private:
   Card ChooseCard(const Cards& hand, const Cards& table) const {
     return *std::ranges::max_element(hand, {},
                                      [&](Card card) { return Judge(card, ChooseCapture(card, table), table); });
@@ -38,7 +43,6 @@ class RoomPlayer {
     return captures.empty() ? Cards() : *std::ranges::max_element(captures, {}, judge);
   }
 
- private:
   // How good it is to play a card and take these cards with it.
   double Judge(Card played, const Cards& taken, const Cards& table) const {
     Cards left = table;
@@ -63,7 +67,7 @@ class RoomPlayer {
   // What the next player can be expected to take with the best of four cards.
   double NextGain(const Cards& table) const {
     std::vector<double> gains;
-    for (const Card card : unseen_) {
+    for (const Card card : mayCome_) {
       double best = 0;
       for (const Cards& taken : GetPossibilities(card, table)) best = std::max(best, Gain(card, taken, table));
       gains.push_back(best);
@@ -78,9 +82,49 @@ class RoomPlayer {
     return expected;
   }
 
-  const bool isLastSet_;
-  Cards unseen_;  // the cards that the others may hold
+  const bool isLastSet_;  // in the last set an empty table brings no points
+  const Cards mayCome_;
 };
+
+Cards UnseenBy(const Cards& hand, const Table& table) {
+  Cards unseen = FullDeck();
+  for (const Cards* seen : {&hand, &table.cards, &table.won[0].cards, &table.won[1].cards})
+    std::erase_if(unseen, [&](Card card) { return std::ranges::find(*seen, card) != seen->end(); });
+  return unseen;
+}
+
+// How far a team is ahead when all have played their last cards. In this imagined game, each player knows what the next
+// one holds.
+int PlayOut(Game game, int team) {
+  while (game.table.phase == Phase::Play || game.table.phase == Phase::Choose) {
+    const int seat = game.table.turn;
+    game.Apply(seat, RoomPlayer(true, game.hands[game.table.NextSeat(seat)]).Choose(game));
+  }
+  return game.table.points[team] - game.table.points[1 - team];
+}
+
+// Chooses a move in the last set, in which the others hold exactly the cards that this player hasn't seen: deals these
+// as they may lie, and plays each move out.
+Move ChooseInLastSet(Game game, int seat, Random& random) {
+  const std::vector<Move> moves = game.LegalMoves(seat);
+  if (moves.size() == 1) return moves.front();
+  Cards unseen = UnseenBy(game.hands[seat], game.table);
+  const int deals = game.table.seats == 2 ? 1 : 30;
+  std::vector<int> sums(moves.size());
+  for (int i = 0; i < deals; ++i) {
+    random.Shuffle(unseen);
+    auto next = unseen.begin();
+    for (int other = 0; other < game.table.seats; ++other)
+      if (other != seat)
+        for (Card& card : game.hands[other]) card = *next++;
+    for (std::size_t move = 0; move < moves.size(); ++move) {
+      Game imagined = game;
+      imagined.Apply(seat, moves[move]);
+      sums[move] += PlayOut(std::move(imagined), TeamOf(seat));
+    }
+  }
+  return moves[std::ranges::max_element(sums) - sums.begin()];
+}
 
 }  // namespace
 
@@ -121,10 +165,8 @@ Move AiMove(const Game& game, int seat, Random& random) {
 
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
   if (!thinksAhead) return AiMove(game, seat, random);
-  const Cards &hand = game.hands[seat], &cards = game.table.cards;
-  const RoomPlayer player(game.table, hand);
-  if (game.table.phase != Phase::Choose) return PlayCard{player.ChooseCard(hand, cards)};
-  return TakeCards{player.ChooseCapture(cards.back(), Cards(cards.begin(), cards.end() - 1))};
+  if (game.table.IsLastSet()) return ChooseInLastSet(game, seat, random);
+  return RoomPlayer(false, UnseenBy(game.hands[seat], game.table)).Choose(game);
 }
 
 }  // namespace veloria::rules::fourstones

@@ -21,8 +21,8 @@ Card AiPlayCard(const Cards& table, const Cards& hand, Random& random);
 Move AiMove(const Game& game, int seat, Random& random);
 
 // Chooses a computer player's next move at an online table, whatever kind of move the game expects from this seat.
-// If they think ahead, they weigh what a card takes against what it leaves to the next player. Otherwise they play as
-// in offline games.
+// If they think ahead, they weigh what a card takes against what it leaves to the next player, and count the cards in
+// the last set. Otherwise they play as in offline games.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 
 }  // namespace veloria::rules::fourstones

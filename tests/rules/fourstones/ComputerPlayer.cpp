@@ -24,5 +24,28 @@ TEST(FourStonesComputerPlayer, ChoosesACard) {
     EXPECT_EQ(ToString(AiPlayCard(ReadCards(c.table), ReadCards(c.hand), random)), c.card) << c.why;
 }
 
+// All other cards have been seen, so the opponent holds the five and the nine. The nine will take the two, and a Jack
+// that is kept till then takes nothing and is lost.
+TEST(FourStonesComputerPlayer, CountsTheLastCards) {
+  Game game({.seats = 2});
+  game.table.phase = Phase::Play;
+  game.table.set = 6;
+  game.table.cards = ReadCards("D2");
+  game.hands = {ReadCards("GJ KK"), ReadCards("D5 D9")};
+  Cards& seen = game.table.won[0].cards = FullDeck();
+  std::erase_if(seen, [](Card card) { return std::ranges::count(ReadCards("D2 GJ KK D5 D9"), card) > 0; });
+  Random random;
+  EXPECT_EQ(MoveInRoom(game, 0, true, random), Move{PlayCard{ReadCard("GJ")}});
+}
+
+TEST(FourStonesComputerPlayer, ChoosesWhatTheLastCardOfARoundTakes) {
+  Game game({.seats = 2, .rounds = 2});
+  game.table.phase = Phase::Choose;
+  game.table.set = 6;
+  game.table.cards = ReadCards("D5 G5 K6");
+  Random random;
+  EXPECT_TRUE(game.IsLegal(0, MoveInRoom(game, 0, true, random)));
+}
+
 }  // namespace
 }  // namespace veloria::rules::fourstones
