@@ -22,14 +22,21 @@ class Choice {
   }
 
  private:
-  // Nobody leads a ten or a five that can be beaten, or a King into the Ace, except with the Queen behind it. In a game
-  // for two, half of the Aces lie aside, so that a King may well be led.
+  // Nobody leads a ten or a five that can be beaten, a low card from a suit of which they hold the best one, or a King
+  // into the Ace, except with the Queen behind it. In a game for two, half of the Aces lie aside, so that a King may
+  // well be led.
   bool IsBadLead(Card card) const {
     if (!IsBeatable(card)) return false;
-    if (pointsOf_(card) > 0) return true;
+    if (pointsOf_(card) > 0 || HoldsSafeBest(card.suit)) return true;
     const bool isSideKing = view_.table.Value(card) == king && !IsTrump(card);
     return isSideKing && view_.table.seats > 2 &&
            !HasLegal([&](Card other) { return other.suit == card.suit && view_.table.Value(other) == queen; });
+  }
+
+  // Whether the player could lead the best card that is left of a side suit, and would win with it as far as they know.
+  bool HoldsSafeBest(Suit suit) const {
+    return !IsTrump({suit}) && !view_.MayBeCut(suit) &&
+           HasLegal([&](Card other) { return other.suit == suit && !IsBeatable(other); });
   }
 
   bool IsBadAnswer(Card card) const {

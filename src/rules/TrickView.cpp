@@ -30,12 +30,15 @@ std::array<bool, suitCount> TrickView::VoidsOf(int player) const {
   return voids;
 }
 
-bool TrickView::IsSafeAce(Card card) const {
-  if (table.Value(card) != ace || IsTrump(card, *table.trump)) return false;
+bool TrickView::MayBeCut(Suit suit) const {
   const int end = table.trick.empty() ? seat : table.trick.front().seat;
   for (int other = table.NextSeat(seat); other != end; other = table.NextSeat(other))
-    if (TeamOf(other) != TeamOf(seat) && VoidsOf(other)[static_cast<int>(card.suit)]) return false;
-  return true;
+    if (TeamOf(other) != TeamOf(seat) && VoidsOf(other)[static_cast<int>(suit)]) return true;
+  return false;
+}
+
+bool TrickView::IsSafeAce(Card card) const {
+  return table.Value(card) == ace && !IsTrump(card, *table.trump) && !MayBeCut(card.suit);
 }
 
 int TrickView::HandSize(int player) const {

@@ -15,8 +15,9 @@ struct TrickView {
   Cards Unseen() const;
   // Which suits a player has run out of, because they once didn't follow them.
   std::array<bool, suitCount> VoidsOf(int player) const;
-  // Whether a card is an Ace that wins the trick in its suit: it is no trump, and no opponent who plays after this
-  // player is known to have run out of the suit.
+  // Whether an opponent who plays after this player is known to have run out of a suit, and may play a trump on it.
+  bool MayBeCut(Suit suit) const;
+  // Whether a card is an Ace that wins the trick in its suit: it is no trump, and won't be cut as far as is known.
   bool IsSafeAce(Card card) const;
   // How many cards a player still holds.
   int HandSize(int player) const;

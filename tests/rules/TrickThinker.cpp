@@ -23,7 +23,9 @@ TEST(SensibleCards, AreWhatGoodPlayersConsider) {
     const char *why, *hand, *trick, *cards, *played = "";
   } cases[] = {
       {"no ten is led into higher cards", "D10 D3 P4", "", "D3 P4"},
-      {"but when it is the highest", "D10 D3", "", "D10 D3", "DA DK DQ DJ"},
+      {"but when it is the highest", "D10 D3", "", "D10", "DA DK DQ DJ"},
+      {"no low card beside the highest", "DA D4 P4 KA K4", "", "DA P4 KA K4"},
+      {"except when an opponent would cut it", "DA D4 P4", "", "DA D4 P4", "D5 D6 K3 D7"},
       {"no King into the Ace", "DK P4 P6", "", "P4 P6"},
       {"except before the Queen", "DK DQ P4", "", "DK DQ P4"},
       {"no trump on the partner's Ace", "P4 P7 K3", "DA D2", "P4"},

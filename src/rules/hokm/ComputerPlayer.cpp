@@ -42,6 +42,8 @@ Move AiMove(const Game& game, int seat, Random& random) {
 }
 
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
+  if (game.table.phase == Phase::Trump && thinksAhead)
+    return ChooseTrump{static_cast<Trump>(BestSuit(game.hands[seat], 20))};
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   const TrickView view(game.table, seat, game.hands[seat]);
   const Card habit = MatchPlayer(view.table, seat, view.hand, random).Choose();

@@ -12,6 +12,18 @@ TEST(HokmComputerPlayer, NamesTheSuitItHoldsMostOf) {
   EXPECT_EQ(AiChooseTrump(ReadCards("K2 D3 GA D4 K5")), Trump::Khesht);
 }
 
+TEST(HokmComputerPlayer, NamesTheBetterOfEqualSuitsInARoom) {
+  const auto trump = [](const char* hand) {
+    Game game;
+    game.table.phase = Phase::Trump;
+    game.hands[0] = ReadCards(hand);
+    Random random;
+    return std::get<ChooseTrump>(MoveInRoom(game, 0, true, random)).trump;
+  };
+  EXPECT_EQ(trump("K2 DK PA DA K5"), Trump::Del);
+  EXPECT_EQ(trump("K2 DK K4 DA K3"), Trump::Khesht) << "length counts more";
+}
+
 struct Case {
   const char* why;
   const char* hand;
