@@ -103,6 +103,7 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
   map_ = map;
   if (isNew) Begin(room);
   if (room.setup.roomState == models::RoomState::Ended) return ShowEnd(room);
+  cafeNameText->text = nameWithoutBio->text = Present(ZoruZadaView::ShownName(room.setup.roomName));
   cafeBioText->text = room.state.bio;
   cafeNameText->GetObject().SetActive(!room.state.bio.empty());
   nameWithoutBio->GetObject().SetActive(room.state.bio.empty());
@@ -123,7 +124,6 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
   PresentGame::roomId = now_.roomId;
   InGameSetting::isTalk = true;
-  cafeNameText->text = nameWithoutBio->text = Present(ZoruZadaView::ShownName(room.setup.roomName));
   roomIdText->text = now_.roomId.substr(0, 8);
   isOver_ = false;
   voicelessFor_ = 0;
