@@ -2,6 +2,7 @@
 #include "models/backend/Sentences.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "models/room/ZoruZada.h"
 #include "server/realtime/RealTime.h"
 #include "server/rooms/Rooms.h"
 #include "tests/server/Peer.h"
@@ -71,6 +72,22 @@ TEST_F(ResidentTablesTest, ResidentsAnswerInTheChatsOfLevelsButInNoMadeUpOnes) {
   for (const net::ChannelMessage& message : *said.messagesFromHistory) ++lines[*message.channelName];
   EXPECT_EQ(lines["level_tier1"], 2);
   EXPECT_EQ(lines["garden"], 1);
+}
+
+TEST_F(ResidentTablesTest, EachReadsTheNameOfTheTalkRoomInTheirLanguage) {
+  options.isLivedIn = true;
+  Restart();
+  WaitFor([](const auto& rooms) { return rooms.size() == 7; });
+  for (const auto& [language, name] : {std::pair("fa", "کافهٔ ولوریا"), {"en", "Veloria café"}}) {
+    Player reader(*services, language);
+    reader.Upload({{"lan", language}}, {});
+    Peer link(*services, "realtime", reader.id);
+    const net::FindRoomsRequestPacket search{.roomType = "ZoruZadaRoom"};
+    const auto found = link.Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search);
+    ASSERT_EQ(found.roomInfos->size(), 1u);
+    const std::string& setup = found.roomInfos->at(0).properties->at("room_static_data");
+    EXPECT_EQ(models::Deserialize<models::zoruzada::RoomStaticData>(setup)->roomName, name);
+  }
 }
 
 TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
