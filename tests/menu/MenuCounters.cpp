@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "menu/CoinMove.h"
 #include "tests/MainScene.h"
 #include "ui/sound/AudioManager.h"
 
@@ -72,6 +73,20 @@ TEST_F(CountersTest, WhatIsWonElsewhereFliesAndCountsOnceTheMenuIsBack) {
   EXPECT_EQ(most, patterns + 10) << "once for both";
   EXPECT_EQ(flying(), patterns);
   EXPECT_EQ(counters.coin->text, "560");
+}
+
+TEST_F(CountersTest, CoinsWaitBelowTheCountersUntilTheyFlyThere) {
+  Economy::IncreaseCoin(30, "Gift");
+  Run(1);
+  const Rect row = counters.coin->GetObject().Parent()->WorldRect();
+  bool areThere = false;
+  for (const CoinMove* coin : counters.coin3DParent->AllBelow<CoinMove>()) {
+    if (!coin->GetObject().IsShown()) continue;
+    areThere = true;
+    const Rect rect = coin->GetObject().WorldRect();
+    EXPECT_LT(rect.y + rect.height, row.y);
+  }
+  EXPECT_TRUE(areThere);
 }
 
 TEST_F(CountersTest, CoinsThatFlyLateRingAgain) {

@@ -42,8 +42,7 @@ void HokmTableView::TellHakem(int seat) {
 }
 
 void HokmTableView::StartHand(const Table& table) {
-  trickCards->DestroyChildren();
-  tmpPlaces->DestroyChildren();
+  for (const Ref<Object>& place : {trickCards, tmpPlaces, wonCards}) place->DestroyChildren();
   ClearHands();
   duel->Clear();
   ClearTricks();

@@ -168,6 +168,24 @@ TEST_F(HokmTableTest, ATrumpIsHeardWhoeverNamesIt) {
   EXPECT_TRUE(IsHeard());
 }
 
+TEST_F(HokmTableTest, TheBarShowsTheTrumpWhenItsStarArrivesOrCantArriveAnyMore) {
+  const Object& suit = View().chosenCard->GetObject();
+  const auto name = [&] {
+    View().ShowTrump(rules::Trump::Pik);
+    EXPECT_FALSE(View().openTrump->IsActive());
+    EXPECT_FALSE(suit.IsActive());
+    Run(0.7);
+    EXPECT_FALSE(suit.IsActive());
+  };
+  name();
+  Run(0.7);
+  EXPECT_TRUE(suit.IsActive());
+  EXPECT_FALSE(View().namedTrump->IsActive());
+  name();
+  Ui().table->SetActive(false);
+  EXPECT_TRUE(suit.IsActive());
+}
+
 TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
   const SortCardRotation& hand = View().Hand();
   for (std::vector<Card*> cards = hand.Cards(); !cards.empty(); cards = hand.Cards()) {
