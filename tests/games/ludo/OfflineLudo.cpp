@@ -1,3 +1,4 @@
+#include "economy/Economy.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Box.h"
 #include "engine/ui/Toggle.h"
@@ -158,6 +159,28 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   const auto own = colours();
   EXPECT_NE(own[0], own[2]);
   EXPECT_NE(own[1], own[3]);
+}
+
+TEST_F(OfflineLudoTest, OnlyNewcomersAreToldToBringOutTheNextPiece) {
+  for (const bool isNew : {true, false}) {
+    Economy::SetLevel(isNew ? 1 : 2);
+    Start(2, 2);
+    const Translation& line = *ClassicLudoManager::instance->tableNewsText;
+    bool isTold = false, isTrue = true;
+    ASSERT_TRUE(RunUntil([&] {
+      if (Movable() >= 0 && line.GetObject().IsShown() && line.en.starts_with("Bring out")) {
+        const auto& places = Game().table.places[0];
+        isTold = true;
+        isTrue = isTrue && Game().table.dice == 6 && (places[0] < 0) != (places[1] < 0);
+      }
+      Play();
+      return Game().table.phase == Phase::Over;
+    }));
+    EXPECT_EQ(isTold, isNew);
+    EXPECT_TRUE(isTrue) << "there is a choice";
+    OfflineStart::instance->EndGame();
+    Run(1);
+  }
 }
 
 TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
