@@ -109,7 +109,8 @@ void CityUIManager::ResetUI() {
 }
 
 void CityUIManager::ShowName(const std::string& name) {
-  // A new city gets its name from the game. Many owners are still called "Guest" with a number then.
+  // A new city gets its name from the game. Many owners are called "Guest" with a number then, and choose their own
+  // name later.
   const std::string& owner = Manager().Response().clientData.name;
   const bool isGiven = name == owner + "_City" || (name.starts_with("Guest") && name.ends_with("_City"));
   Write(cityNameText, isGiven ? Present({.fa = "شهر " + owner, .en = owner + "'s city"}) : name);

@@ -69,9 +69,9 @@ class SheddingTableView : public CardTableView {
   // Two questions to the player: which suit or colour they choose, and which of the other players. `EndChoice` hides
   // them.
   void SetHokmChoice() { hokmChoice->SetActive(true); }
-  bool IsChoiceOpen() const override { return hokmChoice->IsShown(); }
   void SetPlayerChoice();
   void EndChoice();
+  bool IsChoiceOpen() const override { return hokmChoice->IsShown(); }
 
   void SetSeats(int count, int ownSeat = 0) override;
   void Clear() override;
