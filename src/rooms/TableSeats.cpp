@@ -1,6 +1,7 @@
 #include "rooms/TableSeats.h"
 
 #include "base/Words.h"
+#include "engine/animation/Animation.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "seats/BasePlayer.h"

@@ -36,8 +36,8 @@ namespace {
 // After the player has loaded the list of tables again, the button for it is hidden for this many seconds.
 constexpr double refreshRests = 5;
 constexpr double emptyListStands = 3;
-// For so many seconds after a game at a friend's own table the player waits for that friend's next one. Making one takes
-// that long.
+// For so many seconds after a game at a friend's own table the player waits for that friend's next one. Making one
+// takes that long.
 constexpr double tableIsAwaited = 45;
 
 const Words watchInstead{.fa = "یک بازی در جریان است؛ تماشایش کنید.", .en = "A game is going on: tap “Watch”."};
