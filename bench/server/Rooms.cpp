@@ -37,7 +37,7 @@ double ProcessorTime() {
 // core. The computer players think as long as usual, but the simulated time passes faster than real time.
 void RunningTables(benchmark::State& state) {
   constexpr int tables = 1000;
-  constexpr int experienced = 10;  // the level of somebody whose opponents think ahead
+  constexpr int experienced = 13;  // the level of somebody whose opponents think ahead
   constexpr const char* classes[] = {"FourPlayerStandardRoom", "DuelRoom", "ShelemStandardRoom",
                                      "SevenDevilsRoom",        "UNORoom",  "FourStoneRoom",
                                      "ClassicLudoRoom"};

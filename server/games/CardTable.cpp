@@ -39,16 +39,16 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
 }
 
 bool CardTable::ThinksAhead(int seat) const {
-  constexpr int newcomersUpToLevel = 5;
+  const int lastEasyLevel = seat + 2 < SeatCount() ? 5 : 12;
   // This list tells who had a seat when the game began, so people who are away now still count.
   const auto& seats = meta.orderedRoomOnlinePlayers;
-  bool isForNewcomers = false;
+  bool hasPeople = false;
   for (int other = 0; other < SeatCount(); ++other) {
     if (!IsPerson(seats[other])) continue;
-    if (seats[other].level > newcomersUpToLevel || rules::TeamOf(other) == rules::TeamOf(seat)) return true;
-    isForNewcomers = true;
+    if (seats[other].level > lastEasyLevel || rules::TeamOf(other) == rules::TeamOf(seat)) return true;
+    hasPeople = true;
   }
-  return !isForNewcomers;
+  return !hasPeople;
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

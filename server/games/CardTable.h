@@ -22,8 +22,9 @@ class CardTable : public Table {
   // Calculates what a spectator wins by guessing the winner, in games where it is worth more to guess the team that
   // lies behind. A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
-  // Whether the computer thinks ahead when it plays for this seat. At a table whose people are all newcomers, only
-  // their partners and those who stand in for them do, since newcomers would lose most games otherwise.
+  // Whether the computer thinks ahead when it plays for this seat. Partners of people always do, and so do those who
+  // stand in for them. Of two opponents, one begins to when somebody at the table is no newcomer any more, and the
+  // other a few levels later; a single opponent is like the latter. Otherwise people would lose most games.
   bool ThinksAhead(int seat) const;
   // Ends the game: `team` has won or, without a team, nobody has.
   void EndWith(Pace pace, std::optional<int> team);

@@ -76,7 +76,10 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
   const bool isBidding = game_.table.phase == Phase::Obligation;
   // An idle person passes, since nobody should bid in their place.
   const bool passes = isBidding && !IsLeftToComputer(seat);
-  do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, ThinksAhead(seat), random), author, pace);
+  // Bids are bold only where both opponents of people think ahead. Otherwise average players would lose too many games.
+  const bool thinksAhead =
+      isBidding ? ThinksAhead(0) && ThinksAhead(1) && ThinksAhead(2) && ThinksAhead(3) : ThinksAhead(seat);
+  do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, thinksAhead, random), author, pace);
   while (!isBidding && game_.table.phase == Phase::SelectFourCard);
   Tell(pace);
 }

@@ -45,14 +45,18 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
   EXPECT_EQ(Round().fourStoneData->fourStoneRoundScores.at(TeamType::TeamB).clearTableCount, 1);
 }
 
-TEST_F(FourStonesTableTest, OpponentsThinkAheadUnlessAllPeopleAreNewcomers) {
-  PutDecks({{0, 40}, {0, 40}, {0, 40}, {0, 40}});
+TEST_F(FourStonesTableTest, OpponentsBeginToThinkAheadOneAfterTheOther) {
+  PutDecks({{0, 40}, {0, 40}, {0, 40}, {0, 40}, {0, 40}});
   house.chance.lot = [](int) { return 0; };
   const struct {
     int level;
     bool isAway;
-    int opponent, partner;  // the cards that the next two players lay
-  } cases[] = {{5, false, 47, 39}, {6, false, 46, 41}, {5, true, 47, 39}, {6, true, 46, 41}};
+    int opponent, partner, otherOpponent;  // the cards that the next three players lay
+  } cases[] = {{5, false, 47, 39, 38},
+               {6, false, 46, 41, 35},
+               {5, true, 47, 39, 38},
+               {12, true, 46, 41, 35},
+               {13, false, 46, 41, 37}};
   for (const auto& one : cases) {
     level = one.level;
     Open("FourStoneRoom", {.playersCount = 4, .roomCondition = 1, .haveFirstPlayAi = true});
@@ -60,10 +64,11 @@ TEST_F(FourStonesTableTest, OpponentsThinkAheadUnlessAllPeopleAreNewcomers) {
     Pass(8);
     Play("a", 51);
     if (one.isAway) room->OnLinkLost("a");
-    while (Round().fourStoneData->playCards.size() < 3) Pass(0.1);
+    while (Round().fourStoneData->playCards.size() < 4) Pass(0.1);
     const auto& cards = Round().fourStoneData->playCards;
     EXPECT_EQ(cards[1].cardIndex, one.opponent) << "level " << one.level;
     EXPECT_EQ(cards[2].cardIndex, one.partner) << "level " << one.level;
+    EXPECT_EQ(cards[3].cardIndex, one.otherOpponent) << "level " << one.level;
   }
 }
 
