@@ -4,6 +4,7 @@
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
+#include "server/push/Push.h"
 
 namespace veloria::server::guesses {
 
@@ -42,7 +43,14 @@ void Note(Core& core, const std::string& room, const std::string& player, int ti
 }
 
 void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes) {
-  core.database.Query("DELETE FROM open_guesses WHERE room = ?", {room});
+  for (const Json& guess : core.database.Query("DELETE FROM open_guesses WHERE room = ? RETURNING player", {room})) {
+    const std::string player = guess["player"].As<std::string>();
+    if (prizes.contains(player)) continue;
+    push::Send(
+        core, player,
+        {.fa = "پیش‌بینی شما این بار درست نبود", .en = "Your prediction was wrong this time"},
+        {.fa = "میز بعدی، شانس بعدی!", .en = "The next table, the next chance!"}, Json::Record{{"type", "prediction"}});
+  }
   for (const auto& [player, tickets] : prizes) {
     // Skips players who have deleted their accounts since they guessed who would win.
     if (!players::Exists(core, player)) continue;

@@ -14,7 +14,8 @@ namespace veloria::server::guesses {
 void Prepare(Core& core);
 
 void Note(Core& core, const std::string& room, const std::string& player, int tickets);
-// Called when a game is over: puts the tickets that spectators have won into their inboxes.
+// Called when a game is over: puts the tickets that spectators have won into their inboxes, and tells the others that
+// they were wrong.
 void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes);
 
 }  // namespace veloria::server::guesses

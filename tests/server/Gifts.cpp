@@ -125,6 +125,22 @@ TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   EXPECT_EQ(shirin.Read("leaderboard/?type=prediction")["client"]["scores"][0]["prediction"], Json(1));
 }
 
+TEST_F(GiftTest, WhoHasGuessedWrongIsToldSo) {
+  const std::string right = Player(*services, "one").id, wrong = Player(*services, "two").id;
+  const House house = HouseOf(services->Shared(), {});
+  for (const std::string& player : {right, wrong}) house.noteGuess("room", player, 4);
+  house.settleGuesses("room", {{right, 7}});
+  const auto told = [&](const std::string& player) {
+    return services->Shared()
+        .database
+        .First("SELECT count(*) AS told FROM notifications WHERE player = ? AND title LIKE '%درست نبود%'",
+               {player})["told"]
+        .As<int>();
+  };
+  EXPECT_EQ(told(wrong), 1);
+  EXPECT_EQ(told(right), 0);
+}
+
 TEST_F(GiftTest, WhatAGuessHasCostComesBackOnceWhenTheServicesEndBeforeTheGame) {
   const std::string shirin = Player(*services, "one").id;
   const House house = HouseOf(services->Shared(), {});
