@@ -45,6 +45,13 @@ const Words seasonIsOver{.fa = "فصل دوئل به اتمام رسیده اس�
 const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نشد، لطفاً دوباره تلاش کنید",
                          .en = "The season couldn't be loaded, please try again..."};
 
+// What the player still has after paying for a game.
+Words WhatIsLeft(int amount, bool isInCoins) {
+  const std::string number = FormatInteger(amount);
+  return {.fa = number + (isInCoins ? " سکه" : " بلیت") + " برایتان می‌ماند",
+          .en = "You'll have " + number + (isInCoins ? " coin" : " ticket") + (amount == 1 ? "" : "s") + " left"};
+}
+
 std::string Range(int low, int high) { return FormatInteger(low) + "-" + FormatInteger(high); }
 
 // Whether this map may be played in this build of the game. Some maps are only for the builds of certain app stores.
@@ -179,13 +186,18 @@ void OnlineGameMode::AskToPlay(bool wasAsked) {
   // question.
   if (wasAsked && price == 0) return NewStartMap();
   CanOpenMap = false;
-  PopupManager::instance->CreatePopup(
-      {.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play this map?"},
-      PopupManager::type::Question, [card = Ref<OnlineGameMode>(*this)](bool isSure) {
-        PopupManager::instance->ClosePopup();
-        CanOpenMap = true;
-        if (isSure && card) card->NewStartMap();
-      });
+  Words question{.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play this map?"};
+  if (price > 0 && price <= Purse()) {
+    const Words left = WhatIsLeft(Purse() - price, info->coinFee);
+    question.fa += "\n" + left.fa;
+    question.en += "\n" + left.en;
+  }
+  PopupManager::instance->CreatePopup(question, PopupManager::type::Question,
+                                      [card = Ref<OnlineGameMode>(*this)](bool isSure) {
+                                        PopupManager::instance->ClosePopup();
+                                        CanOpenMap = true;
+                                        if (isSure && card) card->NewStartMap();
+                                      });
   PopupManager::ShowPrice(Price::Of(price, info->coinFee));
 }
 
