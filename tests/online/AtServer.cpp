@@ -467,7 +467,7 @@ class GuessesAtServer : public AtServer {
     const RoomView view(now);
     const Predictions predictions(view);
     if (predictions.Ask() != Predictions::Answer::Open) return false;
-    const int fee = predictions.Fee(OnlineSettings().visitorPredictFactor);
+    const int fee = predictions.Fee(core.configuration.Setting("visitor_predict_factor").As<int>());
     const auto guess = [&](const std::string& side, models::TeamType team, const char* call, const net::Value& value) {
       const std::string player = std::to_string(round) + " on " + side;
       shown[player] = predictions.Reward(team, table, fee);

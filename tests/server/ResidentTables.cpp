@@ -100,7 +100,7 @@ TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
        " {\"level\": 2, \"ticketForNextLevel\": 5, \"max_member\": 3, \"borderIndex\": 0}], \"former\": ["},
       {"application.json", "highest_raise\": 2000", "highest_raise\": 5"},
       {"game_data/souvenir_config.json", "\"steps\": [", "\"steps\": [], \"former\": ["},
-      {"game_data/online_maps_data_v2/2-stone-house.json", "\"Andes\"", "\"Elsewhere\""}};
+      {"game_data/online_maps_data_v2/7-uno.json", "\"BurjAlArab\"", "\"Elsewhere\""}};
   for (const auto& [file, text, replacement] : changes) ChangeFile(OwnData() / file, text, replacement);
   options.isLivedIn = true;
   Restart();
