@@ -28,9 +28,8 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 // Who is awaited:
 // - a friend whom somebody here has invited, while the invitation stands, its sender is here, and the friend hasn't sat
 //   down elsewhere since;
-// - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`),
-// or
-//   have just sat down elsewhere, from where they may call the others. Players who have followed an invitation bring
+// - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
+//   If they have just sat down elsewhere, they may call the others there. Players who have followed an invitation bring
 //   nobody, unless they have just played with its sender, too.
 // A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in. Players
 // whose connection is lost keep their seats for a while, and are named, too.

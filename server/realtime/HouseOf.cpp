@@ -144,6 +144,16 @@ void CallFriend(Core& core, const std::string& host, const std::string& friendId
                           {"is_next_game", "True"}});
 }
 
+// Makes a function that answers a question about two players. While the database can't be read, the answer is no.
+Companions::Relation Asks(Core& core, const char* what,
+                          bool (*isSo)(Core& core, const std::string& player, const std::string& other)) {
+  return [&core, what, isSo](const std::string& player, const std::string& other) {
+    bool answer = false;
+    log::Guard(what, [&] { core.database.Reading([&] { answer = isSo(core, player, other); }); });
+    return answer;
+  };
+}
+
 // Whether a player is banned from playing online. While the database can't be read, nobody counts as banned, so that
 // nobody is shut out of their game.
 bool IsBanned(Core& core, const std::string& player) {
@@ -219,20 +229,8 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .decline = [&core, earnings](
                      auto& resident, auto& host,
                      bool isPlaying) { earnings->Store([=, &core] { Decline(core, resident, host, isPlaying); }); },
-      .areFriends =
-          [&core](auto& player, auto& other) {
-            bool areFriends = false;
-            log::Guard("Friends at a table",
-                       [&] { core.database.Reading([&] { areFriends = players::AreFriends(core, player, other); }); });
-            return areFriends;
-          },
-      .hasBlocked =
-          [&core](auto& player, auto& other) {
-            bool hasBlocked = false;
-            log::Guard("Who is blocked at a table",
-                       [&] { core.database.Reading([&] { hasBlocked = players::HasBlocked(core, player, other); }); });
-            return hasBlocked;
-          },
+      .areFriends = Asks(core, "Friends at a table", players::AreFriends),
+      .hasBlocked = Asks(core, "Who is blocked at a table", players::HasBlocked),
       .clanOf =
           [&core](auto& player) {
             std::vector<std::string> members;

@@ -434,6 +434,28 @@ TEST_F(PlayingOnTest, ThePartnerStaysAndSaysSoOnce) {
   }
 }
 
+TEST_F(PlayingOnTest, AResidentWhoWasCalledAwayFromAnotherGameStays) {
+  std::vector<models::RoomOnlinePlayer> people(10);
+  for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
+  const models::RoomMetaData meta{.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 7};
+  realTime().KeepRunning(
+      {{.type = "FourPlayerStandardRoom",
+        .option = {.properties = {{{"game_mode", "Other"}, {"room_meta_data", models::Serialize(meta)}}}},
+        .seats = 4}},
+      people);
+  WaitFor([](const auto& rooms) { return rooms.size() == 1; });
+  Peer shirin(*services, "realtime", "Shirin");
+  for (int game = 0; game < 3; ++game) {
+    Search(shirin);
+    if (game == 0) realTime().Await("Shirin", "0", true);
+    const auto seats = Begin(shirin).orderedRoomOnlinePlayers;
+    EXPECT_EQ(std::ranges::count(seats, "0", &models::RoomOnlinePlayer::playerId), 1) << "game " << game;
+    End(shirin);
+    CloseResult(shirin);
+    Pass(2);
+  }
+}
+
 TEST_F(ResidentTablesTest, AWatcherWhoClosedTheWindowIsSoonForgotten) {
   options.isLivedIn = true;
   Restart();
