@@ -84,9 +84,10 @@ void Table::Correct(const Promise& promise) {
   meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, promise.factor), 0);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
-  // A spectator who guesses the winner gets at least the price of the guess times the number of sides, so that even a
-  // blind guess is fair: otherwise nobody would guess at tables with a high entry fee.
-  if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee);
+  // The prize for a right guess grows with its price; otherwise nobody would guess at tables with a high entry fee. A
+  // blind guess would be fair at the price times the number of sides. Spectators get less, since they see how the game
+  // begins, and shouldn't earn more than its players.
+  if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee * 3 / 4);
 }
 
 bool Table::Invites(const std::string& player) {

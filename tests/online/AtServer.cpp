@@ -428,9 +428,12 @@ class GuessesAtServer : public AtServer {
 
   void Play() {
     constexpr int mostDraws = 20;
+    // Nobody may guess where everybody sees early who will win.
+    const int offer = table.mapType == models::MapType::Mench ? table.predictionAmount : table.lastPredictRound;
+    const bool brings = table.pay > 0 && offer > 0;
     PlayGame();
-    for (int draws = 1; table.pay > 0 && prizes.empty() && draws < mostDraws; ++draws) PlayGame();
-    if (table.pay > 0) EXPECT_FALSE(prizes.empty()) << table.id;
+    for (int draws = 1; brings && prizes.empty() && draws < mostDraws; ++draws) PlayGame();
+    EXPECT_EQ(prizes.empty(), !brings) << table.id;
     for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
   }
 
