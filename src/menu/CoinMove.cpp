@@ -39,7 +39,7 @@ void CoinMove::Update() {
   }
   PlaySound(AudioManager::instance->collectCoin);
   if (sparks) Object::Copy(*sparks, target.Get()).SetActive(true);
-  if (Animation* answer = target->Find<Animation>()) answer->Play();
+  if (Animation* answer = target->Find<Animation>(); answer && !answer->IsPlaying()) answer->Play();
   coin.Destroy();
 }
 

@@ -5,7 +5,8 @@
 namespace veloria {
 
 // A coin or a ticket that flies over the screen when the player wins something. It first jumps to a place nearby. As
-// soon as `target` is set, it flies on to this counter and makes a sound there.
+// soon as `target` is set, it flies on to this counter, makes a sound there, and the counter answers with its
+// animation.
 class CoinMove : public Component {
  public:
   // Lets the coin jump from one place to another, relative to its parent object, in a quarter of a second.
