@@ -72,7 +72,7 @@ class PopupManager : public Component {
 
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
-  Ref<Image> bought;  // what was just bought, while it swells in front of everything
+  Ref<Image> bought;  // what was just bought, while it swells; windows that open then lie above
   // The groups of buttons in the popup window that most pages share; each kind of popup shows one group.
   std::vector<Ref<Object>> keys;
   Ref<Translation> messageButtonText;
