@@ -108,8 +108,10 @@ TEST_F(PacksTest, APackThatTakesLongIsOpenedAfterTheStart) {
 }
 
 TEST_F(PacksTest, TheFormerVersionOfAPackServesUntilTheNewOneIsHere) {
-  std::atomic<bool> isSlow = false;
-  Serve([&](const Received& received, Line& line) {
+  // The server may still be answering when this function has ended.
+  static std::atomic<bool> isSlow;
+  isSlow = false;
+  Serve([](const Received& received, Line& line) {
     while (isSlow && received.path == "/a-2") line.Wait(10);
     line.Answer(200, Pack(received.path.substr(1), {received.path[1]}));
   });
