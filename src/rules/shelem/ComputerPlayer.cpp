@@ -41,8 +41,7 @@ class PointPlayer : public TrickPlayer {
 };
 
 // The highest bid that a computer player risks with this hand. Length counts most, since the longest suit becomes the
-// trump. These weights won most of thousands of games; nearly four in five of such bids succeed. Timid players hardly
-// ever bid above 120.
+// trump. These weights won most of thousands of games; nearly four in five of such bids succeed.
 int HighestBid(const Cards& hand, bool isTimid) {
   std::array<int, suitCount> lengths{};
   int aces = 0, kings = 0;

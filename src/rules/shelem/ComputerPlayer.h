@@ -10,7 +10,7 @@ namespace veloria::rules::shelem {
 // and only its partner still bids.
 Obligate ObligateByAi(const Table& table, int seat, Random& random);
 // A computer player's bid in a room: as high as the hand's Aces, Kings and longest suit allow, and never above the
-// partner's bid. Against newcomers they are timid; otherwise a newcomer would hardly ever win an auction.
+// partner's bid. Timid players seldom go above 120, so that people who bid little win auctions, too.
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand, bool isTimid);
 
 // The card that the player with the highest bid puts away next. Tens and fives go first, because their points are then
@@ -27,7 +27,7 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
 Move AiMove(const Game& game, int seat, Random& random);
 
 // Chooses a computer player's next move at an online table, whatever kind of move the game expects from this seat.
-// Before they play a card, they think ahead; against newcomers they hardly do.
+// If they don't think ahead, as against newcomers, they bid timidly, and consider only a few deals before each card.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 
 }  // namespace veloria::rules::shelem
