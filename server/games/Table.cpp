@@ -161,7 +161,11 @@ void Table::ShowResult() {
   }
   constexpr int gamesUntilOneLeaves = 3;
   const bool opponentLeaves = SeatCount() > 2 && house_.chance.lot(gamesUntilOneLeaves) == 0;
-  house_.companions->ShowResult(finished, room_.Map(), opponentLeaves, house_.areFriends, house_.hasBlocked);
+  // Members of one clan, who have come to play with each other, are as close as friends.
+  const auto areFriends = [this](const std::string& player, const std::string& other) {
+    return waitingRoom_.IsForClan() || house_.areFriends(player, other);
+  };
+  house_.companions->ShowResult(finished, room_.Map(), opponentLeaves, areFriends, house_.hasBlocked);
 }
 
 std::string Table::FindOldPartner() const {

@@ -138,6 +138,14 @@ void WaitingRoom::CallCompany() {
   friendCalls_.Call(here_, missing);
 }
 
+std::set<std::string> WaitingRoom::Invited() const {
+  std::set<std::string> invited;
+  for (const auto& [player, invitation] : invitations_) {
+    if (IsComing(player, invitation)) invited.insert(player);
+  }
+  return invited;
+}
+
 std::set<std::string> WaitingRoom::Awaited() const {
   std::set<std::string> awaited;
   const std::string map = room_.Map();
@@ -145,11 +153,11 @@ std::set<std::string> WaitingRoom::Awaited() const {
     awaited.merge(house_.companions->ComingTo(player, map));
     awaited.merge(house_.companions->JustSeated(player, map));
   }
-  std::erase_if(awaited, [this](const std::string& player) { return here_.contains(player); });
-  for (const auto& [player, invitation] : invitations_) {
-    if (invitation.isRefused) awaited.erase(player);
-    if (IsComing(player, invitation)) awaited.insert(player);
-  }
+  std::erase_if(awaited, [this](const std::string& player) {
+    const auto invitation = invitations_.find(player);
+    return here_.contains(player) || (invitation != invitations_.end() && invitation->second.isRefused);
+  });
+  awaited.merge(Invited());
   return awaited;
 }
 
@@ -193,7 +201,10 @@ std::size_t WaitingRoom::Kept() const {
 }
 
 std::size_t WaitingRoom::Places() const {
-  const std::size_t taken = Taken() + Kept();
+  // A clan's duel isn't kept for whoever may want to play on. Otherwise another member would wait alone at a table of
+  // their own, perhaps for ever.
+  const std::set<std::string> invited = Invited();
+  const std::size_t taken = Taken() + (isForClan_ ? invited.size() - invited.count({}) : Kept());
   return !HasWaitedEnough() && taken < Seats() ? Seats() - taken : 0;
 }
 

@@ -149,6 +149,8 @@ class WaitingRoom {
   std::vector<std::string> Bringers() const;
   // Calls friends from the last game who may not know that they are awaited.
   void CallCompany();
+  // Those whom somebody here has invited, and who may still come.
+  std::set<std::string> Invited() const;
   // The friends who may still come. An empty id stands for everybody who reads the chat.
   std::set<std::string> Awaited() const;
   // How many seats are kept for friends who may still come. Once somebody at the table has waited long enough, it is

@@ -3,6 +3,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/ZoruZada.h"
+#include "server/players/Friends.h"
 #include "server/realtime/RealTime.h"
 #include "server/rooms/Rooms.h"
 #include "tests/server/Peer.h"
@@ -386,6 +387,47 @@ TEST_F(PlayingOnTest, FriendsMeetAgainHoweverLateTheyComeAndWhoeverCallsWhom) {
     std::set<std::string> people;
     for (const auto& player : Begin(*friends[0]).orderedRoomOnlinePlayers) people.insert(player.playerId);
     EXPECT_THAT(people, testing::ElementsAre("a", "b", "c", "d")) << testing::PrintToString(evening.closes);
+  }
+}
+
+TEST_F(PlayingOnTest, AFriendIsCalledToTheNextGameUnlessTheyDontWantIt) {
+  Player shirin(*services, "one"), farhad(*services, "two");
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    players::AskFriend(core, shirin.id, farhad.id);
+    players::AnswerFriend(core, farhad.id, shirin.id, true);
+  });
+  Peer host(*services, "realtime", shirin.id), guest(*services, "realtime", farhad.id);
+  const std::tuple<const char*, std::function<void()>, int> deeds[] = {
+      {"looks at the result", [] {}, 1},
+      {"has muted her",
+       [&] {
+         core.database.Transaction([&] { players::Toggle(core, farhad.id, shirin.id, players::FriendSwitch::Notify); });
+       },
+       0},
+      {"has blocked her",
+       [&] {
+         core.database.Transaction([&] { players::Toggle(core, farhad.id, shirin.id, players::FriendSwitch::Notify); });
+         farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+       },
+       0}};
+  for (const auto& [what, act, calls] : deeds) {
+    Search(host);
+    CloseResult(guest);
+    Join(guest, realTime().SeatOf(shirin.id)->room);
+    End(host);
+    act();
+    core.database.Transaction([&] { core.database.Query("DELETE FROM notifications", {}); });
+    CloseResult(host);
+    Search(host);
+    Pass(8);
+    core.database.Reading([&] {
+      const Json::List sent = core.database.Query("SELECT properties FROM notifications WHERE player = ?", {farhad.id});
+      EXPECT_EQ(sent.size(), static_cast<std::size_t>(calls)) << "he " << what;
+      if (calls > 0) EXPECT_THAT(sent[0]["properties"].As<std::string>(), testing::HasSubstr(shirin.id));
+    });
+    End(host);
+    CloseResult(host);
   }
 }
 

@@ -431,6 +431,18 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   EXPECT_EQ(People(), "aM");
 
   Open("DuelRoom", meta);
+  Enter("b");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> watched = std::exchange(room, nullptr);
+  watched->Leave("a", false);
+  Open("DuelRoom", meta);
+  Pass(22);
+  EXPECT_EQ(People(), "a") << "b still looks at the result";
+  Enter("c");
+  EXPECT_EQ(People(), "ac") << "another member needn't wait alone";
+  house.companions = std::make_shared<Companions>();
+
+  Open("DuelRoom", meta);
   room->Await("a", "b", true);
   Pass(22);
   EXPECT_EQ(People(), "a") << "b may still come";
