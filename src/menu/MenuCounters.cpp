@@ -153,6 +153,10 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
     if (pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
   co_await NextFrame();  // the window that tells of the prize opens just after it is given
+  // As soon as the player goes on to another window, the coins hurry, so that they don't cover it.
+  const auto pause = [top = UIManager::instance->Topmost()](float seconds) {
+    return UIManager::instance->Topmost() == top ? seconds : seconds / 4;
+  };
   Random& random = World::Get().random;
   std::vector<Ref<CoinMove>> flying;
   for (int i = 0; i < count; ++i) {
@@ -166,12 +170,12 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
               from + Vec2{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))});
     copy.SetActive(true);
     flying.emplace_back(move);
-    co_await SeenFor(apart);
+    co_await SeenFor(pause(apart));
   }
-  co_await Seconds(rest);
+  co_await Seconds(pause(rest));
   for (const Ref<CoinMove>& coinMove : flying) {
     if (coinMove) coinMove->target = target;
-    co_await SeenFor(called);
+    co_await SeenFor(pause(called));
   }
   if (onDone) onDone();
 }
