@@ -499,6 +499,41 @@ TEST_F(FriendsManagerTest, AFriendWhoHasChangedTheTableIsHeardInTheWaitingRoom) 
   TableDoor::instance = usual;
 }
 
+TEST_F(FriendsManagerTest, ACallToTheNextGameHoldsNothingBackAndClosesThere) {
+  const Json sent = Json::Record{
+      {"type", "game"}, {"map", "Alps"}, {"room_id", "alps"}, {"sender_id", "sara"}, {"is_next_game", "True"}};
+  RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
+  Run(0.1);
+  ASSERT_TRUE(NotifPanel::IsInvitation());
+  int games = 0;
+  GameEndPanel::BeginNext([&] { ++games; });
+  EXPECT_EQ(games, 1);
+  PresentRoom::id = "alps";
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::IsInvitation());
+  EXPECT_EQ(Count("sara"), 0) << "the player has come, and declines nothing";
+  PresentRoom::id.clear();
+}
+
+TEST_F(FriendsManagerTest, WhoeverAWaitingRoomWaitsForIsHeardThere) {
+  models::RoomMetaData table{.roomState = models::RoomState::Waiting};
+  table.orderedRoomOnlinePlayers = {{.playerId = std::string("mina")}};
+  PresentRoom::id = "room";
+  PresentRoom::records = RoomRecords(RoomProperties{models::Property(table)});
+  const auto usual = std::exchange(TableDoor::instance, &waitingRoom);
+  Receive("game", "stranger");
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  Receive("game", "mina");
+  Run(0.1);
+  ASSERT_TRUE(NotifPanel::IsInvitation());
+  NotifPanel::instance->OnSubmit(false);
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::notNow)) == 1; }))
+      << "she isn't told that the player is in a game";
+  PresentRoom::records = {};
+  PresentRoom::id.clear();
+  TableDoor::instance = usual;
+}
+
 TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);

@@ -66,7 +66,7 @@ std::map<std::string, Call> calls;  // the last invitation that the player has s
 
 // Whether the waiting room in which the player sits waits for this friend.
 bool IsAwaited(const std::string& friendId) {
-  if (!PresentRoom::IsIn() || IsTalk(PresentRoom::records)) return false;
+  if (!PresentRoom::IsIn() || !PresentRoom::records.TextOf(models::propertyOf<models::RoomMetaData>)) return false;
   const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
   return meta && meta->roomState == models::RoomState::Waiting &&
          FindBy(meta->orderedRoomOnlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
