@@ -22,9 +22,9 @@ PlayerPositionType TeamsWith(std::size_t one, std::size_t other) {
 PlayerPositionType Partners::Choose(const models::List<RoomOnlinePlayer>& seats, PlayerPositionType wanted) const {
   const std::optional<std::size_t> fourth = FindFourth(seats);
   PlayerPositionType teams = wanted;
-  if (fourth && AreEqual(seats, *fourth)) {
+  if (fourth && AreEqual(seats)) {
     teams = TeamsWith(*fourth, NextPartner(seats));
-  } else if (wanted == PlayerPositionType::None) {
+  } else if (wanted < PlayerPositionType::TypeOne || wanted > PlayerPositionType::TypeThree) {
     teams = BringNearestTogether(seats);
   }
   if (fourth) house_.partnerTurns->Note(seats[*fourth ^ static_cast<std::size_t>(teams)].playerId);
@@ -59,14 +59,14 @@ std::optional<std::size_t> Partners::FindFourth(const models::List<RoomOnlinePla
   return static_cast<std::size_t>(std::ranges::find_if_not(seats, IsPerson) - seats.begin());
 }
 
-bool Partners::AreEqual(const models::List<RoomOnlinePlayer>& seats, std::size_t fourth) const {
+bool Partners::AreEqual(const models::List<RoomOnlinePlayer>& seats) const {
   int pairs = 0;
   for (const RoomOnlinePlayer& host : seats) {
     for (const RoomOnlinePlayer& guest : seats) {
       const std::string &one = host.playerId, &other = guest.playerId;
       // A resident who fills in may be the partner of the last game; nobody has invited them to this one.
       if (hasInvited_(one, other) && !IsFillingIn(guest)) return false;
-      if (one >= other || one == seats[fourth].playerId || other == seats[fourth].playerId) continue;
+      if (one >= other || !IsPerson(host) || !IsPerson(guest)) continue;
       const Companions& companions = *house_.companions;
       pairs += companions.HasInvited(one, other) || companions.HasInvited(other, one) || house_.areFriends(one, other);
     }

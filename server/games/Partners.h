@@ -23,7 +23,8 @@ class Partners {
   Partners(const House& house, Relation hasInvited, bool isOpen)
       : house_(house), hasInvited_(std::move(hasInvited)), isOpen_(isOpen) {}
 
-  // `seats` has the players in the order in which they came, and `wanted` are the teams that the table's creator wants.
+  // `seats` has the players in the order in which they came, and `wanted` are the teams that the game of the table's
+  // creator has asked for, which may be nonsense.
   models::PlayerPositionType Choose(const models::List<models::RoomOnlinePlayer>& seats,
                                     models::PlayerPositionType wanted) const;
 
@@ -35,7 +36,7 @@ class Partners {
   static std::optional<std::size_t> FindFourth(const models::List<models::RoomOnlinePlayer>& seats);
   // Whether the three people take turns as the partner of the fourth player: nobody was invited to this table, and no
   // two of them are friends while the third one is a stranger.
-  bool AreEqual(const models::List<models::RoomOnlinePlayer>& seats, std::size_t fourth) const;
+  bool AreEqual(const models::List<models::RoomOnlinePlayer>& seats) const;
   // Finds the seat of the person whose turn it is.
   std::size_t NextPartner(const models::List<models::RoomOnlinePlayer>& seats) const;
 

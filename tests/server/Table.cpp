@@ -483,7 +483,9 @@ TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
   };
   // Plays a game of a, b, c and a computer player, and returns whose partner that one is.
   const auto play = [this](int seats, bool isCalled = false) {
-    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = seats, .roomCondition = 1});
+    const auto nonsense = static_cast<models::PlayerPositionType>(isCalled ? 200 : 0);
+    Open("FourPlayerStandardRoom",
+         {.haveAi = true, .playersCount = seats, .roomCondition = 1, .playerPositionType = nonsense});
     if (isCalled) room->Await("a", "b", true);
     for (const char* const player : {"b", "c"}) Enter(player);
     while (Meta().roomState != RoomState::Started) Pass(0.1);
