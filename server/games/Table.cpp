@@ -380,6 +380,7 @@ void Table::Prepare() {
   meta.roomState = RoomState::Preparing;
   // Hides the room's password, since spectators get these data, too.
   if (!meta.roomPassword.empty()) meta.roomPassword = "*";
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) house_.companions->BeginGame(player.playerId);
   TakeSeats();
   OnPreparing();
   Push({.after = apart}, meta);

@@ -141,6 +141,10 @@ void Companions::Arrive(const std::string& player) {
   result.playsOnNow = Clock::now() <= result.closedAt.value_or(Clock::now()) + wayToNextTable;
 }
 
+void Companions::BeginGame(const std::string& player) {
+  if (const auto result = results_.find(player); result != results_.end()) result->second.playsAgain = true;
+}
+
 void Companions::EnterLobby(const std::string& player) {
   const auto result = results_.find(player);
   if (result != results_.end() && result->second.closedAt) result->second.isInLobby = true;
@@ -184,8 +188,8 @@ std::set<std::string> Companions::ComingTo(const std::string& player, const std:
 std::set<std::string> Companions::JustSeated(const std::string& player, const std::string& map) const {
   std::set<std::string> seated = TogetherWith(player, map);
   std::erase_if(seated, [this](const std::string& friendId) {
-    const auto& arrivedAt = results_.at(friendId).arrivedAt;
-    return !arrivedAt || Clock::now() >= *arrivedAt + callFollows;
+    const Result& result = results_.at(friendId);
+    return !result.arrivedAt || result.playsAgain || Clock::now() >= *result.arrivedAt + callFollows;
   });
   return seated;
 }

@@ -42,6 +42,8 @@ class Companions {
   // --- The next table ---
   // Notes that a player has entered a room, so that no other table waits for them.
   void Arrive(const std::string& player);
+  // Notes that a player's next game has begun, so that they call nobody to their table any more.
+  void BeginGame(const std::string& player);
   // Notes that a player looks for another game, which may take a while. Tables wait longer for them than for somebody
   // who has gone to the menu.
   void EnterLobby(const std::string& player);
@@ -54,8 +56,8 @@ class Companions {
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
   // Lists those of these people who may still be on their way from the last game to the player's next table.
   std::set<std::string> ComingTo(const std::string& player, const std::string& map) const;
-  // Lists those of these people who have sat down a moment ago, perhaps at another table to which they now call the
-  // player.
+  // Lists those of these people who have sat down a moment ago and don't play yet. They may be at another table, to
+  // which they now call the player.
   std::set<std::string> JustSeated(const std::string& player, const std::string& map) const;
 
   // A resident with whom a player has played their last game.
@@ -92,6 +94,7 @@ class Companions {
     std::optional<Clock::time_point> closedAt;
     std::optional<Clock::time_point> arrivedAt;  // when the player has first entered a room since that game
     bool isInLobby = false;                      // whether the player looks for another game
+    bool playsAgain = false;                     // whether the player's next game has begun
     bool hasDeclined = false;
     bool playsOnNow = false;  // whether the player has entered the last room right after closing the result
     bool Lasts() const;

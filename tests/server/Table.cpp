@@ -328,7 +328,14 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
          Enter("b");
          std::swap(room, other);
        },
-       15}};
+       15},
+      {"begins another game",
+       [&] {
+         former->Leave("b", false);
+         house.companions->Arrive("b");
+         house.companions->BeginGame("b");
+       },
+       0}};
   for (const auto& [what, act, seconds] : deeds) {
     Open("FourPlayerStandardRoom", meta);
     room->Await("a", "b", true);
