@@ -227,7 +227,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
   if (IsAtHost(sent)) {
     codeDisplayText->Set(
         {.fa =
-             "پیامکی نمی‌آید. کد روی رایانهٔ میزبان است:\nدر ترمینال یا در یک اعلان.",
+             "پیامکی نمی‌آید. کد روی کامپیوتر میزبان است:\nدر ترمینال یا در یک اعلان.",
          .en = "No text message comes: the code is\nin the host's terminal or a notification."});
   } else {
     codeDisplayText->Set(
