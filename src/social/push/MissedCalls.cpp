@@ -40,9 +40,11 @@ void MissedCalls::Note(const std::string& title) {
 std::optional<std::string> MissedCalls::Take() {
   if (!Preferences::Has(key)) return {};
   std::vector<std::string> titles = Read();
-  if (titles.empty()) return {};
-  const std::string first = titles.front();
-  titles.erase(titles.begin());
+  std::optional<std::string> first;
+  if (!titles.empty()) {
+    first = titles.front();
+    titles.erase(titles.begin());
+  }
   titles.empty() ? Preferences::Delete(key) : Keep(titles);
   return first;
 }
