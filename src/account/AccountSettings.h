@@ -26,7 +26,6 @@ class AccountSettings : public Component {
   // Asks the player twice, and then deletes the account.
   void OnClickDeleteAccount();
 
-  void Awake() override { instance = this; }
   void OnEnable() override { CheckSmsVerification(); }
   static void Describe(Type& type);
 

@@ -65,10 +65,7 @@ void SmsManager::Describe(Type& type) {
 
 void SmsManager::OpenSmsVerificationPanel() { UIManager::instance->ShowOver(Panels::Page("main/phone")); }
 
-void SmsManager::Awake() {
-  instance = this;
-  ShowPage(phonePage);
-}
+void SmsManager::Awake() { ShowPage(phonePage); }
 
 // Keeps the player's name and level on this page up to date, since both can change while the player is typing.
 void SmsManager::Update() {

@@ -45,7 +45,6 @@ AdsManager::AdsManager() = default;
 AdsManager::~AdsManager() = default;
 
 void AdsManager::Awake() {
-  instance = this;
   ads_ = std::make_unique<VelorAds>(VelorAdsSettings::Read(ReadAsset("settings/VelorAdsSettings.json")),
                                     &LocalAdHost::MakeProvider, *this);
   ads_->OnBeforeRequest.Add(&AdReports::BeforeRequest);

@@ -33,7 +33,6 @@ class GameAds : public Component {
   // backs.
   static inline Event<bool> shopOpened;
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type) {}
 
  private:

@@ -54,7 +54,6 @@ void VideoAdHelper::Describe(Type& type) {
 }
 
 void VideoAdHelper::Awake() {
-  instance = this;
   specialOfferAdsPanel->closed.Add(*this, [] { UIManager::instance->GoBack(); });
   LanguageManager::SetLan().Add(*this, [this] {
     MenuSigns::instance->Hide("advert");

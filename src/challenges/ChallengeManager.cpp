@@ -96,7 +96,6 @@ int NumberOf(const std::optional<std::string>& text) { return ParseNumber<int>(t
 }  // namespace
 
 void ChallengeManager::Awake() {
-  instance = this;
   Deeds::counted.Add(*this, [this](const std::string& deed, int amount) { CheckChallengeWinConditions(deed, amount); });
 }
 

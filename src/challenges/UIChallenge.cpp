@@ -47,7 +47,6 @@ Words PresentState() {
 void UIChallenge::Describe(Type& type) { VELORIA_OPERATIONS(UIChallenge, Open, OpenRaffle, PayChallengeEntryFee); }
 
 void UIChallenge::Awake() {
-  instance = this;
   ChallengeManager::changed.Add(*this, [this] { ShowButton(); });
 }
 

@@ -42,7 +42,6 @@ void ChatManager::Describe(Type& type) {
 }
 
 void ChatManager::Awake() {
-  instance = this;
   configs = ChatConfigs::Read(GameSettings::AppData(), GameSettings::GameData());
   StartRoutine(LookForServices());
 }

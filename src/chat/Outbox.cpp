@@ -43,7 +43,6 @@ Json Outbox::Letter::ToRecord() const {
 }
 
 void Outbox::Awake() {
-  instance = this;
   log::Guard(preference, [&] {
     for (const Json& record : Json::Parse(Preferences::GetString(preference, "[]")).Entries()) {
       letters_.push_back(Letter::Read(record));

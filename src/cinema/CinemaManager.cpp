@@ -46,7 +46,6 @@ void CinemaManager::Describe(Type& type) {
 }
 
 void CinemaManager::Awake() {
-  instance = this;
   // Films have different versions for each language, so the cinema's content is loaded again when the player changes
   // the language.
   LanguageManager::Uploaded().Add(*this, [this] {

@@ -68,7 +68,6 @@ class CityManager : public Component {
   // was lit before the tap.
   void LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError);
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

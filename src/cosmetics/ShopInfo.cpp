@@ -106,7 +106,6 @@ ShopInfoData ShopInfoData::Read(std::string_view text) {
 }
 
 void ShopInfo::Awake() {
-  instance = this;
   borderInfos = cosmetics::FillCatalogues();
   AssetBundleManager::extended.Add(*this, [this] { LoadShopData(true); });
 }

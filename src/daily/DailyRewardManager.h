@@ -33,7 +33,6 @@ class DailyRewardManager : public Component {
   void Claim();
   void Open();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

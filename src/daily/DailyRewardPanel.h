@@ -42,7 +42,6 @@ class DailyRewardPanel : public Component {
   static void Close();
   void Claim();
 
-  void Awake() override { instance = this; }
   void OnEnable() override;
   static void Describe(Type& type);
 

@@ -17,6 +17,7 @@ void Component::Settle() {
   const bool isShown = object_->IsShown();
   if (isShown && !isAwake_) {
     isAwake_ = true;
+    if (type_->setInstance) type_->setInstance(*this);
     Contain(*this, "Awake", [this] { Awake(); });
   }
   if (!isShown) StopAllRoutines();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <string>
@@ -52,6 +53,8 @@ class Type {
   bool hasLateUpdate = false;
   std::unique_ptr<Component> (*make)() = nullptr;
   std::unique_ptr<Component> (*copy)(const Component&) = nullptr;
+  // Stores a component in `instance`, a static member of its class. Null if the class has none.
+  void (*setInstance)(Component&) = nullptr;
 
   template <typename Owner, typename Value>
   void Field(std::string fieldName, Value Owner::* member) {
@@ -120,6 +123,10 @@ const Type& TypeOf() {
       made.copy = [](const Component& original) -> std::unique_ptr<Component> {
         return std::make_unique<T>(static_cast<const T&>(original));
       };
+    }
+    // `instance` must be public. Otherwise this condition is false, and the member stays empty.
+    if constexpr (requires { requires std::same_as<decltype(T::instance), Ref<T>>; }) {
+      made.setInstance = [](Component& component) { T::instance = static_cast<T&>(component); };
     }
     if constexpr (requires(Type& description) { T::Describe(description); }) T::Describe(made);
     return made;

@@ -19,7 +19,6 @@ void CategoryManager::Describe(Type& type) {
 }
 
 void CategoryManager::Awake() {
-  instance = this;
   OnlineDoor::opened.Add(*this, [this] { Online().OpenOnlineGamePanel(); });
   OnlineDoor::lobby = this;
 }

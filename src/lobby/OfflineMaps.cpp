@@ -52,7 +52,6 @@ void OfflineMaps::Describe(Type& type) {
 
 void OfflineMaps::Awake() {
   MapList::Awake();
-  instance = this;
   Economy::changed.Add(*this, [this](Economy::Currency) { MapActivate(); });
   Economy::gained.Add(*this, [this](const Economy::Gain&) { MapActivate(); });
 }

@@ -24,7 +24,6 @@ class SevenDevilsOptions : public Component {
   // Changes the map's settings as the developer's switches say, if Zeviz Izevad or Uno is played on it.
   void Apply(OnlineGameModeInfo& map) const;
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 

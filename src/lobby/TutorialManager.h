@@ -46,7 +46,6 @@ class TutorialManager : public Component {
   // maps.
   void GoBack();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

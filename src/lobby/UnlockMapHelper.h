@@ -38,7 +38,6 @@ class UnlockMapHelper : public Component {
   // the player at the next table, only closes the window.
   void GoToUnlockMap();
 
-  void Awake() override { instance = this; }
   void Start() override;
   static void Describe(Type& type);
 

@@ -61,7 +61,6 @@ void MembershipMarks::Describe(Type& type) {
 }
 
 void MembershipMarks::Awake() {
-  instance = this;
   VipManager::changed.Add(*this, [this] {
     SetVipUI();
     RemindOfTheEnd();

@@ -52,7 +52,6 @@ void VipPanel::Describe(Type& type) { VELORIA_FIELDS(VipPanel, vipDaysTitle, day
 void VipPanel::OnClickVipInfo() { UIManager::instance->ShowOver(Panels::Page("main/vip")); }
 
 void VipPanel::Awake() {
-  instance = this;
   VipManager::changed.Add(*this, [this] { SetVipUI(); });
 }
 

@@ -23,7 +23,6 @@ class GameRulesManager : public Component, public BackListener {
 
   // Ignores the back key, because the player can't play on before they have accepted the terms.
   void OnBack() override {}
-  void Awake() override { instance = this; }
   void Update() override;
   static void Describe(Type& type);
 

@@ -22,7 +22,6 @@ void MenuCounters::Describe(Type& type) {
 }
 
 void MenuCounters::Awake() {
-  instance = this;
   Economy::changed.Add(*this, [this](Currency currency) { ShowChange(currency); });
   Economy::gained.Add(*this, [this](const Economy::Gain& gain) { ShowGain(gain); });
   Economy::refused.Add(*this, [this](const Economy::Refusal& refusal) { ShowRefusal(refusal); });

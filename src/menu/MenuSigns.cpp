@@ -51,7 +51,6 @@ void MenuSigns::Describe(Type& type) {
 }
 
 void MenuSigns::Awake() {
-  instance = this;
   for (MenuSign* sign : content->AllBelow<MenuSign>()) signs_.emplace_back(sign);
   width_ = GetObject().Size().x;
 }

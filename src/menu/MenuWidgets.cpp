@@ -29,7 +29,6 @@ VELORIA_AT_START {
 }  // namespace
 
 void MenuWidgets::Awake() {
-  instance = this;
   ShowVersion();
   SetPublisherOptions();
 }

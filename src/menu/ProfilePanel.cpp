@@ -28,7 +28,6 @@ const StartQuestion whoThisIs("UIManager.SetProfileData", [] { ProfilePanel::ins
 }  // namespace
 
 void ProfilePanel::Awake() {
-  instance = this;
   Economy::gamesCounted.Add(*this, [this] { SetProfileData(); });
   ShopInfo::changed.Add(*this, [this] { ShowAvatar(); });
 }

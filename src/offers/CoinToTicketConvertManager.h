@@ -48,7 +48,6 @@ class CoinToTicketConvertManager : public Component {
   void ConvertTicketToExp();
   void OpenAndInit();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

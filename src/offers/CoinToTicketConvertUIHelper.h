@@ -44,7 +44,6 @@ class CoinToTicketConvertUIHelper : public Component {
   void OnClickWatchAds();
   void OnClickBuyExp();
 
-  void Awake() override { instance = this; }
   void OnEnable() override;
   static void Describe(Type& type);
 };

@@ -46,7 +46,6 @@ class NewbieOfferManager : public Component {
   // How many seconds remain until the welcome offer ends.
   int SecondsLeft() const;
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

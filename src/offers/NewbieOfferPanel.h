@@ -41,7 +41,6 @@ class NewbieOfferPanel : public Component {
   static void Open();
   static void Close();
 
-  void Awake() override { instance = this; }
   void OnEnable() override;
   static void Describe(Type& type);
 };

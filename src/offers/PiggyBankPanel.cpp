@@ -57,7 +57,6 @@ void PiggyBankPanel::Describe(Type& type) {
 void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts/piggy-bank")); }
 
 void PiggyBankPanel::Awake() {
-  instance = this;
   PiggyBankManager::changed.Add(*this, [this] {
     // If the piggy bank closes while its page is open, because the player has bought it or its time is over, returns to
     // the main menu.

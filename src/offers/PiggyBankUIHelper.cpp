@@ -81,7 +81,6 @@ VELORIA_AT_START {
 void PiggyBankUIHelper::Describe(Type& type) { VELORIA_OPERATIONS(PiggyBankUIHelper, OpenPiggyBankPanel); }
 
 void PiggyBankUIHelper::Awake() {
-  instance = this;
   PiggyBankManager::changed.Add(*this, [] {
     if (!PiggyBankManager::CanAddPiggyBankTicket) return MenuSigns::instance->Hide(jarSign);
     const std::string tickets = FormatInteger(PiggyBankManager::CurrentPiggyBankTicket());

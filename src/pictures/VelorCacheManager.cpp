@@ -9,10 +9,6 @@ namespace veloria {
 
 VELORIA_COMPONENT(VelorCacheManager)
 
-void VelorCacheManager::Awake() {
-  if (!instance) instance = this;
-}
-
 VelorCacheManager::CacheState VelorCacheManager::GetTextureFromCache(const std::string& url, ContentType contentType,
                                                                      Picture& texture) {
   texture = {};

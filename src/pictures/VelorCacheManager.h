@@ -28,8 +28,6 @@ class VelorCacheManager : public Component {
   void SetNotFoundImages(Picture notFoundImage, Picture notFoundVideo, Picture notFoundNews);
   void ClearCaches();
 
-  void Awake() override;
-
  private:
   void DownloadTexture(const std::string& url, ContentType contentType);
 

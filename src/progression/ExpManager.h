@@ -68,7 +68,6 @@ class ExpManager : public Component {
   // Reads the stored experience and shows it.
   void XpManagerInit();
 
-  void Awake() override { instance = this; }
   void Start() override;
   static void Describe(Type& type);
 

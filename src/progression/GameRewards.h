@@ -52,7 +52,6 @@ class GameRewards : public Component {
   // Shows the cups that a game has brought the player's clan, or has cost it.
   void GetClanExp(bool win, int cups, int onlineXp, Done onDone = {});
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

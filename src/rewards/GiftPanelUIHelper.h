@@ -39,7 +39,6 @@ class GiftPanelUIHelper : public Component {
   static void Open(const std::vector<GiftPanelReward>& rewards, const Words& title);
   static bool IsOpen();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -54,10 +54,7 @@ void OnlineUIHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(OnlineUIHelper, SetFastForward);
 }
 
-void OnlineUIHelper::Awake() {
-  instance = this;
-  OnlineDoor::play = this;
-}
+void OnlineUIHelper::Awake() { OnlineDoor::play = this; }
 
 Online& OnlineUIHelper::GetOnline() {
   if (!online_) {

@@ -59,7 +59,6 @@ void ShopManager::Describe(Type& type) {
 }
 
 void ShopManager::Awake() {
-  instance = this;
   TournamentManager::changed.Add(*this, [] { changed.Invoke(); });
   ShopInfo::changed.Add(*this, [this] { shelves.DropOwned(); });
   AssetBundleManager::extended.Add(*this, [this] { shelves.Init(); });

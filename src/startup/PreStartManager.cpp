@@ -27,10 +27,7 @@ void OpenStartup() { World::Get().LoadScene("Scenes/StartUP"); }
 
 void PreStartManager::Describe(Type& type) { VELORIA_FIELDS(PreStartManager, assetBundleVersions); }
 
-void PreStartManager::Awake() {
-  instance = this;
-  World::Get().Keep(GetObject());
-}
+void PreStartManager::Awake() { World::Get().Keep(GetObject()); }
 
 void PreStartManager::Start() {
   const std::string name = Preferences::GetString(splashKey);

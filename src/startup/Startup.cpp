@@ -65,7 +65,6 @@ void Quit(bool) { World::Get().Quit(); }
 void Startup::Describe(Type& type) { VELORIA_FIELDS(Startup, popup, bg, versionLbl, tipsLbl, tipsFa, tipsEn); }
 
 void Startup::Awake() {
-  instance = this;
   SetLanguage(LanguageManager::IsFarsi() ? Language::Persian : Language::English);
   AudioManager::ApplySwitches();
 }

@@ -46,7 +46,6 @@ class TimeManager : public Component {
   static void SetLastGameTime(DateTime time);
   static double GetPassedTime(DateTime time) { return DateTime::Now().SecondsSince(time); }
 
-  void Awake() override { instance = this; }
   void OnPause(bool isPaused) override {
     if (isPaused) CallOngoings();
   }

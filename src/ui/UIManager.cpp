@@ -47,10 +47,7 @@ void UIManager::Describe(Type& type) {
   VELORIA_OPERATIONS(UIManager, ExitApp);
 }
 
-void UIManager::Awake() {
-  instance = this;
-  CollectPanels(GetObject());
-}
+void UIManager::Awake() { CollectPanels(GetObject()); }
 
 void UIManager::Update() {
   LookBack();

@@ -47,7 +47,6 @@ class SpinManager : public Component {
   // player keeps this spin, and it is repeated when the connection is back.
   void KeepGoldSpin();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -70,7 +70,6 @@ class UISpin : public Component, public BackListener {
   // Puts new prizes on the wheel, after the player has taken the last one.
   void Refill(bool hasSpin);
 
-  void Awake() override { instance = this; }
   void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);

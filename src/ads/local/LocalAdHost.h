@@ -74,7 +74,6 @@ class LocalAdHost : public Component {
 
   LocalAdHost();
   ~LocalAdHost() override;
-  void Awake() override { instance = this; }
   static void Describe(Type& type) {}
 
  private:

@@ -14,7 +14,6 @@ class PreDefineChatManager : public ChatPacks {
   void Init();
   std::vector<ChatPack> Packs() const override;
 
-  void Awake() override { instance = this; }
   static void Describe(Type&) {}
 
  private:

@@ -59,7 +59,6 @@ StickerHelper::StickerHelper()
                  {.fa = "شما برای خرید این بسته استیکر", .en = "this sticker pack"}}) {}
 
 void StickerHelper::Awake() {
-  instance = this;
   AssetBundleManager::extended.Add(*this, [this] { Init(); });
 }
 

@@ -39,7 +39,6 @@ class VoicePlayer : public Component {
   void Pause();
   int Position() const;  // how many whole seconds of the present voice message have been played
 
-  void Awake() override { instance = this; }
   void Update() override;
   static void Describe(Type& type);
 

@@ -13,11 +13,6 @@ void CinemaSnapScroll::Describe(Type& type) {
   VELORIA_FIELDS(CinemaSnapScroll, autoSnapWait);
 }
 
-void CinemaSnapScroll::Awake() {
-  instance = this;
-  SnapScrollHelper::Awake();
-}
-
 void CinemaSnapScroll::OnEnable() {
   if (SnapScrollManager::instance) SnapScrollManager::instance->lastActiveIndexes[index] = 0;
   Reopen();

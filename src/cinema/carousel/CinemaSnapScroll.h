@@ -11,7 +11,6 @@ class CinemaSnapScroll : public SnapScrollHelper {
   static inline Ref<CinemaSnapScroll> instance;
   float autoSnapWait = 3;  // how long each card of the cinema's carousel stays in the middle, in seconds
 
-  void Awake() override;
   void OnEnable() override;
   void LateUpdate() override;
   static void Describe(Type& type);

@@ -16,7 +16,6 @@ VELORIA_COMPONENT(CityMusic)
 void CityMusic::Describe(Type& type) { VELORIA_FIELDS(CityMusic, musicPlayerHelper, newBadgeObj); }
 
 void CityMusic::Awake() {
-  instance = this;
   changed.Add([this] { newBadgeObj->SetActive(!MusicManager::newMusicIDs.empty()); });
   MusicPlayerHelper& player = *musicPlayerHelper;
   player.SetAudioSource(AudioManager::instance->mainMusicAudioSource());

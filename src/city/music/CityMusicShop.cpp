@@ -47,7 +47,6 @@ void CityMusicShop::Describe(Type& type) {
 }
 
 void CityMusicShop::Awake() {
-  instance = this;
   CityMusic::instance->changed.Add(*this, [this] {
     if (musicShopMusicsParentObj->IsShown()) ShowMusics(false);
   });

@@ -48,7 +48,6 @@ void CityUIManager::Describe(Type& type) {
 }
 
 void CityUIManager::Awake() {
-  instance = this;
   CityWorld& world = *CityWorld::instance;
   world.selectionChanged.Add(*this, [this] { ShowSelection(); });
   world.looked.Add(*this, [this](int souvenir) {

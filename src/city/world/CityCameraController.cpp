@@ -25,10 +25,7 @@ void CityCameraController::Describe(Type& type) {
                  mapBoundsMax);
 }
 
-void CityCameraController::Awake() {
-  instance = this;
-  ResetCameraPosition();
-}
+void CityCameraController::Awake() { ResetCameraPosition(); }
 
 void CityCameraController::ResetCameraPosition() {
   targetPosition_ = {};

@@ -37,7 +37,6 @@ class CityWorld : public Component {
   Vec2 PointerPlace() const;
   bool IsPointerOverInterface() const;
 
-  void Awake() override { instance = this; }
   void Update() override;
   void OnDisable() override { CloseSelection(); }
   static void Describe(Type& type);

@@ -49,7 +49,6 @@ class GridManager : public Component {
   void ClearOccupations() { occupiedCells_.clear(); }
   std::vector<CityTileController*> GetAllTiles() const;
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

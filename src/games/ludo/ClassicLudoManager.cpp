@@ -22,7 +22,6 @@ void ClassicLudoManager::Describe(Type& type) {
 }
 
 void ClassicLudoManager::Awake() {
-  instance = this;
   for (const Ref<Object>& side : sides) {
     ClassicLudoUIHelper& board = *side->FindBelow<ClassicLudoUIHelper>();
     board.OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };

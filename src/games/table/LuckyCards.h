@@ -33,7 +33,6 @@ class LuckyCards : public Component {
   // Sets whether the player has used a lucky card, and so gets especially good cards in this game.
   void Set(bool hasLuck);
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 

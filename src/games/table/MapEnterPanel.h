@@ -19,7 +19,6 @@ class MapEnterPanel : public Component {
 
   void EnterAnimation(const MapInfo& map);
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 

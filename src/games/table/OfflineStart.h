@@ -51,7 +51,6 @@ class OfflineStart : public Component {
   // Picks this many different computer players at random, and returns their indexes in the catalogue.
   static std::vector<int> SetPlayerIndexes(int aiPlayerCount);
 
-  void Awake() override { instance = this; }
   void Start() override;
   void Update() override;
   static void Describe(Type& type);

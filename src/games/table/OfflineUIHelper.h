@@ -22,7 +22,6 @@ class OfflineUIHelper : public Component {
   // Called when the player has answered whether to continue the interrupted game; "no" gives that game up.
   void RejoinToOldRoom(bool rejoin);
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 };
 

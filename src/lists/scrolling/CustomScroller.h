@@ -26,7 +26,6 @@ class CustomScroller : public Component {
   void MakeDistances();
   void MoveToTarget(Vec3 target);
 
-  void Awake() override { instance = this; }
   void Update() override;
   static void Describe(Type& type);
 };

@@ -46,7 +46,6 @@ class VisitorVoiceManager : public ChannelVoice {
   bool Open() const;
   void EnableDisableLocalVoice();
 
-  void Awake() override { instance = this; }
   void Update() override;
   static void Describe(Type& type);
 

@@ -48,7 +48,6 @@ class ClanVoice : public ChannelVoice {
   // Whether this member of the clan may speak in the voice chat. Everybody may until a leader of the clan forbids it.
   static bool HasPermission(const std::string& id);
 
-  void Awake() override { instance = this; }
   void Update() override;
   void OnSubscribeReceived(const std::string& channel) override;
   void OnSetOrUpdateProperties(const voice::Properties& properties) override { Fill(); }

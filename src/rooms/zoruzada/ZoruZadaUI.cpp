@@ -86,7 +86,6 @@ void ZoruZadaUI::Describe(Type& type) {
 }
 
 void ZoruZadaUI::Awake() {
-  instance = this;
   OnlineUIHelper::instance->GetOnline().core.said.Add(*this, [this](const Remark& remark) {
     if (remark.kind == Remark::Kind::InZoruZada) ShowReaction(remark.playerId, remark.what);
   });

@@ -19,7 +19,6 @@ class AssetBundleHUD : public Component {
   // The text that tells how much of the content packs is downloaded, and their whole size.
   Ref<Translation> sliderProgress;
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
   // Empties the progress bar and gives it a new title, such as "Downloading".

@@ -67,7 +67,6 @@ void AssetBundleManager::Describe(Type& type) {
 }
 
 void AssetBundleManager::Awake() {
-  instance = this;
   missingDice = {.sprites = {missingDiceIcon}, .textures = {Picture::Named("models/dice/00")}};
 }
 

@@ -89,10 +89,7 @@ void AssetBundleStorageHelper::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(AssetBundleStorageHelper, assetBundleVersions);
 }
 
-void AssetBundleStorageHelper::Awake() {
-  instance = this;
-  World::Get().Keep(GetObject());
-}
+void AssetBundleStorageHelper::Awake() { World::Get().Keep(GetObject()); }
 
 void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
   areAllClosed_ = !Application::IsReachable();

@@ -54,7 +54,6 @@ class UniqueAvatarManager : public Component {
   // than a day.
   static std::string TimerText(int seconds);
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -111,7 +111,6 @@ class GiftCodePanel : public Component, public BackListener {
 
   static bool IsOpen() { return instance && instance->IsShown(); }
   static void Open(const std::string& giftCode);
-  void Awake() override { instance = this; }
   void Copy();
   void OnBack() override;
   static void Describe(Type& type);

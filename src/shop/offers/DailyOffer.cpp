@@ -55,7 +55,6 @@ VELORIA_AT_START {
 }  // namespace
 
 void DailyOffer::Awake() {
-  instance = this;
   ShopInfo::changed.Add(*this, [this] {
     if (!isPresent_) return;
     const int shown = avatarOfferPackSelectIndex_;

@@ -105,7 +105,6 @@ VELORIA_AT_START {
 void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenSpecialOffer); }
 
 void SpecialOffer::Awake() {
-  instance = this;
   // Ends the special offer if the player already has all items in it, such as avatars and cards. Coins and tickets
   // don't count.
   ShopInfo::changed.Add(*this, [this] {

@@ -33,7 +33,6 @@ class LeaderBoard : public Component {
   const Board& Current() const { return boards_.at(currentBoard); }
   bool HasCurrent() const { return boards_.contains(currentBoard); }
 
-  void Awake() override { instance = this; }
   void OnPause(bool isPaused) override;
   void OnQuit() override { LeaderboardLastHourNotif(); }
   static void Describe(Type& type);

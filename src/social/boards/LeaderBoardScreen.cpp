@@ -73,7 +73,6 @@ void LeaderBoardScreen::Describe(Type& type) {
 }
 
 void LeaderBoardScreen::Awake() {
-  instance = this;
   for (const Ref<UILeaderBoardItem>& seat : podium) seat->GetObject().SetActive(false);
   userLeaderBoardItem->GetObject().SetActive(false);
   LeaderBoard& boards = *LeaderBoard::instance;

@@ -40,7 +40,6 @@ void ClanCreation::Describe(Type& type) {
 }
 
 void ClanCreation::Awake() {
-  instance = this;
   nameInput->limit = Clans::Rules().longestName;
   for (int i = 0; i < Clans::Rules().flagCount; ++i) {
     Instantiate("clans/flag-cell", &*flagsGrid).Get<ClanFlag>().Init(i);

@@ -48,7 +48,6 @@ void ClanSeasonBank::Describe(Type& type) {
 // Updates the list of the clan's members while the window for sharing the prize is open, because members may leave the
 // clan.
 void ClanSeasonBank::Awake() {
-  instance = this;
   Clans::changed.Add(*this, [this] {
     if (GetObject().IsActive()) OnEnable();
   });

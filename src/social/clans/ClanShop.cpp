@@ -97,7 +97,6 @@ void ClanShopItem::Update() {
 void ClanShop::Describe(Type& type) { VELORIA_FIELDS(ClanShop, shopItems, flag, clan); }
 
 void ClanShop::Awake() {
-  instance = this;
   Clans::changed.Add(*this, [this] {
     if (GetObject().IsActive()) InitClanShopItems();
   });

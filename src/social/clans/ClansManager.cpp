@@ -113,7 +113,6 @@ void ClansManager::Describe(Type& type) {
 }
 
 void ClansManager::Awake() {
-  instance = this;
   Clans::changed.Add(*this, [this] { ClanLevelUp(); });
   ClanPurse::founded.Add(*this, TellOfFounding);
   ClanPurse::notGiven.Add(*this, [] {

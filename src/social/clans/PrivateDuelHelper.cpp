@@ -63,7 +63,6 @@ void PrivateDuelHelper::Describe(Type& type) {
 }
 
 void PrivateDuelHelper::Awake() {
-  instance = this;
   for (const OnlineMapRecord& map : maps_) {
     Instantiate("clans/private-duel", &*privateDuelParent).Get<PrivateDuelItem>().Init(map);
   }

@@ -56,7 +56,6 @@ bool SaysThereIsNobody(const std::string& answer) {
 void FriendsManager::Describe(Type& type) { VELORIA_OPERATIONS(FriendsManager, Open, SetFriendWaitingList); }
 
 void FriendsManager::Awake() {
-  instance = this;
   privateMessages.store = [](const std::string& json) { Preferences::SetString("friends_last_message", json); };
   privateMessages.LoadToPrivateMessage(Preferences::GetString("friends_last_message"));
 }

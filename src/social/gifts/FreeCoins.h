@@ -29,7 +29,6 @@ class FreeCoins : public Component {
   // If the pause is over, lets the player watch adverts for coins again. Otherwise shows how long it still lasts.
   void CheckAdLimitTime();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

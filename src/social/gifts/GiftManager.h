@@ -33,7 +33,6 @@ class GiftManager : public Component {
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
                   const Show& show = {});
 
-  void Awake() override { instance = this; }
   void Start() override;
   static void Describe(Type& type) {}
 

@@ -83,7 +83,6 @@ void InboxScreen::Describe(Type& type) {
 }
 
 void InboxScreen::Awake() {
-  instance = this;
   MessageManager::instance->changed.Add(*this, [this] { Fill(); });
 }
 

@@ -88,7 +88,6 @@ std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
 void MessageManager::Describe(Type& type) { VELORIA_OPERATIONS(MessageManager, Open); }
 
 void MessageManager::Awake() {
-  instance = this;
   PlayerData::Remove("msg_id");  // deletes the data in which earlier versions of the game stored new inbox messages
   AvatarGift::sent.Add(*this, [this](int id) {
     std::erase_if(messages, [id](const InboxMessage& letter) { return letter.id == id; });

@@ -39,8 +39,6 @@ void ProfileManager::Describe(Type& type) {
   VELORIA_OPERATIONS(ProfileManager, OpenOwn, OpenOwnAvatars, OpenOwnCity);
 }
 
-void ProfileManager::Awake() { instance = this; }
-
 void ProfileManager::OpenOwn() {
   if (!OwnId().empty()) return CheckProfile(OwnId());
   UIManager::instance->OpenPopup(ownResults);

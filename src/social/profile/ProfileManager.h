@@ -16,7 +16,6 @@ class ProfileManager : public Component {
   void OpenOwnAvatars();
   void OpenOwnCity();
 
-  void Awake() override;
   static void Describe(Type& type);
 };
 

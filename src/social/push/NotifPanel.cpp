@@ -29,10 +29,7 @@ void NotifPanel::Describe(Type& type) {
   VELORIA_OPERATIONS(NotifPanel, OnSubmit);
 }
 
-void NotifPanel::Awake() {
-  instance = this;
-  place_ = panel->AnchoredPosition();
-}
+void NotifPanel::Awake() { place_ = panel->AnchoredPosition(); }
 
 void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                              std::function<void(bool)> onDone) {

@@ -21,7 +21,6 @@ class RevavIzodaroNotificationManager : public Component {
   // Whether a friend has invited the player to a table and is waiting for the answer.
   bool IsCalled() const;
 
-  void Awake() override { instance = this; }
   void Update() override;
   void OnQuit() override;
   static void Describe(Type& type) {}

@@ -74,10 +74,7 @@ void RatingButton::OnEnable() {
   if (!RateUsHelper::CanShowRate()) GetObject().SetActive(false);
 }
 
-void RateUsHelper::Awake() {
-  instance = this;
-  OnClickStar(static_cast<int>(stars.size()));
-}
+void RateUsHelper::Awake() { OnClickStar(static_cast<int>(stars.size())); }
 
 // Whether the player can rate the game in the app store for which this version was built. Some stores need an app of
 // their own for that, which this platform doesn't have.

@@ -56,7 +56,6 @@ class SouvenirPanelUIHelper : public Component {
   void OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir);
   void OnClickBuyAndSendSouvenir();
 
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:

@@ -115,7 +115,6 @@ void TournamentBoosterUIHelper::Describe(Type& type) {
 }
 
 void TournamentBoosterUIHelper::Awake() {
-  instance = this;
   TournamentManager::changed.Add(*this, [this] { Follow(); });
   TournamentBoosterManager::changed.Add(*this, [this] { Follow(); });
   TournamentBoosterManager::expired.Add(*this, [] {

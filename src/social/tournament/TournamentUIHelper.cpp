@@ -86,7 +86,6 @@ void TournamentUIHelper::Describe(Type& type) {
 }
 
 void TournamentUIHelper::Awake() {
-  instance = this;
   GameEnds::onlinePaid.Add(*this, CountGame);
   Manager::changed.Add(*this, [this] { Follow(); });
   Manager::finished.Add(*this,

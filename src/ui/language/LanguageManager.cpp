@@ -25,10 +25,7 @@ void LanguageManager::Describe(Type& type) {
   VELORIA_OPERATIONS(LanguageManager, ChangeLanguage, Choose);
 }
 
-void LanguageManager::Awake() {
-  instance = this;
-  veloria::SetLanguage(IsFarsi() ? Language::Persian : Language::English);
-}
+void LanguageManager::Awake() { veloria::SetLanguage(IsFarsi() ? Language::Persian : Language::English); }
 
 bool LanguageManager::IsFarsi() {
   return Preferences::GetString("lan", Application::IsForeignStore() ? "en" : "fa") == "fa";

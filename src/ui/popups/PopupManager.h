@@ -105,7 +105,6 @@ class PopupManager : public Component {
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
 
-  void Awake() override { instance = this; }
   void Update() override;
   static void Describe(Type& type);
 

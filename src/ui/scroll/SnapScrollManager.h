@@ -16,8 +16,6 @@ class SnapScrollManager : public Component {
   static inline Ref<SnapScrollManager> instance;
 
   std::map<int, int> lastActiveIndexes;
-
-  void Awake() override { instance = this; }
 };
 
 }  // namespace veloria

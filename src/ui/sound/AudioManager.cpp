@@ -130,7 +130,6 @@ void AudioManager::LoadClips() {
 }
 
 void AudioManager::Awake() {
-  instance = this;
   LoadClips();
   ApplySwitches();
   Button::anyTap = [self = Ref(this)] {
