@@ -62,7 +62,6 @@ class AdsManager : public Component {
   AdsManager();
   ~AdsManager() override;
   void Awake() override;
-  static void Describe(Type& type) {}
 
  private:
   void LoadAdsConfigs();

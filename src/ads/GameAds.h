@@ -33,8 +33,6 @@ class GameAds : public Component {
   // backs.
   static inline Event<bool> shopOpened;
 
-  static void Describe(Type& type) {}
-
  private:
   static Routine OpenShop();
 

@@ -14,7 +14,6 @@ class DieModel : public Component {
  public:
   // Shows the die in the design with this id, or in the first one if the pictures of this design aren't on this device.
   void Wear(int diceId);
-  static void Describe(Type&) {}
 
  private:
   std::shared_ptr<Material> usual_;

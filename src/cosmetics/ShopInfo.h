@@ -105,7 +105,6 @@ class ShopInfo : public Component {
   void GrantStickers(int packId);
 
   void Awake() override;
-  static void Describe(Type& type) {}
 
  private:
   void Load(const ShopInfoData& stored);

@@ -38,7 +38,6 @@ class MusicPlayerHelper : public Component {
   void Dispose();
 
   void Update() override;
-  static void Describe(Type&) {}
 
  private:
   void Decode(std::string bytes);

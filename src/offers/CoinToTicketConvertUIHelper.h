@@ -11,7 +11,6 @@ class Translation;
 class ExchangeRow : public Component {
  public:
   void OnEnable() override;
-  static void Describe(Type& type) {}
 };
 
 // The window in which the player exchanges coins for tickets, and tickets for experience.

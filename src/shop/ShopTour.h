@@ -13,7 +13,6 @@ class ShopTour : public Component {
 
   void Awake() override;
   void OnEnable() override { CheckLevel(); }
-  static void Describe(Type& type) {}
 
  private:
   static void Begin();

@@ -74,7 +74,6 @@ class LocalAdHost : public Component {
 
   LocalAdHost();
   ~LocalAdHost() override;
-  static void Describe(Type& type) {}
 
  private:
   struct Networks;

@@ -14,8 +14,6 @@ class PreDefineChatManager : public ChatPacks {
   void Init();
   std::vector<ChatPack> Packs() const override;
 
-  static void Describe(Type&) {}
-
  private:
   std::vector<ChatPack> packs_;
 };

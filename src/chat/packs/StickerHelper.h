@@ -48,7 +48,6 @@ class StickerHelper : public ChatPacks {
 
   void Awake() override;
   void Animate() override;
-  static void Describe(Type&) {}
 
  protected:
   void OnBought(int packId) override;

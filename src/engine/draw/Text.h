@@ -102,8 +102,6 @@ class Text : public Graphic {
 // It must not be given text that was already prepared for display.
 class RtlText : public Text {
  public:
-  static void Describe(Type& type) { Text::Describe(type); }
-
  protected:
   bool ShapesItself() const override { return true; }
 };

@@ -104,16 +104,12 @@ class LineLayout : public Layout {
 
 class Row : public LineLayout {
  public:
-  static void Describe(Type& type) { LineLayout::Describe(type); }
-
  protected:
   Axis MainAxis() const override { return X; }
 };
 
 class Column : public LineLayout {
  public:
-  static void Describe(Type& type) { LineLayout::Describe(type); }
-
  protected:
   Axis MainAxis() const override { return Y; }
 };

@@ -15,8 +15,6 @@ class OnlineFourStonesHelper : public OnlineCardTableHelper<OnlineFourStones, Fo
   void Begin(const FourStonesScreen::Start& start, Turn turn) override;
   void Show(const rules::fourstones::Game& game, const rules::fourstones::Events& events, Turn turn) override;
 
-  static void Describe(Type&) {}
-
  private:
   void Offer() override;
   void Withdraw() override;

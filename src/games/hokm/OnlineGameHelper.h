@@ -17,8 +17,6 @@ class OnlineGameHelper
   void Begin(const HokmScreen::Start& start, Turn turn) override;
   void Show(const rules::hokm::Game& game, const rules::hokm::Events& events, Turn turn) override;
 
-  static void Describe(Type&) {}
-
  private:
   void Offer() override;
   void Withdraw() override;

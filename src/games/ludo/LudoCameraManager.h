@@ -18,7 +18,6 @@ class ShakeBoardHelper : public Component {
  public:
   void StartShake();
   bool TryStopShake();
-  static void Describe(Type&) {}
 };
 
 // The camera of the Ludo board: it shows the board from afar before a game, from above during the game, and circles

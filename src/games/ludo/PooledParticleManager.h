@@ -39,8 +39,6 @@ class PooledParticleManager : public Component {
 
   // Finds a free effect of this kind. If there is none, logs an error and returns the first effect in the list.
   PooledParticleHelper& AvailablePooledParticle(LudoParticleType type);
-
-  static void Describe(Type&) {}
 };
 
 }  // namespace veloria

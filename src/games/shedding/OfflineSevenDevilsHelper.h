@@ -6,9 +6,6 @@
 namespace veloria {
 
 // The card game Zeviz Izevad against computer players.
-class OfflineSevenDevilsHelper : public OfflineSheddingHelper<rules::sevendevils::Game, rules::sevendevils::Move> {
- public:
-  static void Describe(Type&) {}
-};
+class OfflineSevenDevilsHelper : public OfflineSheddingHelper<rules::sevendevils::Game, rules::sevendevils::Move> {};
 
 }  // namespace veloria

@@ -6,9 +6,6 @@
 namespace veloria {
 
 // Uno against computer players.
-class OfflineUnoHelper : public OfflineSheddingHelper<rules::uno::Game, rules::uno::Move> {
- public:
-  static void Describe(Type&) {}
-};
+class OfflineUnoHelper : public OfflineSheddingHelper<rules::uno::Game, rules::uno::Move> {};
 
 }  // namespace veloria

@@ -7,9 +7,6 @@ namespace veloria {
 
 // The online table for the old rules of the card game Zeviz Izevad. Uno is also played by these rules on the match
 // server.
-class OldSevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::OldGame> {
- public:
-  static void Describe(Type&) {}
-};
+class OldSevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::OldGame> {};
 
 }  // namespace veloria

@@ -5,9 +5,6 @@
 namespace veloria {
 
 // The online card game Zeviz Izevad.
-class SevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::Game> {
- public:
-  static void Describe(Type&) {}
-};
+class SevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::Game> {};
 
 }  // namespace veloria

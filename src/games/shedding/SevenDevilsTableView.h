@@ -9,7 +9,6 @@ namespace veloria {
 class SevenDevilsTableView : public SheddingTableView {
  public:
   void Clear() override;
-  static void Describe(Type& type) { SheddingTableView::Describe(type); }
 
  private:
   int SuitOf(int card) const override;

@@ -8,7 +8,6 @@ namespace veloria {
 class UnoHelper : public OnlineSheddingHelper<rules::uno::Game> {
  public:
   void Begin(const Screen::Start& start, Turn turn) override;
-  static void Describe(Type&) {}
 };
 
 }  // namespace veloria

@@ -8,7 +8,6 @@ namespace veloria {
 class UnoTableView : public SheddingTableView {
  public:
   void Clear() override;
-  static void Describe(Type& type) { SheddingTableView::Describe(type); }
 
  private:
   int SuitOf(int card) const override;

@@ -15,8 +15,6 @@ class OnlineShelemHelper : public OnlineCardTableHelper<OnlineShelem, ShelemScre
   void Begin(const ShelemScreen::Start& start, Turn turn) override;
   void Show(const rules::shelem::Game& game, const rules::shelem::Events& events, Turn turn) override;
 
-  static void Describe(Type&) {}
-
  private:
   void Offer() override;
   void Withdraw() override;

@@ -9,7 +9,6 @@ namespace veloria {
 class FeltLines : public Graphic {
  public:
   void Draw(Painter& painter) override;
-  static void Describe(Type& type) { Graphic::Describe(type); }
 };
 
 }  // namespace veloria

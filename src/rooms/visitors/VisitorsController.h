@@ -10,7 +10,6 @@ namespace veloria {
 class VisitorCell : public Component {
  public:
   void SetData(const models::RoomOnlinePlayer& person);
-  static void Describe(Type&) {}
 };
 
 // The row with the avatars of all spectators of a table.

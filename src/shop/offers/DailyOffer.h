@@ -28,7 +28,6 @@ class DailyOffer : public Component {
   void Give();
 
   void Awake() override;
-  static void Describe(Type& type) {}
 
  private:
   void ChooseAvatar(const OfferPackInfo& pack);

@@ -34,7 +34,6 @@ class GiftManager : public Component {
                   const Show& show = {});
 
   void Start() override;
-  static void Describe(Type& type) {}
 
  private:
   std::string tempGiftCode_;  // the gift code that is being sent to the server

@@ -23,7 +23,6 @@ class RevavIzodaroNotificationManager : public Component {
 
   void Update() override;
   void OnQuit() override;
-  static void Describe(Type& type) {}
 
  private:
   static void OnToken(const std::string& token);

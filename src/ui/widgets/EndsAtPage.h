@@ -10,7 +10,6 @@ namespace veloria {
 class EndsAtPage : public Mask {
  public:
   void Enclose(DrawOrder& order) override;
-  static void Describe(Type& type) { Mask::Describe(type); }
 };
 
 }  // namespace veloria

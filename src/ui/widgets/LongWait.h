@@ -13,7 +13,6 @@ class LongWait : public Component {
 
   void OnEnable() override;
   void Update() override;
-  static void Describe(Type& type) {}
 
  private:
   double seenFrom_ = 0;  // when the page begins to appear

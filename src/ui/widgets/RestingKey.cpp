@@ -9,8 +9,6 @@ namespace veloria {
 
 VELORIA_COMPONENT(RestingKey)
 
-void RestingKey::Describe(Type& type) { Bar::Describe(type); }
-
 void RestingKey::Rest(double seconds) {
   seconds_ = seconds;
   endsAt_ = Time::SinceStart() + seconds;

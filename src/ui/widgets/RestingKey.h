@@ -11,7 +11,6 @@ class RestingKey : public Bar {
   void Rest(double seconds);
 
   void Update() override;
-  static void Describe(Type& type);
 
  private:
   double seconds_ = 0;

@@ -12,7 +12,6 @@ class TallPage : public Visual {
   void OnEnable() override { Update(); }
   void Update() override;
   void Enter(DrawOrder& order) override;
-  static void Describe(Type& type) {}
 };
 
 }  // namespace veloria

@@ -15,7 +15,6 @@ class UpperEdge : public Component {
   static float TakenBeside(const Object& own);
 
   void Awake() override;
-  static void Describe(Type& type) {}
 };
 
 }  // namespace veloria
