@@ -2,12 +2,14 @@
 
 #include "records/Cards.h"
 #include "records/FourStones.h"
+#include "rules/Pauses.h"
 #include "rules/fourstones/ComputerPlayer.h"
 
 namespace veloria::server {
 
 using namespace rules::fourstones;
 using rules::TeamOf;
+namespace pauses = rules::pauses;
 
 Properties FourStonesTable::Create() {
   meta.playersCount = meta.playersCount == 2 ? 2 : 4;
@@ -24,7 +26,7 @@ void FourStonesTable::OnStarted() {
   round.fourStoneData.emplace();
   round.currentSymbol = models::NameOf(models::StoneType::Undefined1);
   DealRound();
-  Push({.shows = Seconds(5.5)}, meta, round);
+  Push({.shows = Seconds(pauses::DealingRound(SeatCount()) + pauses::rest)}, meta, round);
 }
 
 void FourStonesTable::DealRound() {
@@ -91,7 +93,7 @@ void FourStonesTable::Make(int seat, const Move& move, const models::Text& autho
   PushTurn(seat, events);
   if (Find<SetStarted>(events)) {
     WriteHands();
-    Push({.shows = Seconds(2.5), .after = apart}, round);
+    Push({.shows = Seconds(pauses::DealingSet(SeatCount()) + pauses::rest), .after = apart}, round);
   } else if (Find<RoundEnded>(events)) {
     PushResult(events);
   }
@@ -111,16 +113,16 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
   data.playCards.push_back(played);
   // The played card is sent before the turn passes to the next player, since clients take the card from the player
   // whose turn it is. The next message changes the turn.
-  Push({.shows = Seconds(0.2), .after = apart}, round);
+  Push({.shows = Seconds(pauses::stoneIsSeen + pauses::link), .after = apart, .foreseen = thinksMeanwhile}, round);
 }
 
 void FourStonesTable::PushTurn(int seat, const Events& events) {
-  Pace pace{.after = apart};
+  Pace pace{.after = apart, .foreseen = thinksMeanwhile};
   const auto* taken = Find<CardsTaken>(events);
   // If the player has captured cards, adds them to their team's pile. The cards that are left on the table at the end
   // of a round are reported by the same kind of event, but aren't added here; they may be the last played card alone.
   if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
-    pace.shows = Seconds(1.2);
+    pace.shows = Seconds(pauses::Capturing() + (Find<Soor>(events) ? pauses::Sweeping() : 0));
     Won& won = won_[TeamOf(seat)];
     won.cards.insert(won.cards.end(), taken->cards.begin(), taken->cards.end());
     if (Find<Soor>(events)) ++won.soors;
@@ -149,10 +151,10 @@ void FourStonesTable::PushResult(const Events& events) {
     data.fourStoneGameScores = {};
     for (const int team : {0, 1}) data.fourStoneGameScores[TeamTypeOf(team)] = table.points[team];
   }
-  Push({.shows = Seconds(over ? 12 : 8), .after = apart}, round);
+  Push({.shows = Seconds(pauses::stonesAreCounted), .after = apart}, round);
   if (over) return EndWith({.after = apart}, over->team);
   DealRound();
-  Push({.shows = Seconds(6), .waits = true}, round);
+  Push({.shows = Seconds(pauses::DealingRound(SeatCount()) + pauses::rest), .waits = true}, round);
 }
 
 std::optional<int> FourStonesTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {

@@ -3,18 +3,19 @@
 #include "base/Overloaded.h"
 #include "records/Cards.h"
 #include "records/Symbols.h"
+#include "rules/Pauses.h"
 #include "rules/hokm/ComputerPlayer.h"
 
 namespace veloria::server {
 
 using namespace rules::hokm;
+namespace pauses = rules::pauses;
 
 namespace {
 
 // In the game for two, players choose their cards from pairs. This is how long the choice from a pair is shown, and how
 // long a computer player thinks about it: one second in all, since each hand has 21 pairs.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
-constexpr int tricksInHand = 13;
 
 }  // namespace
 
@@ -43,7 +44,7 @@ void HokmTable::OnStarted() {
   game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .haveModes = meta.haveSarasAndNaras},
                draws.back().seat);
   DealHand();
-  const Pace pace{.shows = Seconds(6.5 + 0.3 * static_cast<double>(draws.size()))};
+  const Pace pace{.shows = Seconds(pauses::BeginningHokm(static_cast<int>(draws.size()), seats) + pauses::rest)};
   // At a table for three people the fourth player is a computer, which sits wherever the people leave a seat. This
   // finds that computer player.
   const auto& seated = meta.orderedRoomOnlinePlayers;
@@ -100,7 +101,7 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
     std::visit(Overloaded{
                    [&](const TrumpChosen& chosen) {
                      round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump));
-                     pace.shows += Seconds(IsDuel() ? 1 : 2.7);
+                     pace.shows += Seconds(IsDuel() ? 1 : pauses::DealingAfterTrump() + pauses::rest);
                      pace.after = apart;
                    },
                    [&](const CardRemoved& removed) {
@@ -116,16 +117,18 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                      round.nextPlayerId = PlayerAt(table.turn);
                      const int trick = table.SumRound() + (table.trick.empty() ? 0 : 1);
                      round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
-                     pace.shows += Seconds(0.2);
+                     pace.shows += Seconds(pauses::cardFlies);
                    },
                    [&](const TrickTaken&) {
                      round.teamASetScore = table.tricks[0];
                      round.teamBSetScore = table.tricks[1];
-                     pace.shows += Seconds(2.1);
+                     pace.shows += Seconds(pauses::TakingTrick() + pauses::rest);
                    },
-                   // Leaves time to look at the cards that players still hold at the end of a hand, which are turned up
-                   // for all to see.
-                   [&](const HandEnded&) { pace.shows += Seconds(table.SumRound() < tricksInHand ? 8 : 2); },
+                   [&](const HandEnded& hand) {
+                     int left = 0;
+                     for (const rules::Cards& cards : game_.hands) left += static_cast<int>(cards.size());
+                     pace.shows += Seconds(pauses::EndingHokmHand(table.tricks[hand.team], left));
+                   },
                    [](const auto&) {},
                },
                event);
@@ -149,7 +152,7 @@ void HokmTable::Tell(const Pace& pace) {
     EndWith({.after = apart}, table.points[0] > table.points[1] ? 0 : 1);
   } else if (table.phase == Phase::Deal) {
     DealHand();
-    Push({.shows = Seconds(3), .after = Seconds(3)}, round);
+    Push({.shows = Seconds(pauses::DealingForHakem(SeatCount())), .after = Seconds(3)}, round);
   }
 }
 

@@ -1,11 +1,13 @@
 #include "server/games/LudoTable.h"
 
+#include "rules/Pauses.h"
 #include "rules/ludo/ComputerPlayer.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {
 
 using namespace rules::ludo;
+namespace pauses = rules::pauses;
 
 namespace {
 
@@ -83,7 +85,7 @@ void LudoTable::Roll(int seat) {
   const int value = house_.chance.dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
   const Events events = game_.Apply(seat, rules::ludo::Roll{value});
   board.dice = {.value = value, .rolledBy = PlayerAt(seat), .rollCounter = board.dice->rollCounter + 1};
-  Push({.shows = Seconds(1.1), .waits = true}, board);
+  Push({.shows = Seconds(pauses::dieRolls + pauses::link), .waits = true}, board);
   if (!Find<NoMoves>(events)) return;
   WhenShown([this, player = PlayerAt(seat)] {
     Notify(room_, player, noMove, {{{"cant_move_audio", models::Text("cant_move_audio")}}});
@@ -94,10 +96,10 @@ void LudoTable::Roll(int seat) {
 void LudoTable::MoveNut(int seat, int nut) {
   const Events events = game_.Apply(seat, rules::ludo::MoveNut{nut});
   const NutMoved& moved = *Find<NutMoved>(events);
-  const double places = static_cast<double>(moved.walk.size());
-  Seconds shows(0.2 + places * (meta.moveNutDelayInMilliseconds / 1000.0 + 0.1));
-  if (Find<NutKicked>(events)) shows += Seconds(4);
-  if (game_.WinNutCount(seat) == game_.NutCount()) shows += Seconds(2);
+  const float hop = static_cast<float>(meta.moveNutDelayInMilliseconds) / 1000;
+  Seconds shows(pauses::Walking(static_cast<int>(moved.walk.size()), hop) + pauses::link);
+  if (Find<NutKicked>(events)) shows += Seconds(pauses::Striking(hop));
+  if (game_.WinNutCount(seat) == game_.NutCount()) shows += Seconds(pauses::homeIsSeen);
   // The moved pieces are sent before the turn passes to the next player, since clients move them by the number of the
   // die in the same message. The next message changes the turn.
   WriteNuts();

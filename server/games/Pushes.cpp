@@ -39,6 +39,7 @@ void Pushes::Tick() {
     if (pace.shows > Seconds(0)) {
       last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
       shown_ = std::max(now, shown_) + last_;
+      foreseen_ = pace.foreseen;
     }
     room_.SetProperties(room_.Id(), push.records, pace.isAnnounced);
   }

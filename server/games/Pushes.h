@@ -34,8 +34,11 @@ void RequireShort(const Record& record) {
 
 // The timing of a change in a room: when it is sent to the players' games, and how long they need to show it.
 struct Pace {
-  Seconds shows{0};  // how long the players' games need to show this change in the room
+  Seconds shows{0};  // how long the players' games need to show this change in the room (`rules/Pauses.h`)
   Seconds after{0};  // the least time between the previous change in the room and this one
+  // The last part of `shows`, in which computer players already think about their next move. People's time begins after
+  // it.
+  Seconds foreseen{0};
   // Whether this change in the room is held back until the players' games have shown all earlier ones.
   bool waits = false;
   bool isAnnounced = true;  // whether the players' games are told to react to this change in the room at once
@@ -44,6 +47,9 @@ struct Pace {
 // The least time between two changes in a room that players must see one after the other: if both came within one
 // frame, a player's game would only show the second one.
 inline constexpr Seconds apart{0.4};
+
+// Computer players think for this long while the others still watch. So bidding and other quick play stay lively.
+inline constexpr Seconds thinksMeanwhile{0.5};
 
 // The queue of changes in a game's room that are sent to the players' games. Each change is sent as one message with
 // all records that it concerns. A change that has to wait also holds back all later ones.
@@ -76,6 +82,8 @@ class Pushes {
   Clock::time_point SentAt() const { return sentAt_; }
   // The time at which a player's game, over a good connection, has shown everything that was sent.
   Clock::time_point Shown() const { return shown_; }
+  // How long before that time computer players have begun to think.
+  Seconds Foreseen() const { return foreseen_; }
 
  private:
   struct Push {
@@ -91,6 +99,7 @@ class Pushes {
   Clock::time_point shown_;
   // How long the players' games need to show the latest change in the room, not counting changes that take no time.
   Clock::duration last_{};
+  Seconds foreseen_{0};
 };
 
 }  // namespace veloria::server

@@ -3,6 +3,7 @@
 #include "base/Overloaded.h"
 #include "records/Cards.h"
 #include "records/Symbols.h"
+#include "rules/Pauses.h"
 #include "rules/sevendevils/ComputerPlayer.h"
 #include "rules/uno/ComputerPlayer.h"
 
@@ -10,6 +11,7 @@ namespace veloria::server {
 
 namespace devils = rules::sevendevils;
 namespace uno = rules::uno;
+namespace pauses = rules::pauses;
 using models::CustomBehaviourType;
 using rules::shedding::Phase;
 
@@ -105,11 +107,11 @@ void SheddingTable<Game>::OnStarted() {
   auto pile = game_.pile;
   random.Shuffle(pile);
   for (const Card& card : pile) data.shuffleStack.push_back(records::ToRecord(card));
-  Push({.shows = Seconds(6)}, meta, round);
+  Push({.shows = Seconds(pauses::Dealing(SeatCount(), static_cast<int>(game_.hands[0].size())))}, meta, round);
 
   data.firstCard = records::ToRecord(game_.table.toMatch);
   round.currentSymbol = SymbolOf(game_);
-  Push({.after = Seconds(2)}, round);
+  Push({.shows = Seconds(pauses::handIsSeen + pauses::firstCardIsSeen + pauses::rest), .after = Seconds(2)}, round);
 }
 
 template <typename Game>
@@ -160,7 +162,11 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
   auto& data = *DataOf(game_, round);
   data.shuffleStack = {};
   data.behaviourData.reset();
-  Pace pace{.waits = true};
+  Pace pace{.shows = Seconds(pauses::link), .waits = true};
+  const auto watch = [&pace](float seconds) {
+    pace.shows += Seconds(seconds);
+    pace.foreseen = thinksMeanwhile;
+  };
   bool isAnswer = false;  // whether a card was played automatically, in answer to the one that the player chose
   const auto events = game_.Apply(seat, move, random);
   WriteTable();
@@ -170,18 +176,22 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
                      const int index = played.card.Index();
                      round.playCards.push_back(
                          CardBy(played.seat, index, timesPlayed_[index]++, isAnswer ? models::Text(nullptr) : author));
-                     pace.shows += Seconds(0.5);
-                     if (isAnswer) return;
-                     isAnswer = true;
+                     pace.shows += Seconds(pauses::cardIsLaid);
                      const CustomBehaviourType effect = EffectOf(played.card);
+                     if (effect == CustomBehaviourType::PenaltyCards) watch(pauses::penaltyIsSeen);
+                     if (std::exchange(isAnswer, true)) return;
                      if (effect == CustomBehaviourType::None) return;
                      data.behaviourData = {.customBehaviourType = effect, .targetPlayerId = PlayerAt(seat)};
                      data.behaviourData->waitingToChangeColor =
                          effect == CustomBehaviourType::PenaltyCards && game_.table.phase == Phase::ChooseSuit;
                    },
                    [&](const rules::shedding::CardsTaken<Card>& taken) {
-                     pace.shows += Seconds(0.4 * static_cast<double>(taken.cards.size()));
+                     pace.shows += Seconds(pauses::Drawing(static_cast<int>(taken.cards.size())));
                    },
+                   [&](const rules::shedding::DirectionChanged&) { watch(pauses::newDirectionIsSeen); },
+                   [&](const rules::shedding::SeatSkipped&) { watch(pauses::skipIsSeen); },
+                   [&](const devils::HokmChosen&) { watch(pauses::suitIsRead); },
+                   [&](const uno::ColorChosen&) { watch(pauses::suitIsRead); },
                    [](const auto&) {},
                },
                event);

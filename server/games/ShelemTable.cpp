@@ -4,11 +4,13 @@
 #include "records/Cards.h"
 #include "records/Shelem.h"
 #include "records/Symbols.h"
+#include "rules/Pauses.h"
 #include "rules/shelem/ComputerPlayer.h"
 
 namespace veloria::server {
 
 using namespace rules::shelem;
+namespace pauses = rules::pauses;
 using models::ObligateType;
 using models::ShelemGameState;
 
@@ -33,7 +35,7 @@ void ShelemTable::OnStarted() {
   game_ = Game({.winCondition = meta.roomCondition,
                 .haveYasa = meta.haveYasaInShelem,
                 .haveScoreDifference = meta.haveScoreDifferenceInShelem});
-  DealHand({.shows = Seconds(8)});
+  DealHand({.shows = Seconds(pauses::goalIsRead + pauses::DealingShelem() + pauses::rest)});
 }
 
 void ShelemTable::DealHand(Pace pace) {
@@ -96,11 +98,12 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
               // When the bidding is over, the last bidder is named as the next player, too: clients would ask anybody
               // else for another bid.
               if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
-              pace = {.shows = Seconds(0.3), .after = apart};
+              const float seen = bid.value == shelemBid ? pauses::shelemIsSeen : pauses::bidIsSeen;
+              pace = {.shows = Seconds(seen + pauses::link), .after = apart, .foreseen = thinksMeanwhile};
             },
             [&](const CardRemoved& removed) {
               round.removedCards.push_back(CardBy(seat, removed.card.Index(), 1, author));
-              pace.shows += Seconds(0.3);
+              pace.shows += Seconds(pauses::cardIsPutAway);
             },
             [&](const TrumpChosen& chosen) { round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump)); },
             [&](const CardPlayed& played) {
@@ -108,9 +111,9 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
               // highest bidder, has put away count as the first trick.
               const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
               round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
-              pace.shows += Seconds(0.3);
+              pace.shows += Seconds(pauses::cardFlies + 0.1);
             },
-            [&](const TrickTaken&) { pace.shows += Seconds(2); },
+            [&](const TrickTaken&) { pace.shows += Seconds(pauses::TakingTrick() + pauses::rest); },
             [&](const PointsTaken&) {
               round.teamARoundScore = table.roundScores[0];
               round.teamBRoundScore = table.roundScores[1];
@@ -129,12 +132,14 @@ void ShelemTable::Tell(const Pace& pace) {
   if (table.phase == Phase::SelectFourCard && stage == ShelemGameState::Obligation) {
     round.hakemPlayerId = round.nextPlayerId = PlayerAt(*table.hakem);
     round.shelemData->roundObligateValue = table.bid;
-    PushStage(ShelemGameState::AppendTableCards, {.shows = Seconds(2), .after = apart});
+    const float seen = pauses::TakingWidow(!IsLeftToComputer(*table.hakem));
+    PushStage(ShelemGameState::AppendTableCards,
+              {.shows = Seconds(seen + pauses::link), .after = apart, .foreseen = thinksMeanwhile});
     PushStage(ShelemGameState::RemoveHandCards, {.after = apart});
   } else if (table.phase == Phase::PlayCard && stage == ShelemGameState::RemoveHandCards) {
-    PushStage(ShelemGameState::PlayCards, {.after = apart});
+    PushStage(ShelemGameState::PlayCards, {.shows = Seconds(pauses::link), .after = apart});
   } else if (table.phase == Phase::Deal && stage == ShelemGameState::Obligation) {
-    DealHand({.shows = Seconds(7), .after = apart});
+    DealHand({.shows = Seconds(pauses::redealIsRead + pauses::DealingShelem() + pauses::rest), .after = apart});
   } else if (table.phase == Phase::Deal || table.phase == Phase::Over) {
     WriteResult();
     if (table.phase == Phase::Over) {
@@ -142,9 +147,10 @@ void ShelemTable::Tell(const Pace& pace) {
       PushStage(ShelemGameState::ShowGameResult, {.after = apart});
       return EndWith({.after = apart}, winner_);
     }
-    PushStage(ShelemGameState::ShowRoundResult, {.shows = Seconds(4), .waits = true});
+    PushStage(ShelemGameState::ShowRoundResult, {.shows = Seconds(pauses::shelemResultIsRead), .waits = true});
     ++round.round;
-    DealHand({.shows = Seconds(7), .waits = true});
+    // The next deal comes while the scores are shown, so that whoever closes them early waits for nothing.
+    DealHand({.shows = Seconds(pauses::shelemScoresAreSeen + pauses::DealingShelem()), .waits = true});
   }
 }
 

@@ -424,12 +424,13 @@ void Table::Play() {
 }
 
 Seconds Table::ComputerWaits(int seat) const {
+  const Seconds thinks = std::max(Seconds(0), ComputerThinks() - pushes_.Foreseen());
   const auto lost = lost_.find(PlayerAt(seat));
-  if (lost == lost_.end()) return ComputerThinks();
+  if (lost == lost_.end()) return thinks;
   // If a player has lost the connection a moment ago, the computer waits before it makes a move for them, so that a
   // short interruption costs them no move. It waits at most as long as the player would have had for the move.
   const Seconds untilGivenUp = lost->second + lostLinkIsAwaited - pushes_.Shown();
-  return std::min(std::max(ComputerThinks(), untilGivenUp), std::max(ComputerThinks(), TimeToThink(seat)));
+  return std::min(std::max(thinks, untilGivenUp), std::max(thinks, TimeToThink(seat)));
 }
 
 Duellists Table::ClanDuellists() const {

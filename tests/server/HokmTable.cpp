@@ -234,12 +234,13 @@ TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
         playing += seconds(event.at - led);
       }
       // When a hand is over, the cards that are left are shown to all players. The computer player chooses the next
-      // trump only after the players have had time to see them.
+      // trump only after the players have had time to see them, and not later.
       if (cards == 0 && last.Round()->playCards.size() >= 28 && event.Round()->currentSymbol == "WaitingForHokm") {
         const Clock::time_point ended = last.at;
         wasWhole = last.Round()->playCards.size() == 52;
         while (Round().currentSymbol == "WaitingForHokm") Pass(0.1);
-        EXPECT_NEAR(seconds(Clock::now() - ended), wasWhole ? 8.2 : 14.2, 1);
+        const double left = 52 - static_cast<double>(last.Round()->playCards.size());
+        EXPECT_NEAR(seconds(Clock::now() - ended), wasWhole ? 8.2 : 12 + 0.12 * left, 1);
       }
       last = event;
     }

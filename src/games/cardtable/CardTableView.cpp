@@ -12,19 +12,16 @@
 #include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
 #include "progression/TutorialHint.h"
+#include "rules/Pauses.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
-namespace {
+namespace pauses = rules::pauses;
 
-// The pauses while cards are dealt, in seconds: between two cards, and between two seats.
-constexpr float cardMoveSpeed = 0.03f;
-constexpr float cardMoveToNextPlayer = 0.06f;
-
-}  // namespace
+static_assert(AudioManager::cardFlight == pauses::cardFlies);
 
 void CardTableView::Describe(Type& type) {
   TableView::Describe(type);
@@ -135,9 +132,9 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
       // Plays the sound for every other card only, since cards are dealt faster than their sounds end.
       AudioManager::instance->PlayRandomDealSound();
     }
-    co_await Pause(cardMoveSpeed);
+    co_await Pause(pauses::cardIsDealt);
   }
-  co_await Pause(cardMoveToNextPlayer);
+  co_await Pause(pauses::nextSeatIs);
   hand.Settle();
 }
 
@@ -183,7 +180,7 @@ Routine CardTableView::GatherCards() {
     card->scale = DeckScale(*card);
   }
   if (!cards.empty()) Play(AudioManager::instance->riffle);
-  co_await Pause(0.35f);
+  co_await Pause(pauses::cardsGather);
   for (Card* card : GetObject().AllBelow<Card>()) card->GetObject().Destroy();
 }
 
@@ -252,7 +249,6 @@ void CardTableView::Strike(Vec3 point, Blow blow) {
 }
 
 Routine CardTableView::GiveCards(std::vector<Ref<Card>> cards, int seat) {
-  constexpr float flight = 0.27f;
   for (const Ref<Card>& card : cards) {
     if (card) card->GetObject().SetParent(wonCards.Get());
   }
@@ -261,7 +257,7 @@ Routine CardTableView::GiveCards(std::vector<Ref<Card>> cards, int seat) {
   if (flying.empty()) co_return;
   const Vec2 from = flying.back()->GetObject().LocalPosition().Xy(), size = flying.back()->scale;
   for (float part = 0; part < 1 && !isSyncing;) {
-    part = std::min(part + Time::DeltaTime() / flight, 1.0f);
+    part = std::min(part + Time::DeltaTime() / pauses::cardsAreGiven, 1.0f);
     for (Card* card : wonCards->AllBelow<Card>()) {
       card->target = Lerp(from, to, part);
       card->scale = size * (1 - part * part);
@@ -379,7 +375,7 @@ void CardTableView::Clear() {
 
 Routine CardTableView::CountCardsUp() {
   cardsUpTimer->GetObject().Parent()->SetActive(true);
-  for (int left = 5; left > 0; --left) {
+  for (int left = pauses::leftCardsAreSeen; left > 0; --left) {
     cardsUpTimer->text = std::to_string(left);
     co_await Seconds(1);
   }

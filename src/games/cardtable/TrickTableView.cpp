@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
+#include "rules/Pauses.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -65,7 +66,7 @@ Routine TrickTableView::MoveWinnerCards(int seat) {
       card->scale = {0.75f, 0.75f};
       if (card->GetMark() == Card::Mark::Best) card->GetObject().MoveLast();
     }
-    co_await Seconds(0.35f);
+    co_await Seconds(rules::pauses::cardsGather);
     AudioManager::instance->PlayRandomTakeCards();
     const std::vector<Card*> cards = TrickCards();
     for (Card* card : cards) card->SetMark(Card::Mark::None);
@@ -80,7 +81,7 @@ void TrickTableView::ShowPlay(const rules::CardPlayed& play, rules::Trump trump)
 
 Routine TrickTableView::ShowTaken(int seat) {
   ShowTurn({});
-  co_await Pause(1);
+  co_await Pause(rules::pauses::trickIsSeen);
   co_await MoveWinnerCards(seat);
   const int team = rules::TeamOf(seat);
   const int tricks = ++tricks_[static_cast<std::size_t>(team)];

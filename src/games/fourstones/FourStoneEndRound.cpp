@@ -7,6 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "rules/Pauses.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -18,7 +19,6 @@ VELORIA_COMPONENT(FourStoneEndRound)
 
 namespace {
 
-constexpr float seconds = 8;
 constexpr float rowSeconds = 0.5f;
 constexpr std::array rows = {"cardRow", "rubyRow", "sweepRow"};
 
@@ -50,7 +50,7 @@ Routine FourStoneEndRound::Show(CardDeck deck, Won own, Won other) {
   const Points otherPoints = InitEndRound(*theirs, deck, other);
   GetObject().SetActive(true);
   StartRoutine(CountUp(ownPoints, otherPoints));
-  co_await SecondsOr(seconds, [this] { return !GetObject().IsActive(); });
+  co_await SecondsOr(rules::pauses::stonesAreCounted, [this] { return !GetObject().IsActive(); });
   Close();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "games/fourstones/FourStoneEndRound.h"
+#include "rules/Pauses.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -19,6 +20,8 @@ using namespace rules::fourstones;
 VELORIA_COMPONENT(FourStonesTableView)
 
 namespace {
+
+namespace pauses = rules::pauses;
 
 // The size of cards on the table: four side by side leave room for the borders of the side seats.
 constexpr float tableCardSize = 0.59f;
@@ -79,7 +82,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
     if (const auto* set = std::get_if<SetStarted>(&event)) {
       takesCards = false;
       SetCurrentSetUI(set->set, set->isLast);
-      co_await Pause(0.5f);
+      co_await Pause(pauses::setBegins);
     } else if (const auto* dealt = std::get_if<rules::CardsDealt>(&event)) {
       hasDealt = true;
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
@@ -88,7 +91,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
         Card& card = DealCard(*tableCards, open.Index(), true);
         LayCard(card, 0);
         HearCard(card);
-        co_await Pause(0.2f);
+        co_await Pause(pauses::openCardIsLaid);
       }
     } else if (const auto* played = std::get_if<CardPlayed>(&event)) {
       co_await PlayOnTable(*played);
@@ -109,7 +112,7 @@ Routine FourStonesTableView::EndDeal(Table table) {
   ShowStock(table);
   Sort(true);
   TuckHands();
-  co_await Pause(0.5f);
+  co_await Pause(pauses::handIsSorted);
   takesCards = true;
 }
 
@@ -179,7 +182,7 @@ Routine FourStonesTableView::PlayOnTable(CardPlayed played) {
   LayCard(card, 8);
   if (Seat(played.seat).index != 0 || !ShowsHand()) TuckHands();
   Throw(card);
-  co_await Pause(0.6f);
+  co_await Pause(pauses::stoneIsSeen);
 }
 
 Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
@@ -195,14 +198,14 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
     card->SetMark(Card::Mark::Best);
     card->GetObject().MoveLast();
   }
-  co_await Pause(0.7f);
+  co_await Pause(pauses::captureIsSeen);
   for (const Ref<Card>& card : cards) {
     if (!card) continue;
     card->SetMark(Card::Mark::None);
     card->target = gathered;
     card->rot = 0;
   }
-  co_await Pause(0.35f);
+  co_await Pause(pauses::cardsGather);
   Play(AudioManager::instance->zing);
   co_await GiveCards(std::move(cards), taken.seat);
 }
@@ -211,17 +214,17 @@ Routine FourStonesTableView::ShowSweep(int team, int soors) {
   const std::vector<Card*> cards = tableCards->AllBelow<Card>();
   const Ref<Card> last(cards.empty() ? nullptr : cards.back());
   if (last) Throw(*last, Blow::Strikes);
-  co_await Pause(AudioManager::cardFlight + 0.1f);
+  co_await Pause(pauses::sweepStrikes);
   if (!isSyncing) {
     const Vec2 from = last ? last->GetObject().Position().Xy() : feltMiddle;
     const Object& marks = MarksOf(team);
     const Vec2 to = marks.Child(std::clamp(soors, 1, static_cast<int>(marks.ChildCount())) - 1).Position().Xy();
     sweepMark->SetPosition(from);
     Flash(*sweepMark);
-    co_await FlyToBar(sweepMark, to, 0.45f);
+    co_await FlyToBar(sweepMark, to, pauses::sweepFlies);
   }
   SetSoorUI(team, soors);
-  co_await Pause(0.25f);
+  co_await Pause(pauses::sweepIsSeen);
 }
 
 Object& FourStonesTableView::MarksOf(int team) const {

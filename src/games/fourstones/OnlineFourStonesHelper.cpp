@@ -5,6 +5,7 @@
 #include "games/fourstones/FourStonesDeeds.h"
 #include "games/fourstones/FourStonesTableView.h"
 #include "games/online/OnlineGames.h"
+#include "rules/Pauses.h"
 
 namespace veloria {
 
@@ -49,7 +50,7 @@ Routine OnlineFourStonesHelper::ShowAll(Game game, Events events, Turn turn) {
     view.ChangeKingImage(table.hakem);
     view.ShowDeck(rules::deckSize);
     for (const int team : {0, 1}) view.SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
-    co_await view.Pause(1);
+    co_await view.Pause(rules::pauses::roundBegins);
   }
   co_await view.Show(std::move(events), table);
   if (view.isSyncing) view.EndSyncing();

@@ -7,6 +7,7 @@
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmDuel.h"
+#include "rules/Pauses.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -17,6 +18,8 @@ using namespace rules::hokm;
 VELORIA_COMPONENT(HokmTableView)
 
 namespace {
+
+namespace pauses = rules::pauses;
 
 constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 
@@ -94,7 +97,7 @@ Routine HokmTableView::Show(Events events, Table table) {
 
 Routine HokmTableView::EndDeal(bool isWhole) {
   Sort(isWhole);
-  co_await Pause(0.5f);
+  co_await Pause(pauses::handIsSorted);
   if (!isWhole) co_return;
   ShowDeck(0);
   TuckHands();
@@ -116,7 +119,7 @@ Routine HokmTableView::EndHand(HandEnded hand, Table table) {
 Routine HokmTableView::CardsUp() {
   const std::array<rules::Cards, 4> hands = std::exchange(leftCards, {});
   if (isSyncing || hands[0].empty()) {
-    co_await Pause(1.15f);
+    co_await Pause(pauses::noneIsLeft);
     co_return;
   }
   // Lays the remaining cards face up in front of their seats, so far apart that the corner of each can be read.
@@ -141,7 +144,7 @@ Routine HokmTableView::CardsUp() {
       }
       place -= step;
       Play(AudioManager::instance->zing);
-      co_await Seconds(0.1f);
+      co_await Seconds(pauses::leftCard);
     }
   }
   co_await CountCardsUp();
@@ -158,15 +161,15 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
       card.scale = {0.4f, 0.4f};
       card.target = feltMiddle + Vec2(static_cast<float>(i * 40 - tricks * 20 + 20), 0);
       Play(AudioManager::instance->zing);
-      co_await Seconds(0.05f);
+      co_await Seconds(pauses::wonTrick);
     }
-    co_await Seconds(0.5f);
+    co_await Seconds(pauses::wonTricksAreSeen);
     for (Card* card : wonCards->AllBelow<Card>()) {
       card->target = (score.GetObject().Position() - wonCards->Position()).Xy();
       card->scale = {0.22f, 0.22f};
-      co_await Seconds(0.05f);
+      co_await Seconds(pauses::wonTrick);
     }
-    co_await Seconds(0.1f);
+    co_await Seconds(pauses::lastTrickLands);
     ScoreUp({team == 0, team == 1});
     if (isKot) Strike(score.GetObject().Position(), Blow::Shines);
   }
@@ -177,7 +180,6 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
 // --- The hakem and the trump ---
 
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
-  constexpr float step = 0.3f, look = 0.65f, timeToRead = 1.7f;
   TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند", .en = "The first ace makes the hakem"});
   for (const rules::Play& draw : draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
@@ -188,12 +190,12 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
     AudioManager::instance->PlayRandomHokmSound();
     co_await Seconds(0.1f);
     card.TurnOver(false);
-    co_await Seconds(step - 0.1f);
+    co_await Seconds(pauses::hakemsCard - 0.1f);
   }
   // The crown falls while the ace lies there that has decided.
   ChangeKingImage(draws.back().seat);
   isHakemDrawn_ = true;
-  co_await Seconds(std::max(look, timeToRead - step * static_cast<float>(draws.size())));
+  co_await Seconds(pauses::LookingAtAce(static_cast<int>(draws.size())));
   EndTableNews();
   co_await GatherCards();
 }

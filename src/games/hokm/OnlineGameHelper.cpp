@@ -7,6 +7,7 @@
 #include "games/hokm/HokmTableView.h"
 #include "games/online/OnlineGames.h"
 #include "matches/hokm/MatchHokm.h"
+#include "rules/Pauses.h"
 
 namespace veloria {
 
@@ -54,7 +55,7 @@ Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   if (draws.empty()) co_return;
   HokmTableView& view = Table();
   view.TellGoal(game_->GetGame().settings.winCondition);
-  co_await Seconds(2.5f);
+  co_await Seconds(rules::pauses::goalIsRead);
   view.ShowDeck(rules::deckSize);
   co_await view.ChoiceHakem(std::move(draws));
 }
@@ -74,7 +75,7 @@ Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   view.isSilent = phase != Phase::Deal && phase != Phase::Trump && phase != Phase::Over;
   if (phase == Phase::Trump) {
     view.StartHand(game.table);
-    co_await Seconds(isPast ? 0 : 0.6f);
+    co_await Seconds(isPast ? 0 : rules::pauses::hokmHandBegins);
   }
   view.leftCards = game.hands;
   co_await view.Show(std::move(events), game.table);

@@ -166,7 +166,7 @@ Routine ClassicLudoUIHelper::Walk(NutMoved move) {
   LudoNut& nut = Nut(move.seat, move.nut);
   const bool isWinning = IsWinning(move);
   const int home = shown_.GetBoard().GetPlayerSafeHouseStartPosition(shown_.BoardSeat(move.seat));
-  co_await Seconds(0.1f);
+  co_await Seconds(rules::pauses::pieceStarts);
   for (std::size_t i = 0; i < move.walk.size(); ++i) {
     const int place = move.walk[i];
     const bool isLast = i + 1 == move.walk.size();
@@ -185,7 +185,7 @@ Routine ClassicLudoUIHelper::Walk(NutMoved move) {
       co_await Seconds(hitNutMoveDelay);
     }
     co_await Hop(Ref(nut), place, isLast);
-    co_await Seconds(0.1f);
+    co_await Seconds(rules::pauses::pieceRests);
   }
   shown_.table.places[move.seat][move.nut] = move.walk.back();
 }
@@ -208,8 +208,8 @@ Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {
 
 Routine ClassicLudoUIHelper::SendHome(NutKicked kick) {
   LudoNut& nut = Nut(kick.seat, kick.nut);
-  // Waits until the piece has been struck; after three seconds the game continues in any case.
-  co_await SecondsOr(3, [&nut] { return !nut.isFrozen; });
+  // Waits until the piece has been struck; after a while the game continues in any case.
+  co_await SecondsOr(rules::pauses::mostUntilStruck, [&nut] { return !nut.isFrozen; });
   const int yard = YardPlace(kick.nut);
   co_await nut.IEMove(PlaceOf(kick.seat, kick.nut, yard), hopDuration * 3, LudoNut::Way::Flight);
   Sound(LudoSound::Step);

@@ -5,6 +5,7 @@
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "games/ludo/LudoPieces.h"
+#include "rules/Pauses.h"
 
 namespace veloria {
 
@@ -23,9 +24,9 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
  public:
   float hopDuration = 0.15f;
   // When a piece attacks another one, the seconds from the start of its jump until it hits.
-  float hitNutMoveDelay = 0.25f;
+  float hitNutMoveDelay = rules::pauses::pieceStrikes;
   // Seconds for which the camera shows the winner before their last piece comes home.
-  float endPanelDelay = 2;
+  float endPanelDelay = rules::pauses::homeIsSeen;
   bool playNutCreateSequence = false;  // whether the pieces fly to their starting places one by one when a game begins
   float nutInstantiateMoveDuration = 0.5f;
   float extraDelayBetweenNuts = 1;

@@ -5,6 +5,7 @@
 #include "engine/World.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Particles.h"
+#include "rules/Pauses.h"
 
 namespace veloria {
 
@@ -31,7 +32,7 @@ Routine DiceBoardHelper::RollDice(int number) {
   diceNumber = number;
   diceAnim->SetTrigger("Roll");
   rolling.Invoke();
-  co_await Seconds(1);
+  co_await Seconds(rules::pauses::dieRolls);
 }
 
 void DiceBoardHelper::InstantlyRotateDice(int number) {

@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
 #include "games/shedding/CardRotationUtil.h"
+#include "rules/Pauses.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -13,6 +14,8 @@ namespace veloria {
 using namespace rules::shedding;
 
 namespace {
+
+namespace pauses = rules::pauses;
 
 // How many cards of the pile of played cards are shown; those below are hidden anyway.
 constexpr std::size_t mostOpenCards = 6;
@@ -85,11 +88,11 @@ Routine SheddingTableView::Show(Events events, Moment after) {
     } else if (const auto* turned = std::get_if<DirectionChanged>(&event)) {
       ShowDirection(turned->direction);
       Play(AudioManager::instance->directionChanged);
-      co_await Pause(0.5f);
+      co_await Pause(pauses::newDirectionIsSeen);
     } else if (const auto* skipped = std::get_if<SeatSkipped>(&event)) {
       ShowSign("skip", skipped->seat);
       Play(AudioManager::instance->seatSkipped);
-      co_await Pause(0.7f);
+      co_await Pause(pauses::skipIsSeen);
     } else if (const auto* named = std::get_if<SuitNamed>(&event)) {
       co_await NameSuit(*named);
     } else if (std::holds_alternative<GameOver>(event)) {
@@ -132,13 +135,13 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
 
 Routine SheddingTableView::EndDeal(int firstCard) {
   Sort(true);
-  co_await Pause(1);
+  co_await Pause(pauses::handIsSeen);
   Card& card = DealCard(*pile, firstCard, true);
   PutOnPile(card, *Seat(0).cardPlace);
   HearCard(card);
   ShowSuit(SuitOf(firstCard));
   ShowDeck(stockCards);
-  co_await Pause(0.8f);
+  co_await Pause(pauses::firstCardIsSeen);
   takesCards = true;
 }
 
@@ -180,7 +183,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   Throw(card, sign.penalty > 2 ? Blow::Shines : sign.penalty > 0 ? Blow::Strikes : Blow::Lands);
   CountCards(play.seat);
   ShowSuit(SuitOf(play.card));
-  co_await Pause(0.35f);
+  co_await Pause(pauses::cardIsLaid);
   // If a card that makes the next player draw cards wins the game, nobody has to draw them.
   if (!sign.picture || (sign.penalty > 0 && !next)) co_return;
   penalty_ += sign.penalty;
@@ -189,7 +192,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   // A player can avoid drawing cards by playing a matching card. Then the next player has to draw even more. Each time
   // a sound is played, and the number of cards is shown for a moment.
   Play(AudioManager::instance->zing);
-  co_await Pause(0.6f);
+  co_await Pause(pauses::penaltyIsSeen);
 }
 
 Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
@@ -199,9 +202,10 @@ Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
     CountCards(taken.seat);
   }
   if (Seat(taken.seat).index == 0) Sort(false);
-  co_await Pause(0.3f);
+  co_await Pause(pauses::drawnCardsAreSeen);
   drawnCards_ += static_cast<int>(taken.cards.size());
-  if (drawnCards_ >= stockCards) co_await MoveUsedCardToDeck();
+  // The game goes on meanwhile.
+  if (drawnCards_ >= stockCards) StartRoutine(MoveUsedCardToDeck());
 }
 
 Routine SheddingTableView::MoveUsedCardToDeck() {
@@ -215,7 +219,7 @@ Routine SheddingTableView::MoveUsedCardToDeck() {
     card->rot = 0;
   }
   AudioManager::instance->PlayRiffle();
-  co_await Pause(0.35f);
+  co_await Pause(pauses::cardsGather);
   for (const Ref<Card>& card : used) {
     if (card) card->GetObject().Destroy();
   }
@@ -257,7 +261,7 @@ Routine SheddingTableView::NameSuit(SuitNamed named) {
   namedSuit->picture = SuitPicture(named.suit);
   suitNews->SetActive(true);
   Play(AudioManager::instance->hokmChoice);
-  co_await Pause(0.7f);
+  co_await Pause(pauses::suitIsRead);
   ShowSuit(named.suit);
 }
 

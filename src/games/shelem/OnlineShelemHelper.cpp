@@ -6,6 +6,7 @@
 #include "games/shelem/ShelemDeeds.h"
 #include "games/shelem/ShelemTableView.h"
 #include "games/shelem/ShelemUiHelper.h"
+#include "rules/Pauses.h"
 
 namespace veloria {
 
@@ -36,7 +37,7 @@ void OnlineShelemHelper::Begin(const ShelemScreen::Start& start, Turn turn) {
 
 Routine OnlineShelemHelper::Open(Turn turn) {
   Table().TellGoal(game_->GetGame().settings.winCondition);
-  co_await Seconds(2.5f);
+  co_await Seconds(rules::pauses::goalIsRead);
 }
 
 // --- What happened ---
@@ -57,7 +58,7 @@ Routine OnlineShelemHelper::ShowAll(Game game, Events events, Turn turn) {
     view.StartHand();
     view.SetScores(game_->Hands(), game.table.totalScores);
     view.ShowDeck(rules::deckSize);
-    co_await Seconds(isPast ? 0 : 0.5f);
+    co_await Seconds(isPast ? 0 : rules::pauses::shelemHandBegins);
   }
   co_await view.Show(std::move(events), game.table);
   view.isSilent = isOn;

@@ -4,6 +4,7 @@
 #include "games/cardtable/Card.h"
 #include "games/cardtable/TurnPlace.h"
 #include "games/shelem/ShelemUiHelper.h"
+#include "rules/Pauses.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -14,6 +15,8 @@ using namespace rules::shelem;
 VELORIA_COMPONENT(ShelemTableView)
 
 namespace {
+
+namespace pauses = rules::pauses;
 
 // Moves a card to a position on the table that the scene file defines, with the angle and size given there.
 void Lay(Card& card, const Object& place) {
@@ -86,15 +89,15 @@ Routine ShelemTableView::Show(Events events, Table table) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* bid = std::get_if<Obligated>(&event)) {
       shelemUiHelper->ShowCurrentObligate(*Seat(bid->seat).basePlayer, bid->value, !isSyncing);
-      co_await Pause(bid->value == shelemBid ? 1.5f : 0.6f);
+      co_await Pause(bid->value == shelemBid ? pauses::shelemIsSeen : pauses::bidIsSeen);
     } else if (std::holds_alternative<Redealt>(event)) {
       ShowTableNews({.fa = "کسی نخواند: پخش دوباره", .en = "Nobody bids: a new deal"});
-      co_await Pause(2);
+      co_await Pause(pauses::redealIsRead);
     } else if (const auto* taken = std::get_if<TableCardsTaken>(&event)) {
       co_await GiveTableCards(*taken);
     } else if (const auto* removed = std::get_if<rules::CardRemoved>(&event)) {
       RemoveCard(*removed, static_cast<int>(table.played.size()) - 1);
-      co_await Pause(0.3f);
+      co_await Pause(pauses::cardIsPutAway);
     } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       ShowPlay(*played, *table.trump);
       // The suit of the first played card becomes the trump. The trump is announced only when that card lies on the
@@ -122,11 +125,11 @@ Routine ShelemTableView::EndDeal() {
     Lay(card, *place);
     card.speed = 10;
     HearCard(card);
-    co_await Pause(0.2f);
+    co_await Pause(pauses::widowCardIsLaid);
   }
   ShowDeck(0);
   TuckHands();
-  co_await Pause(0.5f);
+  co_await Pause(pauses::handIsSorted);
 }
 
 Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
@@ -143,7 +146,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
     ShowTableNews({.fa = hakem.name + " حاکم است:" + (bid.empty() ? " شلم" : bid),
                    .en = hakem.name + " is hakem:" + (bid.empty() ? " Shelem" : bid)});
   }
-  co_await Pause(1);
+  co_await Pause(pauses::hakemIsRead);
   const std::vector<Card*> cards = tableCards->AllBelow<Card>();
   std::vector<Ref<Card>> waiting(cards.begin(), cards.end());
   for (std::size_t i = 0; i < waiting.size(); ++i) {
@@ -160,13 +163,13 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
       TuckHands();
     }
     if (!isSyncing) AudioManager::instance->PlayRandomDealSound();
-    co_await Pause(0.25f);
+    co_await Pause(pauses::widowCardIsTaken);
   }
-  co_await Pause(0.5f);
+  co_await Pause(pauses::widowIsTaken);
   if (hakem.index == 0 && ShowsHand()) {
     Sort(true);
     localRemoveCardGrid->SetActive(true);
-    co_await Pause(0.6f);
+    co_await Pause(pauses::widowIsSorted);
   }
   takesCards = true;
 }
@@ -200,7 +203,7 @@ Routine ShelemTableView::EndHand(HandEnded hand, std::array<int, 2> totals) {
   const std::string team = IsWatched() ? (isOurs ? "A" : "B") : isOurs ? "We" : "They";
   const std::string teamFa = IsWatched() ? "تیم " + team : isOurs ? "تیم ما" : "حریف";
   ShowTableNews({.fa = teamFa + outcomeFa + result, .en = team + outcome + result});
-  co_await Pause(2);
+  co_await Pause(pauses::shelemResultIsRead);
   shelemUiHelper->AddScoreItem(hand, OwnTeam());
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
   shelemUiHelper->SetTotalScore(totals[own], totals[1 - own]);

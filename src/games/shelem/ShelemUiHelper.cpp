@@ -11,6 +11,7 @@
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "lists/scrolling/ScrollRectUtil.h"
+#include "rules/Pauses.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -22,7 +23,6 @@ VELORIA_COMPONENT(ShelemUiHelper)
 
 namespace {
 
-constexpr float endRoundSeconds = 5;
 constexpr Color obligateColor = Color::Hex(0x1B2350);
 constexpr Color passColor = Color::Hex(0x7D6636);
 constexpr Color shelemColor = Color::Hex(0xA94F0A);
@@ -135,7 +135,7 @@ void ShelemUiHelper::ClearScores() {
 
 Routine ShelemUiHelper::ShowEndRound() {
   if (!endRoundPanel->IsActive()) OnClickResultPanel();
-  co_await SecondsOr(endRoundSeconds, [this] { return !endRoundPanel->IsActive(); });
+  co_await SecondsOr(rules::pauses::shelemScoresAreSeen, [this] { return !endRoundPanel->IsActive(); });
   if (endRoundPanel->IsActive()) OnClickResultPanel();
 }
 

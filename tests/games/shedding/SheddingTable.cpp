@@ -210,6 +210,7 @@ TEST_F(SheddingTableTest, AfterTwentyDrawnCardsThePileKeepsItsTopCard) {
   const SheddingTableView::Events draws(10, CardsTaken<int>{1, {30, 31}});
   const RoutineHandle showing = View().StartRoutine(View().Show(draws, {}));
   RunUntil([&] { return !showing.IsRunning(); });
+  Run(0.5);  // the cards fly back to the stock while the game goes on
   EXPECT_EQ(OpenCards(), 1u);
 }
 
