@@ -16,8 +16,9 @@ class Channel {
     OrderAlone = 'a',
     // Tells a player's game to run one frame. A game sends the same message to let the other games run one.
     Frame = 'f',
+    Ask = 'p',     // asks a player's game for one of its stored settings
     Leave = 'l',   // tells a player's game to end its process
-    Done = 'd',    // a game's answer: it has done what it was told
+    Done = 'd',    // a game's answer: it has done what it was told, or the setting for which it was asked
     Failed = 'x',  // a game's answer: it couldn't do what it was told, with the reason
   };
   struct Message {

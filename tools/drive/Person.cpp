@@ -44,6 +44,11 @@ Channel::Message Person::Answer() {
   return *message;
 }
 
+std::string Person::Setting(const std::string& key) {
+  channel_.Send(Channel::Kind::Ask, key);
+  return Answer().text;
+}
+
 void Person::Sleep(std::chrono::seconds time) {
   constexpr std::chrono::milliseconds step{250};
   kill(process_, SIGSTOP);

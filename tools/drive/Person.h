@@ -34,6 +34,9 @@ class Person {
   // speed. Throws Error if the line fails.
   void Do(const std::string& line, const std::vector<Person*>& others);
 
+  // A stored setting, as the player's game knows it now. The file in which the game keeps it may be seconds older.
+  std::string Setting(const std::string& key);
+
   // Simulates that the player's computer sleeps for some time. The games of the other players stand still in the
   // meantime.
   void Sleep(std::chrono::seconds time);

@@ -206,6 +206,10 @@ int PlayAs(const PersonSettings& settings, Channel& driver) {
     Playing playing(settings, driver);
     while (const auto message = driver.Receive()) {
       if (message->kind == Channel::Kind::Leave) return 0;
+      if (message->kind == Channel::Kind::Ask) {
+        driver.Send(Channel::Kind::Done, Preferences::GetString(message->text));
+        continue;
+      }
       try {
         playing.Hear(*message);
         driver.Send(Channel::Kind::Done);

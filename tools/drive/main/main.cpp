@@ -12,7 +12,6 @@
 #include "base/Log.h"
 #include "base/Replace.h"
 #include "base/SharedTime.h"
-#include "engine/platform/Preferences.h"
 #include "tools/drive/Person.h"
 #include "tools/drive/Services.h"
 
@@ -212,8 +211,7 @@ class Driver {
       const std::size_t end = line.find('}', begin);
       const auto one = people_.find(line.substr(begin + 1, colon - begin - 1));
       if (end == std::string::npos || colon > end || one == people_.end()) continue;
-      Preferences::Open(one->second.settings.data);
-      line.replace(begin, end + 1 - begin, Preferences::GetString(line.substr(colon + 1, end - colon - 1)));
+      line.replace(begin, end + 1 - begin, one->second.game->Setting(line.substr(colon + 1, end - colon - 1)));
     }
     return line;
   }
