@@ -38,17 +38,19 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   return std::max(prize, guessFee);
 }
 
-bool CardTable::ThinksAhead(int seat) const {
-  const int lastEasyLevel = seat + 2 < SeatCount() ? 5 : 12;
+bool CardTable::IsForLevelsAbove(int level) const {
   // This list tells who had a seat when the game began, so people who are away now still count.
   const auto& seats = meta.orderedRoomOnlinePlayers;
-  bool hasPeople = false;
+  return std::ranges::none_of(seats, IsPerson) ||
+         std::ranges::any_of(seats, [=](const auto& player) { return IsPerson(player) && player.level > level; });
+}
+
+bool CardTable::ThinksAhead(int seat) const {
+  const auto& seats = meta.orderedRoomOnlinePlayers;
   for (int other = 0; other < SeatCount(); ++other) {
-    if (!IsPerson(seats[other])) continue;
-    if (seats[other].level > lastEasyLevel || rules::TeamOf(other) == rules::TeamOf(seat)) return true;
-    hasPeople = true;
+    if (IsPerson(seats[other]) && rules::TeamOf(other) == rules::TeamOf(seat)) return true;
   }
-  return !hasPeople;
+  return IsForLevelsAbove(seat + 2 < SeatCount() ? 5 : 12);
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

@@ -22,6 +22,8 @@ class CardTable : public Table {
   // Calculates what a spectator wins by guessing the winner, in games where it is worth more to guess the team that
   // lies behind. A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
+  // Whether somebody at the table has a higher level than this one. Computer players among themselves are above all.
+  bool IsForLevelsAbove(int level) const;
   // Whether the computer thinks ahead when it plays for this seat. Partners of people always do, and so do those who
   // stand in for them. Of two opponents, one begins to when somebody at the table is no newcomer any more, and the
   // other a few levels later; a single opponent is like the latter. Otherwise people would lose most games.

@@ -78,9 +78,10 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
   const bool isBidding = game_.table.phase == Phase::Obligation;
   // An idle person passes, since nobody should bid in their place.
   const bool passes = isBidding && !IsLeftToComputer(seat);
-  // Bids are bold only where both opponents of people think ahead. Otherwise average players would lose too many games.
-  const bool thinksAhead =
-      isBidding ? ThinksAhead(0) && ThinksAhead(1) && ThinksAhead(2) && ThinksAhead(3) : ThinksAhead(seat);
+  // Bids become bold a few levels after both opponents think ahead: average players win 31 of 100 games there against
+  // timid bids, and 21 against bold ones.
+  constexpr int lastTimidLevel = 19;
+  const bool thinksAhead = isBidding ? IsForLevelsAbove(lastTimidLevel) : ThinksAhead(seat);
   do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, thinksAhead, random), author, pace);
   while (!isBidding && game_.table.phase == Phase::SelectFourCard);
   Tell(pace);

@@ -55,6 +55,17 @@ TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
   EXPECT_EQ(Round().teamBRoundScore, 15);
 }
 
+TEST_F(ShelemTableTest, OnlyExperiencedPeopleMeetBoldBids) {
+  PutDecks({});  // each player holds a whole suit
+  for (const auto& [people, areBold] : {std::pair(19, false), {20, true}}) {
+    level = people;
+    Open("ShelemStandardRoom", {.playersCount = 4, .roomCondition = 300, .haveFirstPlayAi = true});
+    while (Meta().roomState != models::RoomState::Started || Round().hakemPlayerId.value_or("").empty()) Pass(1);
+    const auto& bids = Round().shelemData->currentRoundObligations;
+    EXPECT_EQ(std::ranges::max(bids, {}, &models::ShelemObligation::value).value > 135, areBold) << "level " << people;
+  }
+}
+
 TEST_F(ShelemTableTest, ClientsCanFollowAWholeGame) {
   Event event = StartAlone("ShelemStandardRoom", {.roomCondition = 300, .haveYasaInShelem = true}, "abcd");
   std::unique_ptr<rules::shelem::Game> game;
