@@ -60,8 +60,8 @@ TEST_F(ShelemTableTest, OnlyExperiencedPeopleMeetBoldBids) {
   for (const auto& [people, areBold] : {std::pair(19, false), {20, true}}) {
     level = people;
     Open("ShelemStandardRoom", {.playersCount = 4, .roomCondition = 300, .haveFirstPlayAi = true});
-    while (Meta().roomState != models::RoomState::Started || Round().hakemPlayerId.value_or("").empty()) Pass(1);
-    const auto& bids = Round().shelemData->currentRoundObligations;
+    while (Meta().roomState != models::RoomState::Started || Round().hakemPlayerId.empty()) Pass(1);
+    const auto bids = Round().shelemData->currentRoundObligations;
     EXPECT_EQ(std::ranges::max(bids, {}, &models::ShelemObligation::value).value > 135, areBold) << "level " << people;
   }
 }
