@@ -72,6 +72,7 @@ class TableDoorKeeper final : public TableDoor {
     const auto& map = Rooms().games.Info();
     return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);
   }
+  bool IsWatching() const override { return Rooms().room.IsVisitor(); }
   bool IsOver() const override { return Room().IsGameOver(); }
 
   void Report(const std::string& playerId, std::function<void()> onFailed) override {

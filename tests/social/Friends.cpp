@@ -379,6 +379,24 @@ TEST_F(FriendsManagerTest, ARightGuessIsPaidByALetterThatIsFetchedAtOnce) {
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("getMessages") == 1; }));
 }
 
+TEST_F(FriendsManagerTest, WhatBecameOfAGuessNeverCoversAGameOfOnesOwn) {
+  struct Table final : TableDoor {
+    bool isWatched = false;
+    bool IsWatching() const override { return isWatched; }
+  } table;
+  TableDoor* const usual = std::exchange(TableDoor::instance, &table);
+  Ui().table = Ui().mainMenu;
+  Receive("prediction");
+  EXPECT_FALSE(NotifPanel::instance->panel->IsActive());
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::instance->panel->IsActive());
+  table.isWatched = true;
+  Run(0.1);
+  EXPECT_TRUE(NotifPanel::instance->panel->IsActive());
+  Ui().table = {};
+  TableDoor::instance = usual;
+}
+
 TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   Receive("game");
   const NotifPanel& notice = *NotifPanel::instance;

@@ -9,6 +9,7 @@
 #include "social/push/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/UpperEdge.h"
 
@@ -21,6 +22,11 @@ namespace {
 // A friend's answer appears so much lower than other notifications: players who wait at a table may want to leave it
 // now, and the button for that stands at the upper edge.
 constexpr Vec2 belowKeys{0, -116};
+
+// Whether the player watches a game, and learns there whether they have predicted its winner.
+bool IsWatching() {
+  return UIManager::instance->IsAtTable() && TableDoor::instance && TableDoor::instance->IsWatching();
+}
 
 }  // namespace
 
@@ -44,7 +50,7 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   // A friend's invitation is shown above all windows, because the friend is waiting for an answer, and so is what a
   // spectator wins, because the game's result opens at the same time. Other notifications are covered by open windows.
   UIManager& ui = *UIManager::instance;
-  const bool liesAbove = kind == type::Game || (kind == type::Prediction && ui.IsAtTable());
+  const bool liesAbove = kind == type::Game || (kind == type::Prediction && IsWatching());
   notice.GetObject().SetParent(&ui.GetObject().Get(liesAbove ? "calls" : "notices"), false);
   notice.isAnswer_ = push::NamesIn(push::Sentence::answerFrom, title).has_value();
   notice.panel->SetAnchoredPosition(notice.isAnswer_ ? notice.place_ + belowKeys : notice.place_);
@@ -66,7 +72,7 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   notice.kind_ = kind;
   notice.isOpen_ = true;
   notice.panel->SetActive(false);
-  notice.Show(!asks && UpperEdge::IsFree());
+  if (!asks) notice.Update();
 }
 
 // Shows or hides the notification. When it appears, its buttons ignore taps for a moment, because the player may have
@@ -88,10 +94,10 @@ void NotifPanel::Update() {
     if (moment == push::Moment::Busy) return OnSubmit(false);
     return Show(moment == push::Moment::Free && isFree);
   }
-  // Most notifications wait until the player has left the game's table. Those about predictions of the winner are shown
-  // at once, because players make these predictions at the table.
+  // Notifications wait until the player has left the game's table. Only spectators see there at once whether they have
+  // predicted the winner.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
-  Show(isFree && (kind_ == type::Prediction || !UIManager::instance->IsAtTable()));
+  Show(isFree && (!UIManager::instance->IsAtTable() || (kind_ == type::Prediction && IsWatching())));
 }
 
 void NotifPanel::OnSubmit(bool answer) {

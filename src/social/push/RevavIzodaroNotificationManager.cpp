@@ -53,8 +53,8 @@ bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 // Whether a notification with this title is a friend's answer to an invitation from this player.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
-// Whether the player shouldn't see this notification now because they are playing. Notifications about predictions of
-// the winner are always shown, because players make these predictions at the table.
+// Whether the player never sees this notification because they are playing. Those about predictions of a winner aren't
+// lost: spectators see them at the table, and players after their game.
 bool IsBusyFor(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   if (type == "game") return push::PresentMoment(data.sender_id) == push::Moment::Busy;

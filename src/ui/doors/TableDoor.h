@@ -30,6 +30,8 @@ class TableDoor {
   // Closes the panel that a spectator has opened while watching a table. Gives false if no panel is open.
   virtual bool ClosePanel() { return false; }
   virtual bool HasPaid() const { return false; }
+  // Whether the player watches the game at the table without a seat of their own.
+  virtual bool IsWatching() const { return false; }
   // Whether the game at the player's table is over, though the table is still visible.
   virtual bool IsOver() const { return false; }
 
