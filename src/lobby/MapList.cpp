@@ -54,7 +54,7 @@ void MapList::ShowMaps(MapType mapType, int slot) {
   if (list.IsShown()) list.Reopen();
 }
 
-bool MapList::Suits(const MapCard& card) const { return card.CanPlay() && 2 * card.Price() <= card.Purse(); }
+bool MapList::Suits(const MapCard& card) const { return card.CanPlay(); }
 
 void MapList::ChoosePlace() {
   const int slot = snapScrollHelper->index;

@@ -22,7 +22,7 @@ class MapList : public Component {
   Ref<Object> guide;  // the hint above the start button, shown if the player can start a game
 
   // Shows the maps of one game. The list scrolls to the position that it had when the player last saw these maps. The
-  // first time, it scrolls to the last map that suits the player. `slot` is the number under which the position is
+  // first time, it scrolls to the last map that the player can enter. `slot` is the number under which the position is
   // remembered.
   void ShowMaps(MapType mapType, int slot);
   // Scrolls the list to the card of one game map.
@@ -41,7 +41,7 @@ class MapList : public Component {
   void FollowList();
   virtual void ShowStart();
   // Whether the list may scroll to this map by itself when the player sees it for the first time. By default this is so
-  // if the player can enter the map and pay its fee twice, so that a lost game isn't the last one of the evening.
+  // if the player can enter the map and pay its fee.
   virtual bool Suits(const MapCard& card) const;
   // The card in the middle of the list, or null if the list is empty.
   Object* Present() const;

@@ -74,15 +74,6 @@ TEST_F(OnlineLobby, NobodyPaysWithoutAQuestion) {
   EXPECT_THAT(house.entered, testing::ElementsAre("Zagros"));
 }
 
-TEST_F(OnlineLobby, AListOpensWhereALostGameLeavesEnoughForAnother) {
-  Economy::SetLevel(9);
-  Economy::SetTicket(60);
-  Preferences::SetInt("hokm_tutorial", 1);
-  Open(MapType::Hokm).StartPresentMap();
-  PopupManager::instance->OnSubmit(true);
-  EXPECT_THAT(house.entered, testing::ElementsAre("Sabalan"));
-}
-
 TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   Economy::SetLevel(50);
   Economy::SetCoin(1'000'000);
