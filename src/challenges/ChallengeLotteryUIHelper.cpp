@@ -51,22 +51,17 @@ void ChallengeLotteryUIHelper::Open() {
 
 void ChallengeLotteryUIHelper::Init() {
   challenge_ = ChallengeManager::instance->activeChallenge.value();
-  UIManager::instance->ShowLoading(true);
   isInWinnersList_ = isParticipantsRequestRunning_ = isParticipantsDataEnded_ = false;
   participantsPageNumber_ = winnersPageNumber_ = 1;
-  GetWinners(
-      challenge_.uid, 0, 0,
-      [](const Post::Respond& reply) {
-        UIManager::instance->ShowLoading(false);
-        log::Guard("The raffle", [&] {
-          if (instance) instance->Show(ChallengeWinners::Read(reply.data));
-        });
-      },
-      [](const Post::Respond& error) {
-        UIManager::instance->ShowLoading(false);
-        TellOfBadLink();
-        log::Warning("DoChallengeProgressAction Err : " + error.data);
-      });
+  GetWinners(challenge_.uid, 0, 0, WhileLoading([](const Post::Respond& reply) {
+               log::Guard("The raffle", [&] {
+                 if (instance) instance->Show(ChallengeWinners::Read(reply.data));
+               });
+             }),
+             WhileLoading([](const Post::Respond& error) {
+               TellOfBadLink();
+               log::Warning("DoChallengeProgressAction Err : " + error.data);
+             }));
 }
 
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {

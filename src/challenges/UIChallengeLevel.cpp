@@ -185,18 +185,16 @@ void UIChallengeLevel::BuyChance(int price) {
                                    {"step", stepIndex_},
                                    {"cup", cup},
                                    {"price", price}};
-  UIManager::instance->ShowLoading(true);
-  Trades::Make(chanceTrade, chance, [](Trades::State state, const std::string& word) {
-    log::Info("DoChallengeProgressAction : " + word);
-    UIManager::instance->ShowLoading(false);
-    if (state == Trades::State::Done) {
-      Tell({.fa = "با موفقیت انجام شد", .en = "Successful"});
-    } else if (state == Trades::State::Open) {
-      TellItComesLater();
-    } else {
-      TellOfFailure();
-    }
-  });
+  Trades::Make(chanceTrade, chance, WhileLoading([](Trades::State state, const std::string& word) {
+                 log::Info("DoChallengeProgressAction : " + word);
+                 if (state == Trades::State::Done) {
+                   Tell({.fa = "با موفقیت انجام شد", .en = "Successful"});
+                 } else if (state == Trades::State::Open) {
+                   TellItComesLater();
+                 } else {
+                   TellOfFailure();
+                 }
+               }));
 }
 
 }  // namespace veloria

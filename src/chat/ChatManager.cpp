@@ -53,11 +53,9 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 void ChatManager::OpenGlobalChat() {
   if (isDisabled_) {
     // The public chat is closed for this player. Before it is opened, the server is asked whether that is still so.
-    UIManager::instance->ShowLoading(true);
-    return AskRights([this] {
-      UIManager::HideLoading();
+    return AskRights(WhileLoading([this] {
       if (!SayWhyClosed()) OpenGlobalChat();
-    });
+    }));
   }
   AskRights();
   JoinGlobalChat(true);

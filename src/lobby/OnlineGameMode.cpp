@@ -250,24 +250,20 @@ void OnlineGameMode::CheckClanWar() {
 
 void OnlineGameMode::EnterClanWar(bool isClanNew) {
   if (const std::optional<Words> why = WarRefusal()) return isClanNew ? Tell(*why) : RenewClan();
-  UIManager::instance->ShowLoading(true);
-  Clans::CheckWarLimit([card = Ref<OnlineGameMode>(*this), isClanNew](bool isAllowed) {
-    UIManager::instance->ShowLoading(false);
+  Clans::CheckWarLimit(WhileLoading([card = Ref<OnlineGameMode>(*this), isClanNew](bool isAllowed) {
     if (!card || !card->IsShown()) return;
     if (isAllowed) return card->StartGame();
     if (!isClanNew) return card->RenewClan();
     Tell({.fa = "تعداد بازی‌های اکیپ شما به محدودیت روزانه رسیده است",
           .en = "Your clan has reached its daily limit of games"});
-  });
+  }));
 }
 
 void OnlineGameMode::RenewClan() {
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([card = Ref<OnlineGameMode>(*this)](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([card = Ref<OnlineGameMode>(*this)](bool isLoaded) {
     if (!card || !card->IsShown()) return;
     isLoaded ? card->EnterClanWar(true) : Tell(noSeasonData);
-  });
+  }));
 }
 
 void OnlineGameMode::LateUpdate() {

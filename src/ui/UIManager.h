@@ -29,4 +29,15 @@ class UIManager final : public Component, public Panels, public Toast {
   static std::string SetNut(int number);
 };
 
+// Covers the page until an answer comes: gives a callback which uncovers it and then calls `onAnswer`. A request with a
+// second callback for errors needs one for each.
+template <typename Function>
+auto WhileLoading(Function onAnswer) {
+  UIManager::instance->ShowLoading(true);
+  return [onAnswer = std::move(onAnswer)](const auto&... answer) {
+    UIManager::HideLoading();
+    onAnswer(answer...);
+  };
+}
+
 }  // namespace veloria

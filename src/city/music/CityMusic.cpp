@@ -47,17 +47,11 @@ void CityMusic::SetThisMusic(const Music& music, Done onDone, Done onError) {
 }
 
 void CityMusic::DeselectMusic() {
-  UIManager::instance->ShowLoading(true);
-  CityManager::instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; },
-                                      [this] {
-                                        UIManager::HideLoading();
+  CityManager::instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; }, WhileLoading([this] {
                                         CityManager::instance->selectedMusicID = -1;
                                         PlayCity();
-                                      },
-                                      [] {
-                                        UIManager::HideLoading();
-                                        Tell(noServer);
-                                      });
+                                      }),
+                                      WhileLoading([] { Tell(noServer); }));
 }
 
 bool CityMusic::TryBuyThisMusic(const Music& music) {

@@ -55,22 +55,17 @@ void CityMusicShop::Awake() {
 // --- Categories ---
 
 void CityMusicShop::OnClickOpenMusicShop() {
-  UIManager::instance->ShowLoading(true);
-  const auto fail = [] {
-    UIManager::HideLoading();
-    TellOfBadLink();
-  };
-  Social::GetMusicStatistics(
-      [=, this](const Post::Respond& reply) {
-        const auto read = [&] { MusicManager::SetMusicsStatistics(MusicStatistics::ReadList(reply.data)); };
-        if (!log::Guard("Music statistics", read)) return fail();
-        UIManager::HideLoading();
-        UIManager::instance->OpenPopup(GetObject());
-        shownCategory_.clear();
-        ShowCategories(true);
-        cityMusicCategoriesController->LoadCategories(Reload::FromStart);
-      },
-      [=](const Post::Respond&) { fail(); });
+  Social::GetMusicStatistics(WhileLoading([this](const Post::Respond& reply) {
+                               const auto read = [&] {
+                                 MusicManager::SetMusicsStatistics(MusicStatistics::ReadList(reply.data));
+                               };
+                               if (!log::Guard("Music statistics", read)) return TellOfBadLink();
+                               UIManager::instance->OpenPopup(GetObject());
+                               shownCategory_.clear();
+                               ShowCategories(true);
+                               cityMusicCategoriesController->LoadCategories(Reload::FromStart);
+                             }),
+                             WhileLoading([](const Post::Respond&) { TellOfBadLink(); }));
 }
 
 void CityMusicShop::ShowCategories(bool isShown) {
@@ -135,14 +130,10 @@ void CityMusicShop::OnClickSelectMusic(int id) {
   const Music* music = MusicUtil::GetMusicByID(id);
   if (!music) return;
   NoteSeen(*music);
-  UIManager::instance->ShowLoading(true);
-  CityMusic::instance->SetThisMusic(
-      *music,
-      [=, this] {
-        if (IsShown()) OnClickCloseMusicShop();
-        UIManager::HideLoading();
-      },
-      &UIManager::HideLoading);
+  CityMusic::instance->SetThisMusic(*music, WhileLoading([this] {
+    if (IsShown()) OnClickCloseMusicShop();
+  }),
+                                    &UIManager::HideLoading);
 }
 
 void CityMusicShop::OnClickBuyMusic(int id) {

@@ -147,12 +147,10 @@ void CityUIManager::OpenComments() {
 }
 
 void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
-  UIManager::instance->ShowLoading(true);
-  Manager().SetCommentsState(isOn, &UIManager::HideLoading, [=, this] {
-    UIManager::HideLoading();
-    TellOfFailure();
-    commentsLockToggle->SetSilently(!isOn);
-  });
+  Manager().SetCommentsState(isOn, &UIManager::HideLoading, WhileLoading([=, this] {
+                               TellOfFailure();
+                               commentsLockToggle->SetSilently(!isOn);
+                             }));
 }
 
 void CityUIManager::OnClickClearMap() {

@@ -45,16 +45,12 @@ void CityVisitorPanel::Show(const CityMapResponse& response) {
 }
 
 void CityVisitorPanel::OnClickLikeButton() {
-  UIManager::instance->ShowLoading(true);
-  CityManager::instance->LikeCity(
-      likedObj->IsActive(),
-      [this](CityReactionType reaction) {
-        UIManager::HideLoading();
-        if (reaction == CityReactionType::None) return;
-        likedObj->SetActive(reaction == CityReactionType::Like);
-        CityUIManager::instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
-      },
-      &UIManager::HideLoading);
+  CityManager::instance->LikeCity(likedObj->IsActive(), WhileLoading([this](CityReactionType reaction) {
+                                    if (reaction == CityReactionType::None) return;
+                                    likedObj->SetActive(reaction == CityReactionType::Like);
+                                    CityUIManager::instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
+                                  }),
+                                  &UIManager::HideLoading);
 }
 
 void CityVisitorPanel::OnClickDonateItem(int index) {

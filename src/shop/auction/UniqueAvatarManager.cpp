@@ -202,18 +202,16 @@ void UniqueAvatarManager::SubmitYourBid() {
     PlaySound(AudioManager::instance->dontPlay);
     return Tell({.fa = "سطح کافی برای شرکت در مزایده ندارید", .en = "Your level is too low for the auction"});
   }
-  UIManager::instance->ShowLoading(true);
   Trades::Make(
       "bid",
       Json::Record{{"auction", std::to_string(auction.avatar)},
                    {"bid", bid},
                    {"seconds", endTime < lastMinutes ? extension : 0}},
-      [](Trades::State state, const std::string&) {
-        UIManager::instance->ShowLoading(false);
+      WhileLoading([](Trades::State state, const std::string&) {
         if (state != Trades::State::Open) return;
         Tell({.fa = "ارتباط ضعیف است. پیشنهاد شما به‌زودی ثبت می‌شود.",
               .en = "The connection is weak. Your bid will be placed soon."});
-      });
+      }));
 }
 
 }  // namespace veloria

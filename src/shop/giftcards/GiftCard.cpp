@@ -292,14 +292,12 @@ void GiftCard::Buy() {
   if (!isClanGift_) return Sell();
   // Loads the clan's data again before a gift card for the clan is sold, because the price depends on the number of
   // members.
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([self = Ref<GiftCard>(this)](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([self = Ref<GiftCard>(this)](bool isLoaded) {
     if (!isLoaded) return Tell(clans::unreachable);
     if (!self || !self->IsShown()) return;
     self->ShowSum();
     self->Sell();
-  });
+  }));
 }
 
 void GiftCard::Sell() {

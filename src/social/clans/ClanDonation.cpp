@@ -108,14 +108,12 @@ void ClanDonation::DonateClan() {
     Economy::CheckCanPay(donate_, false);  // tells the player why they can't pay so many tickets
     return;
   }
-  ui.ShowLoading(true);
   // Remembers the goal and the number of tickets that the player saw when they tapped the button, because the panel may
   // show others when the server answers.
-  Clans::Load([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
     if (!isLoaded) return Tell(clans::unreachable);
     if (self && Clans::HasClan()) self->Send(kind, amount);
-  });
+  }));
 }
 
 void ClanDonation::Send(DonateGoal kind, int amount) {
@@ -130,23 +128,21 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
   if (amount > goal.Left()) return SetDonate(amount);
   const int credited =
       ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
-  UIManager& ui = *UIManager::instance;
-  ui.ShowLoading(true);
-  ClanPurse::Donate(goal.kind, amount, credited, [goal](Trades::State state, const std::string& word) {
-    UIManager::instance->ShowLoading(false);
-    if (state == Trades::State::Open) {
-      return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
-                   .en = "The connection is weak. Your tickets will arrive soon."});
-    }
-    // If the server refuses the player's tickets, another function tells the player so, because that can also happen
-    // much later.
-    if (state == Trades::State::Refused) return;
-    const bool isGiven = word == "clan donated" || word == "clan stone donated";
-    if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
-    ClanThanks::DonatedPanel(goal.Icon());
-    ClansManager::instance->ReloadOwnClan();
-  });
-  ui.ClosePanel(GetObject());
+  ClanPurse::Donate(
+      goal.kind, amount, credited, WhileLoading([goal](Trades::State state, const std::string& word) {
+        if (state == Trades::State::Open) {
+          return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
+                       .en = "The connection is weak. Your tickets will arrive soon."});
+        }
+        // If the server refuses the player's tickets, another function tells the player so, because that can also
+        // happen much later.
+        if (state == Trades::State::Refused) return;
+        const bool isGiven = word == "clan donated" || word == "clan stone donated";
+        if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
+        ClanThanks::DonatedPanel(goal.Icon());
+        ClansManager::instance->ReloadOwnClan();
+      }));
+  UIManager::instance->ClosePanel(GetObject());
 }
 
 // --- Thanks ---

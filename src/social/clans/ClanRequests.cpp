@@ -38,17 +38,10 @@ const Words& WhyRefused(const std::string& word, const Words& mishap) {
 }  // namespace
 
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure) {
-  UIManager::instance->ShowLoading(true);
-  SendClanForm(
-      action, form,
-      [onAnswer](const Post::Respond& reply) {
-        UIManager::instance->ShowLoading(false);
-        onAnswer(reply.data);
-      },
-      [failure](const Post::Respond& error) {
-        UIManager::instance->ShowLoading(false);
-        if (failure) Tell(WhyRefused(error.data, *failure));
-      });
+  SendClanForm(action, form, WhileLoading([onAnswer](const Post::Respond& reply) { onAnswer(reply.data); }),
+               WhileLoading([failure](const Post::Respond& error) {
+                 if (failure) Tell(WhyRefused(error.data, *failure));
+               }));
 }
 
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure) {

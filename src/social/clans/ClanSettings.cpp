@@ -103,15 +103,13 @@ void ClanSettings::EditClanRules() {
 }
 
 void ClanSettings::AskFromNowOn(const Words& failure, std::function<void()> order) {
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([self = Ref<ClanSettings>(this), failure, order = std::move(order)](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([self = Ref<ClanSettings>(this), failure, order = std::move(order)](bool isLoaded) {
     if (!isLoaded) return Tell(failure);
     if (!self || !Clans::HasClan()) return;
     self->ShowState();
     self->ShowPermissions();
     order();
-  });
+  }));
 }
 
 void ClanSettings::ChangeClanState() {

@@ -177,11 +177,9 @@ void ClansManager::GetClans(bool refresh, bool myClan) {
     Screen().ShowClan(Clans::Own());
     return ShowClans();
   }
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([this, myClan](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([this, myClan](bool isLoaded) {
     if (isLoaded) Clans::HasClan() && myClan ? Screen().ShowClan(Clans::Own()) : ShowClans();
-  });
+  }));
 }
 
 void ClansManager::ShowClans() {
@@ -195,13 +193,11 @@ void ClansManager::ShowMyClan() {
     return Clans::Load();
   }
   // Loads the clans again, because a clan may have accepted the player in the meantime.
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([this](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([this](bool isLoaded) {
     if (Clans::HasClan()) return Screen().ShowClan(Clans::Own());
     Tell(isLoaded ? clans::noClan : clans::unreachable);
     Screen().ShowList();
-  });
+  }));
 }
 
 void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
@@ -237,18 +233,14 @@ void ClansManager::ShowRules(const std::string& text, bool isForJoining) {
 
 void ClansManager::GetClanRules(std::function<void()> onDone) {
   if (hasClansRule_) return onDone();
-  UIManager::instance->ShowLoading(true);
-  Social::GetClanRules(
-      [this, onDone](const Post::Respond& reply) {
-        hasClansRule_ = true;
-        clansRule_ = reply.data;
-        UIManager::instance->ShowLoading(false);
-        onDone();
-      },
-      [](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        Tell({.fa = clans::tryAgain, .en = "A problem occurred, please try again"});
-      });
+  Social::GetClanRules(WhileLoading([this, onDone](const Post::Respond& reply) {
+                         hasClansRule_ = true;
+                         clansRule_ = reply.data;
+                         onDone();
+                       }),
+                       WhileLoading([](const Post::Respond&) {
+                         Tell({.fa = clans::tryAgain, .en = "A problem occurred, please try again"});
+                       }));
 }
 
 void ClansManager::OpenClansRulePanel() {
@@ -276,20 +268,20 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
     return;
   }
   const auto found = [this, name, flag, price] {
-    UIManager::instance->ShowLoading(true);
-    ClanPurse::Found(name, flag, price, [this](Trades::State state, const std::string& word) {
-      UIManager::instance->ShowLoading(false);
-      if (state == Trades::State::Open) {
-        ClanCreation::instance->Finish();
-        return Tell({.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
-                     .en = "The connection is weak. Your clan will be there soon."});
-      }
-      if (word == "chat_muted") return Tell(closedForViolation);
-      if (word == "is_profanity") return Tell(politeWordsOnly);
-      if (word != "clan created") return;
-      ClanCreation::instance->Finish();
-      ReloadClans();
-    });
+    ClanPurse::Found(
+        name, flag, price, WhileLoading([this](Trades::State state, const std::string& word) {
+          if (state == Trades::State::Open) {
+            ClanCreation::instance->Finish();
+            return Tell(
+                {.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
+                 .en = "The connection is weak. Your clan will be there soon."});
+          }
+          if (word == "chat_muted") return Tell(closedForViolation);
+          if (word == "is_profanity") return Tell(politeWordsOnly);
+          if (word != "clan created") return;
+          ClanCreation::instance->Finish();
+          ReloadClans();
+        }));
   };
   PopupManager::Ask(
       {.fa = "آیا می‌خواهید با هزینهٔ " + std::to_string(price) + " بلیت اکیپ بسازید؟",
@@ -331,9 +323,7 @@ void ClansManager::AskToJoin() {
 }
 
 void ClansManager::SubscribeClient(const std::string& id) {
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([id](bool isLoaded) {
-    UIManager::instance->ShowLoading(false);
+  Clans::Load(WhileLoading([id](bool isLoaded) {
     const Clan& clan = Clans::Own();
     if (!Clans::HasClan()) return Tell(isLoaded ? clans::noClan : clans::unreachable);
     if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) return Tell(clans::isFull);
@@ -350,7 +340,7 @@ void ClansManager::SubscribeClient(const std::string& id) {
           }
         },
         &clans::unreachable);
-  });
+  }));
 }
 
 void ClansManager::LeaveClan() {
@@ -368,16 +358,14 @@ void ClansManager::LeaveClan() {
     });
   };
   const auto askAgain = [leave] {
-    UIManager::instance->ShowLoading(true);
     // Loads the clan again, because the warning below depends on whether the player is its last member.
-    Clans::Load([leave](bool) {
-      UIManager::instance->ShowLoading(false);
+    Clans::Load(WhileLoading([leave](bool) {
       if (!Clans::HasClan()) return;
       const Words loss = LossByLeaving();
       PopupManager::Ask({.fa = "در صورت خروج\nدیگر عضو هیچ اکیپی نیستید" + loss.fa,
                          .en = "When you leave,\nyou are no longer a member of any clan" + loss.en},
                         leave, PopupManager::type::Danger);
-    });
+    }));
   };
   PopupManager::Ask({.fa = "آیا می‌خواهید از اکیپ خارج شوید؟",
                      .en = "Are you sure you want to leave the clan?"},
@@ -395,16 +383,14 @@ void ClansManager::OnClickCreateClanZoruZada() {
                       });
     PopupManager::ShowPrice(Price::Of(map->pay, map->coinFee));
   };
-  UIManager::instance->ShowLoading(true);
-  ChatManager::instance->AskRights([this, offer] {
-    UIManager::instance->ShowLoading(false);
+  ChatManager::instance->AskRights(WhileLoading([this, offer] {
     // The player has left the screen of the clans in the meantime, for example to join a friend at a table.
     if (!Screen().IsShown()) return;
     // The clan's members get the password of the talk room only by a message in the clan's chat. A player who may not
     // write there can't open such a room, because nobody could join it.
     const std::string& reason = ChatManager::instance->BanReason();
     reason.empty() ? OnlineDoor::lobby->AcceptTalkRules(offer) : Tell(Words::Same(reason));
-  });
+  }));
 }
 
 void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {

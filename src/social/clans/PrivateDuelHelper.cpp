@@ -38,21 +38,15 @@ void PrivateDuelItem::Init(OnlineMapRecord info) {
 }
 
 void PrivateDuelItem::OnClickStartBtn() {
-  UIManager::instance->ShowLoading(true);
   Clans::HaveActiveSession(
-      [info = info_](bool isActive) {
-        UIManager& ui = *UIManager::instance;
-        ui.ShowLoading(false);
+      WhileLoading([info = info_](bool isActive) {
         if (isActive) {
           return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "No private duels during the season"});
         }
-        ui.ClosePanel(PrivateDuelHelper::instance->GetObject());
+        UIManager::instance->ClosePanel(PrivateDuelHelper::instance->GetObject());
         OnlineDoor::play->OpenPrivateMap(*info, "DUEL_SERVER_ADDRESS");
-      },
-      [] {
-        UIManager::instance->ShowLoading(false);
-        TellOfFailure();
-      });
+      }),
+      WhileLoading([] { TellOfFailure(); }));
 }
 
 // --- All of them ---

@@ -152,7 +152,6 @@ void UiFriendRequest::OnClickChat() {
 }
 
 void UiFriendRequest::AcceptRequest() {
-  UIManager::instance->ShowLoading(true);
   const Friend person = person_;
   const auto refresh = [id = person.clientId] {
     FriendsManager::instance->GetRequest();
@@ -162,29 +161,22 @@ void UiFriendRequest::AcceptRequest() {
       Tell({.fa = "این درخواست دیگر وجود ندارد", .en = "This request no longer exists"});
     });
   };
-  Social::ActionFriendRequest(
-      "accept", person.clientId,
-      [person, refresh](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        refresh();
-        push::SendTo(person.vnnToken, person.fcmToken,
-                     {.title = Say(Sentence::requestAccepted), .text = Say(Sentence::newFriend)});
-      },
-      [refresh](const Post::Respond& error) {
-        log::Warning("AcceptRequest: " + error.data);
-        UIManager::instance->ShowLoading(false);
-        // Loads the friends again if the services no longer know the friend request: the other player has accepted the
-        // player's own request, or has withdrawn theirs.
-        error.data == "not_found" ? refresh() : TellOfBadLink();
-      });
+  Social::ActionFriendRequest("accept", person.clientId, WhileLoading([person, refresh](const Post::Respond&) {
+                                refresh();
+                                push::SendTo(
+                                    person.vnnToken, person.fcmToken,
+                                    {.title = Say(Sentence::requestAccepted), .text = Say(Sentence::newFriend)});
+                              }),
+                              WhileLoading([refresh](const Post::Respond& error) {
+                                log::Warning("AcceptRequest: " + error.data);
+                                // Loads the friends again if the services no longer know the friend request: the other
+                                // player has accepted the player's own request, or has withdrawn theirs.
+                                error.data == "not_found" ? refresh() : TellOfBadLink();
+                              }));
 }
 
 void UiFriendRequest::RejectRequest() {
-  UIManager::instance->ShowLoading(true);
-  const auto finish = [](const Post::Respond&) {
-    UIManager::instance->ShowLoading(false);
-    FriendsManager::instance->GetRequest();
-  };
+  const auto finish = WhileLoading([](const Post::Respond&) { FriendsManager::instance->GetRequest(); });
   Social::ActionFriendRequest("reject", person_.clientId, finish, finish);
 }
 
@@ -213,22 +205,15 @@ void UiFriendRequest::DeleteFriends() {
 void UiFriendRequest::Switch(const char* action, std::string Friend::* flag) {
   const std::string id = person_.clientId, order = action + id;
   const bool isOn = person_.*flag == "true";
-  UIManager::instance->ShowLoading(true);
-  Social::ActionFriendRequest(
-      action, id,
-      [=](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        SwitchKey::Answered(order);
-        FriendsManager& friends = *FriendsManager::instance;
-        if (Friend* const known = friends.Find(id)) known->*flag = isOn ? "false" : "true";
-        friends.changed.Invoke();
-        friends.Refetch();
-      },
-      [](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        FriendsManager::instance->Refetch();
-      },
-      SwitchKey::Of(order, isOn));
+  Social::ActionFriendRequest(action, id, WhileLoading([=](const Post::Respond&) {
+                                SwitchKey::Answered(order);
+                                FriendsManager& friends = *FriendsManager::instance;
+                                if (Friend* const known = friends.Find(id)) known->*flag = isOn ? "false" : "true";
+                                friends.changed.Invoke();
+                                friends.Refetch();
+                              }),
+                              WhileLoading([](const Post::Respond&) { FriendsManager::instance->Refetch(); }),
+                              SwitchKey::Of(order, isOn));
 }
 
 void UiFriendRequest::SendNotifMessage() {

@@ -105,17 +105,11 @@ void ProfileBirthday::SendBirthday() {
   wanted.visibility =
       visibilityBirthDayToggle->IsOn() ? BirthdayVisibilityType::Visible : BirthdayVisibilityType::Invisible;
   const Ref<ProfileBirthday> self = this;
-  UIManager::instance->ShowLoading(true);
-  Social::SetBirthday(
-      birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility,
-      [=](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        if (self) self->TakeBirthday(wanted);
-      },
-      [](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        TellOfBrokenLink();
-      });
+  Social::SetBirthday(birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility,
+                      WhileLoading([=](const Post::Respond&) {
+                        if (self) self->TakeBirthday(wanted);
+                      }),
+                      WhileLoading([](const Post::Respond&) { TellOfBrokenLink(); }));
 }
 
 void ProfileBirthday::TakeBirthday(const Profile::Birthday& birthday) {

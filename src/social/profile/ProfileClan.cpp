@@ -32,11 +32,7 @@ void ProfileClan::ShowClan() {
   }
   const Ref<Object> page = GetObject().FindAbove<ProfileHelper>()->GetObject();
   if (!Clans::data.clansData.empty()) return ClansManager::instance->ShowMembers(*shown_, page);
-  UIManager::instance->ShowLoading(true);
-  Clans::Load([shown = *shown_, page](bool) {
-    UIManager::instance->ShowLoading(false);
-    ClansManager::instance->ShowMembers(shown, page);
-  });
+  Clans::Load(WhileLoading([shown = *shown_, page](bool) { ClansManager::instance->ShowMembers(shown, page); }));
 }
 
 }  // namespace veloria

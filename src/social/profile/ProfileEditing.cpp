@@ -175,10 +175,8 @@ void ProfileEditing::SetName() {
   take(wanted);
   Pay(cost, sink, "ChangeName", "ChangeName");
   Economy::SetNameChange(Economy::NameChange() + 1);
-  UIManager::instance->ShowLoading(true);
   ProfileUpload::SaveOnline(
-      [=](const Post::Respond& reply) {
-        UIManager::instance->ShowLoading(false);
+      WhileLoading([=](const Post::Respond& reply) {
         std::string stored = wanted;
         log::Guard("SetName", [&] { stored = Json::Parse(reply.data).GetChecked("client_name", wanted); });
         take(stored);
@@ -192,15 +190,14 @@ void ProfileEditing::SetName() {
           Close(self->editNamePanel);
         }
         ProfileUpload::SaveOnline();
-      },
-      [=](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
+      }),
+      WhileLoading([=](const Post::Respond&) {
         const Preferences::Hold hold;
         take(before);
         if (cost > 0) Economy::ReturnTickets(cost, sink);
         Economy::SetNameChange(Economy::NameChange() - 1);
         TellOfFailure();
-      });
+      }));
   TutorialHint::Follow("toturialname", "Set_Name");
   FollowHint("First_Time_Changed_Profile_Name");
 }
@@ -218,19 +215,12 @@ void ProfileEditing::OnClickSetBio() {
   PopupManager::Ask(areYouSure, [this] {
     const std::string bio = editBioInputField->Text();
     const Ref<ProfileEditing> self = this;
-    UIManager::instance->ShowLoading(true);
-    Social::CheckProfanity(
-        bio,
-        [=](const Post::Respond& reply) {
-          UIManager::instance->ShowLoading(false);
-          const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
-          if (answer && answer->isProfanity) return Tell(politeWordsOnly);
-          if (self) self->SetBio(bio);
-        },
-        [](const Post::Respond&) {
-          UIManager::instance->ShowLoading(false);
-          TellOfBrokenLink();
-        });
+    Social::CheckProfanity(bio, WhileLoading([=](const Post::Respond& reply) {
+                             const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
+                             if (answer && answer->isProfanity) return Tell(politeWordsOnly);
+                             if (self) self->SetBio(bio);
+                           }),
+                           WhileLoading([](const Post::Respond&) { TellOfBrokenLink(); }));
   });
   PopupManager::ShowPrice({.tickets = BioCost()});
 }

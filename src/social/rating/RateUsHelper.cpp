@@ -155,21 +155,17 @@ void RateUsHelper::OnClickGetHelpBtn() {
   constexpr http::Duration timeout{60000};
   const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
   if (!word.IsLongEnough()) return;
-  UIManager::instance->ShowLoading(true);
   const Ref<RateUsHelper> self = this;
-  Social::ReportClient(
-      "rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
-      [self](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        Tell({.fa = "پیام ارسال شد", .en = "Message sent successfully"});
-        if (self) self->Close();
-      },
-      [](const Post::Respond& error) {
-        UIManager::instance->ShowLoading(false);
-        log::Warning("RateUs: " + error.data);
-        Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went wrong"});
-      },
-      timeout);
+  Social::ReportClient("rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
+                       WhileLoading([self](const Post::Respond&) {
+                         Tell({.fa = "پیام ارسال شد", .en = "Message sent successfully"});
+                         if (self) self->Close();
+                       }),
+                       WhileLoading([](const Post::Respond& error) {
+                         log::Warning("RateUs: " + error.data);
+                         Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went wrong"});
+                       }),
+                       timeout);
   AppMetricaManager::ReportEvent("RateUsNeedHelp");
 }
 

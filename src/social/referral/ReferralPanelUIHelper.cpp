@@ -90,13 +90,11 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
 }
 
 void ReferralStepItem::OnClickClaimReward() {
-  UIManager::instance->ShowLoading(true);
   Trades::Make("referral_gift", Json::Record{{"code", std::string(step_.giftID)}},
-               [](Trades::State state, const std::string& word) {
-                 UIManager::instance->ShowLoading(false);
+               WhileLoading([](Trades::State state, const std::string& word) {
                  if (GiftManager::SayWhyNothingCame(state, word)) return;
                  UIManager::instance->ClosePanel(Panels::Page("main/referral"));
-               });
+               }));
 }
 
 // --- The ladder ---
@@ -141,17 +139,15 @@ void ReferralPanelUIHelper::Refresh() {
 void ReferralPanelUIHelper::OnClickRefresh() {
   constexpr int refreshCoolDownTime = 5;
   PlaySound(AudioManager::instance->buttonClick);
-  UIManager::instance->ShowLoading(true);
   refreshButton->interactable = false;
   TimeManager::instance->AddTimer({.timerName = "ReferralPanelRefresh",
                                    .timerDuration = refreshCoolDownTime,
                                    .onComplete = [button = refreshButton] {
                                      if (button) button->interactable = true;
                                    }});
-  ReferralManager::RefreshData(&UIManager::HideLoading, [] {
-    UIManager::instance->ShowLoading(false);
+  ReferralManager::RefreshData(&UIManager::HideLoading, WhileLoading([] {
     Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"});
-  });
+  }));
 }
 
 void ReferralPanelUIHelper::OnClickSendLink() {
@@ -188,12 +184,7 @@ SignState ReferralSign::State() {
 
 void ReferralSign::Open() {
   PlaySound(AudioManager::instance->buttonClick);
-  UIManager::instance->ShowLoading(true);
-  const auto show = [] {
-    UIManager& ui = *UIManager::instance;
-    ui.ShowLoading(false);
-    ui.ShowOver(Panels::Page("main/referral"));
-  };
+  const auto show = WhileLoading([] { UIManager::instance->ShowOver(Panels::Page("main/referral")); });
   ReferralManager::RefreshData(show, [show] {
     Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"});
     show();

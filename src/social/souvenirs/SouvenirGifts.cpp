@@ -42,30 +42,28 @@ VELORIA_AT_START {
 
 void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const AssetBundlePack::Souvenir& souvenir,
                                        bool isAnonymous) {
-  UIManager& ui = *UIManager::instance;
-  if (ui.loadingPanel->IsActive() || !CataloguePrice{souvenir.priceType, souvenir.price}.CanPay()) return;
-  ui.ShowLoading(true);
+  if (UIManager::instance->loadingPanel->IsActive() || !CataloguePrice{souvenir.priceType, souvenir.price}.CanPay())
+    return;
   const Json gift = Json::Record{{"receiver", receiverId},
                                  {"id", souvenir.id},
                                  {"price", souvenir.price},
                                  {"price_type", static_cast<int>(souvenir.priceType)},
                                  {"anonymous", isAnonymous}};
-  Trades::Make("send_souvenir", gift, [](Trades::State state, const std::string& word) {
-    UIManager::HideLoading();
-    if (state == Trades::State::Refused && word == "sold_out") {
-      Tell({.fa = "آخرین نسخهٔ این یادگاری همین حالا فروخته شد",
-            .en = "The last copy of this souvenir has just been sold"});
-      return SouvenirPanelUIHelper::Renew();
-    }
-    if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfFailure();
-    SouvenirPanelUIHelper::Close();
-    if (state == Trades::State::Done) {
-      Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir sent successfully!"});
-    } else {
-      Tell({.fa = "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.",
-            .en = "The connection is weak. Your souvenir will arrive soon."});
-    }
-  });
+  Trades::Make("send_souvenir", gift, WhileLoading([](Trades::State state, const std::string& word) {
+                 if (state == Trades::State::Refused && word == "sold_out") {
+                   Tell({.fa = "آخرین نسخهٔ این یادگاری همین حالا فروخته شد",
+                         .en = "The last copy of this souvenir has just been sold"});
+                   return SouvenirPanelUIHelper::Renew();
+                 }
+                 if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfFailure();
+                 SouvenirPanelUIHelper::Close();
+                 if (state == Trades::State::Done) {
+                   Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir sent successfully!"});
+                 } else {
+                   Tell({.fa = "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.",
+                         .en = "The connection is weak. Your souvenir will arrive soon."});
+                 }
+               }));
 }
 
 void SouvenirGifts::TellStory(const AssetBundlePack::Souvenir& souvenir) {

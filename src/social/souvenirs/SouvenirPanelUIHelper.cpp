@@ -55,28 +55,21 @@ void SouvenirPanelUIHelper::Describe(Type& type) {
 }
 
 void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow) {
-  UIManager::instance->ShowLoading(true);
-  const auto fail = [] {
-    UIManager::instance->ShowLoading(false);
-    TellOfFailure();
-  };
-  Social::GetSouvenir(
-      [receiverId, giftWindow = Ref<Object>(giftWindow), fail](const Post::Respond& reply) {
-        const bool isRead = log::Guard("GetSouvenir", [&] {
-          Json list = Json::List();
-          list.Add(Json::Parse(reply.data));
-          SouvenirManager::LoadSouvenirInfos(Challenge::ReadList(list).at(0));
-        });
-        if (!isRead) return fail();
-        UIManager& ui = *UIManager::instance;
-        ui.ShowLoading(false);
-        SouvenirPanelUIHelper& page = Panels::Page<SouvenirPanelUIHelper>("gifts/souvenir-shop", "gifts");
-        page.receiverId_ = receiverId;
-        page.giftWindow_ = giftWindow;
-        ui.ShowOver(page.GetObject());
-        page.Fill();
-      },
-      [fail](const Post::Respond&) { fail(); });
+  Social::GetSouvenir(WhileLoading([receiverId, giftWindow = Ref<Object>(giftWindow)](const Post::Respond& reply) {
+                        const bool isRead = log::Guard("GetSouvenir", [&] {
+                          Json list = Json::List();
+                          list.Add(Json::Parse(reply.data));
+                          SouvenirManager::LoadSouvenirInfos(Challenge::ReadList(list).at(0));
+                        });
+                        if (!isRead) return TellOfFailure();
+                        SouvenirPanelUIHelper& page =
+                            Panels::Page<SouvenirPanelUIHelper>("gifts/souvenir-shop", "gifts");
+                        page.receiverId_ = receiverId;
+                        page.giftWindow_ = giftWindow;
+                        UIManager::instance->ShowOver(page.GetObject());
+                        page.Fill();
+                      }),
+                      WhileLoading([](const Post::Respond&) { TellOfFailure(); }));
 }
 
 void SouvenirPanelUIHelper::Fill() {

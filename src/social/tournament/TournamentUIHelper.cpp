@@ -159,17 +159,11 @@ Routine TournamentUIHelper::TellPoints() {
 }
 
 void TournamentUIHelper::OnClickMainMenuTournamentButton() {
-  UIManager::instance->ShowLoading(true);
-  Manager::GetTournamentData(
-      [self = Ref(this)](const std::string& board) {
-        UIManager::instance->ShowLoading(false);
-        if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
-        TellOfFailure();
-      },
-      [] {
-        UIManager::instance->ShowLoading(false);
-        TellOfFailure();
-      });
+  Manager::GetTournamentData(WhileLoading([self = Ref(this)](const std::string& board) {
+                               if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
+                               TellOfFailure();
+                             }),
+                             WhileLoading([] { TellOfFailure(); }));
 }
 
 void TournamentUIHelper::Show(const std::string& board) {
