@@ -67,10 +67,7 @@ void AdsManager::LoadAdsConfigs() {
   if (!record) return log::Error("ads_config Key Not Found In Events");
   for (const auto& [name, isOn] : switches) {
     const Challenge::Step* step = record->FindStep(name);
-    int active = 1;
-    if (step && ChallengeStepUtil::TryGetWinConditionItemIntValue(step, "active", active) && active == 0) {
-      this->*isOn = false;
-    }
+    if (step && step->Number("active", 1) == 0) this->*isOn = false;
   }
 }
 

@@ -23,15 +23,12 @@ std::vector<MediationConfig> MediationConfig::Load() {
       log::Warning("AdProviderType [" + step.name + "] Not Defined!");
       continue;
     }
-    const auto number = [&step](const char* key) {
-      int value = 0;
-      return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, value) ? value : 0;
-    };
-    MediationConfig config{.providerType = *type, .priority = number("priority"), .timeout = number("timeout")};
-    ChallengeStepUtil::TryGetWinConditionItemValue(&step, "android_key", config.serviceAppAndroidKey);
-    ChallengeStepUtil::TryGetWinConditionItemValue(&step, "ios_key", config.serviceAppIosKey);
-    config.isEnabled = number("android_enabled") == 1;
-    configs.push_back(std::move(config));
+    configs.push_back({.providerType = *type,
+                       .priority = step.Number("priority"),
+                       .timeout = step.Number("timeout"),
+                       .serviceAppAndroidKey = step.Text("android_key"),
+                       .serviceAppIosKey = step.Text("ios_key"),
+                       .isEnabled = step.Number("android_enabled") == 1});
   }
   return configs;
 }

@@ -113,8 +113,7 @@ void ChallengeLotteryUIHelper::ShowCups() {
     const std::string number = std::to_string(step + 1);
     cup.Get("stage").Get<Translation>().Set({.fa = "مرحلهٔ " + number, .en = "Step " + number});
     ++shown;
-    ChallengeStepUtil::TryGetWinConditionItemIntValue(&steps[static_cast<std::size_t>(step)], "step_raffle_tickets",
-                                                      tickets);
+    tickets = steps[static_cast<std::size_t>(step)].Number("step_raffle_tickets", -1);
   }
   for (std::size_t i = 0; i < cupRewards.size(); ++i) cupRewards[i]->SetActive(i < shown);
   // Makes the podium narrower if it holds only two trophies, so that they stand in its middle.

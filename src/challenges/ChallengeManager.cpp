@@ -155,9 +155,7 @@ bool ChallengeManager::CheckChallengeSinceVersion() const {
 bool ChallengeManager::IsLotteryChallenge() const {
   const auto isRaffle = [](const Challenge::Step& step) {
     for (const char* band : {"below_500", "500_1000", "abow_1000"}) {
-      int price = 0;
-      const std::string key = std::string("step_extra_chance_base_") + band;
-      if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, price) && price > 0) return true;
+      if (step.Number(std::string("step_extra_chance_base_") + band) > 0) return true;
     }
     return false;
   };

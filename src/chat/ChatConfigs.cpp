@@ -9,18 +9,11 @@ namespace veloria {
 
 namespace {
 
-using Steps = ChallengeStepUtil;
-
 const std::vector<Challenge::Step>& StepsOf(const std::vector<Challenge>& gameData, const char* record) {
   static const std::vector<Challenge::Step> none;
   const Challenge* found = Challenge::Find(gameData, record);
   if (!found) log::Error(std::string(record) + " Key Not Found In Events");
   return found ? found->steps : none;
-}
-
-int Number(const Challenge::Step& step, const char* key, int fallback = 0) {
-  int value = 0;
-  return Steps::TryGetWinConditionItemIntValue(&step, key, value) ? value : fallback;
 }
 
 // Reads a range of player levels such as "20-50". A single number stands for both ends.
@@ -30,10 +23,9 @@ void ReadRange(const std::string& range, LevelChatTier& tier) {
 }
 
 LevelChatTier ReadTier(const Challenge::Step& step) {
-  LevelChatTier tier{.id = step.name, .isEnable = Number(step, "enable") == 1};
-  Steps::TryGetWinConditionItemValue(&step, "server_id", tier.serverID);
+  LevelChatTier tier{.id = step.name, .serverID = step.Text("server_id"), .isEnable = step.Number("enable") == 1};
   std::string range;
-  if (Steps::TryGetWinConditionItemValue(&step, "range", range)) ReadRange(range, tier);
+  if (ChallengeStepUtil::TryGetWinConditionItemValue(&step, "range", range)) ReadRange(range, tier);
   return tier;
 }
 
@@ -47,11 +39,11 @@ ChatConfigType TypeNamed(const std::string& name) {
 
 ChatConfig ReadConfig(const Challenge::Step& step) {
   return {.chatConfigType = TypeNamed(step.name),
-          .chatVisibility = static_cast<ChatVisibility>(Number(step, "type")),
-          .minLevel = Number(step, "min_level"),
-          .needVip = Number(step, "vip") == 1,
-          .greenVerificationNormalChat = Number(step, "green_verification_normal_chat") == 1,
-          .isClosed = Number(step, "is_closed") == 1};
+          .chatVisibility = static_cast<ChatVisibility>(step.Number("type")),
+          .minLevel = step.Number("min_level"),
+          .needVip = step.Number("vip") == 1,
+          .greenVerificationNormalChat = step.Number("green_verification_normal_chat") == 1,
+          .isClosed = step.Number("is_closed") == 1};
 }
 
 }  // namespace

@@ -15,7 +15,6 @@ namespace veloria {
 namespace {
 
 using Souvenir = AssetBundlePack::Souvenir;
-using Steps = ChallengeStepUtil;
 
 VELORIA_AT_START {
   StartSteps::Plug("SouvenirManager.Init", [] {
@@ -32,23 +31,15 @@ VELORIA_AT_START {
 void Apply(const Challenge::Step& step, Souvenir& souvenir) {
   souvenir.price = Json(step.price).As<int>();
   souvenir.description = Words::Split(step.description);
-  const auto number = [&](const char* key, int present) {
-    int value = 0;
-    return Steps::TryGetWinConditionItemIntValue(&step, key, value) ? value : present;
-  };
-  const auto text = [&](const char* key, const std::string& present) {
-    std::string value;
-    return Steps::TryGetWinConditionItemValue(&step, key, value) ? value : present;
-  };
-  souvenir.enable = number("enable", souvenir.enable) == 1;
-  souvenir.maxCap = number("max_cap", souvenir.maxCap);
-  souvenir.remainingCap = number("remaining_cap", souvenir.remainingCap);
-  souvenir.name.en = text("name_en", souvenir.name.en);
-  souvenir.name.fa = text("name_fa", souvenir.name.fa);
+  souvenir.enable = step.Number("enable", souvenir.enable) == 1;
+  souvenir.maxCap = step.Number("max_cap", souvenir.maxCap);
+  souvenir.remainingCap = step.Number("remaining_cap", souvenir.remainingCap);
+  souvenir.name.en = step.Text("name_en", souvenir.name.en);
+  souvenir.name.fa = step.Text("name_fa", souvenir.name.fa);
   // If the souvenir has a name in only one language, uses it for both.
   if (souvenir.name.en.empty()) souvenir.name.en = souvenir.name.fa;
   if (souvenir.name.fa.empty()) souvenir.name.fa = souvenir.name.en;
-  souvenir.priceType = static_cast<SouvenirPriceType>(number("price_type", static_cast<int>(souvenir.priceType)));
+  souvenir.priceType = static_cast<SouvenirPriceType>(step.Number("price_type", static_cast<int>(souvenir.priceType)));
 }
 
 }  // namespace

@@ -55,15 +55,9 @@ bool StepReader::IsForThisVersion() const {
   return isMeant;
 }
 
-void StepReader::Read(std::string_view key, std::string& value) const {
-  std::string read;
-  if (ChallengeStepUtil::TryGetWinConditionItemValue(&step_, key, read)) value = read;
-}
+void StepReader::Read(std::string_view key, std::string& value) const { value = step_.Text(key, value); }
 
-void StepReader::Read(std::string_view key, int& value) const {
-  int read = 0;
-  if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step_, key, read)) value = read;
-}
+void StepReader::Read(std::string_view key, int& value) const { value = step_.Number(key, value); }
 
 void StepReader::Read(std::string_view key, double& value) const {
   double read = 0;

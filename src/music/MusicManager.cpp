@@ -18,17 +18,6 @@ VELORIA_AT_START { StartSteps::Plug("MusicManager.Init", &MusicManager::Init); }
 // The preference that lists the songs which existed when the game was last started.
 constexpr const char* knownKey = "all_music";
 
-std::string TextIn(const Challenge::Step& step, std::string_view key) {
-  std::string value;
-  ChallengeStepUtil::TryGetWinConditionItemValue(&step, key, value);
-  return value;
-}
-
-int NumberIn(const Challenge::Step& step, std::string_view key) {
-  int value = 0;
-  return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, value) ? value : 0;
-}
-
 const std::vector<Challenge::Step>& StepsOf(std::string_view record) {
   static const std::vector<Challenge::Step> none;
   if (const Challenge* found = Challenge::Find(Configuration::GameData(), record)) return found->steps;
@@ -39,7 +28,7 @@ const std::vector<Challenge::Step>& StepsOf(std::string_view record) {
 void ReadCategories() {
   for (const Challenge::Step& step : StepsOf("music_category")) {
     MusicManager::musicCategories.push_back(
-        {.id = step.name, .name = ChallengeStepUtil::WordsIn(step, "name"), .imageUrl = TextIn(step, "image_url")});
+        {.id = step.name, .name = ChallengeStepUtil::WordsIn(step, "name"), .imageUrl = step.Text("image_url")});
   }
 }
 
@@ -47,16 +36,16 @@ void ReadMusics() {
   for (const Challenge::Step& step : StepsOf("music_data")) {
     // If the price of a song can't be read, leaves this song out of the list and goes on with the others.
     log::Guard("MusicManager Err, song " + step.name, [&] {
-      MusicManager::musics.push_back({.id = NumberIn(step, "item_id"),
+      MusicManager::musics.push_back({.id = step.Number("item_id"),
                                       .price = ParseNumber<int>(step.price),
                                       .name = ChallengeStepUtil::WordsIn(step, "name"),
                                       .artistName = ChallengeStepUtil::WordsIn(step, "title"),
-                                      .priceType = static_cast<SouvenirPriceType>(NumberIn(step, "price_type")),
-                                      .categoryID = TextIn(step, "category_type"),
-                                      .imageUrl = TextIn(step, "image_url"),
-                                      .fileUrl = TextIn(step, "file_url"),
-                                      .previewFileUrl = TextIn(step, "preview_file_url"),
-                                      .linkUrl = TextIn(step, "link_url")});
+                                      .priceType = static_cast<SouvenirPriceType>(step.Number("price_type")),
+                                      .categoryID = step.Text("category_type"),
+                                      .imageUrl = step.Text("image_url"),
+                                      .fileUrl = step.Text("file_url"),
+                                      .previewFileUrl = step.Text("preview_file_url"),
+                                      .linkUrl = step.Text("link_url")});
     });
   }
 }

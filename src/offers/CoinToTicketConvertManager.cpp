@@ -46,11 +46,6 @@ const Challenge::Step* FindExchange(const char* name) {
   return step;
 }
 
-int Number(const Challenge::Step& step, const char* key) {
-  int number = 0;
-  return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, number) ? number : 0;
-}
-
 // Reads from the configuration how many tickets the player can get for how many coins. Returns nothing if the
 // configuration has switched this exchange off, for example by a number of -1.
 std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
@@ -63,10 +58,10 @@ std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
     throw Error("ad_provider Key Not Found In first_config");
   }
   CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),
-                      .coin = Number(*step, "coin"),
-                      .targetTicket = Number(*step, "target_ticket"),
-                      .adCount = Number(*step, "ad_count"),
-                      .isEnable = Number(*step, "enable") == 1};
+                      .coin = step->Number("coin"),
+                      .targetTicket = step->Number("target_ticket"),
+                      .adCount = step->Number("ad_count"),
+                      .isEnable = step->Number("enable") == 1};
   if (info.coin < 0 || info.targetTicket < 0 || info.adCount < 0 || info.adProviderTypes.empty()) return {};
   return info;
 }
@@ -75,7 +70,7 @@ std::optional<TicketsToXp> GetTicketToXpPackageData() {
   const Challenge::Step* step = FindExchange("second_config");
   if (!step) return {};
   const TicketsToXp info{
-      .ticket = Number(*step, "target_ticket"), .exp = Number(*step, "exp"), .isEnable = Number(*step, "enable") == 1};
+      .ticket = step->Number("target_ticket"), .exp = step->Number("exp"), .isEnable = step->Number("enable") == 1};
   if (info.ticket < 0 || info.exp < 0) return {};
   return info;
 }

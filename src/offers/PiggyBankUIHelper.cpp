@@ -31,7 +31,6 @@ VELORIA_COMPONENT(PiggyBankUIHelper)
 
 namespace {
 
-using Steps = ChallengeStepUtil;
 using StepInfo = PiggyBankManager::PiggyStepInfo;
 
 constexpr int jarLevel = 10;
@@ -133,8 +132,8 @@ void PiggyBankUIHelper::LoadPiggyInfos() {
   if (!record) return log::Error("piggyBank Key Not Found In GameData");
   for (const Challenge::Step& step : record->steps) {
     StepInfo info{.id = step.name, .description = Words::Split(step.description)};
-    Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", info.targetTicket);
-    Steps::TryGetWinConditionItemIntValue(&step, "real_price", info.realPrice);
+    info.targetTicket = step.Number("target_ticket", -1);
+    info.realPrice = step.Number("real_price", -1);
     // Ignores steps of the piggy bank that need 0 tickets, because every player would reach them at once.
     if (info.targetTicket > 0) steps.push_back(info);
   }

@@ -16,20 +16,12 @@ namespace veloria {
 
 namespace {
 
-using Util = ChallengeStepUtil;
-
 VELORIA_AT_START {
   StartSteps::Plug("ScheduledNotificationManager.Init", [] { ScheduledNotificationManager::Init(); });
 }
 
 constexpr const char* scheduledKey = "scheduled_notifications_S_N_Default";
 constexpr int secondsOfDay = 24 * 3600;
-
-std::string Text(const Challenge::Step& reminder, const std::string& item) {
-  std::string text;
-  Util::TryGetWinConditionItemValue(&reminder, item, text);
-  return text;
-}
 
 // Reads one of a reminder's texts in the player's language. In the configuration they have the form "English_Persian".
 std::string Pick(const Challenge::Step& texts, std::size_t index) {
@@ -58,12 +50,12 @@ Message GetRandomMessage(const Challenge::Step& reminder) {
     }
   }
   const char* language = LanguageManager::IsFarsi() ? "fa" : "en";
-  return {Text(reminder, std::string("title_") + language), Text(reminder, std::string("text_") + language)};
+  return {reminder.Text(std::string("title_") + language), reminder.Text(std::string("text_") + language)};
 }
 
 // The next time at which the reminder is due: today at its time of day or, if that is over, after `days` days.
 DateTime FireTime(const Challenge::Step& reminder, int days) {
-  const std::string time = Text(reminder, "fire_time");
+  const std::string time = reminder.Text("fire_time");
   const auto clock = DateTime::Parse(time, "H:m");
   if (!clock) throw Error("Invalid time format: " + time);
   const DateTime now = DateTime::Now();
@@ -74,8 +66,7 @@ DateTime FireTime(const Challenge::Step& reminder, int days) {
 }
 
 void Schedule(const Challenge::Step& reminder, int id) {
-  int days = 0;
-  if (!Util::TryGetWinConditionItemIntValue(&reminder, "repeat_interval", days)) days = 0;
+  const int days = reminder.Number("repeat_interval");
   const DateTime fire = FireTime(reminder, days);
   const Message message = GetRandomMessage(reminder);
   Reminders::Schedule({.id = id,
@@ -103,8 +94,7 @@ void ScheduledNotificationManager::Init() {
   std::vector<int> wanted;
   Json::List stored;
   for (const Challenge::Step& reminder : reminders ? reminders->steps : std::vector<Challenge::Step>()) {
-    int isEnabled = 0;
-    if (!Util::TryGetWinConditionItemIntValue(&reminder, "enable", isEnabled) || isEnabled != 1) continue;
+    if (reminder.Number("enable") != 1) continue;
     const int id = GetNotificationId(reminder.name);
     log::Guard("Reminder " + reminder.name, [&] {
       if (Reminders::StatusOf(id) == Reminders::Status::Undetermined) Schedule(reminder, id);

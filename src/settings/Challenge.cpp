@@ -92,6 +92,16 @@ std::vector<Challenge> Challenge::ReadList(const Json& json) {
   return records;
 }
 
+int Challenge::Step::Number(std::string_view key, int fallback) const {
+  int value = 0;
+  return ChallengeStepUtil::TryGetWinConditionItemIntValue(this, key, value) ? value : fallback;
+}
+
+std::string Challenge::Step::Text(std::string_view key, const std::string& fallback) const {
+  std::string value;
+  return ChallengeStepUtil::TryGetWinConditionItemValue(this, key, value) ? value : fallback;
+}
+
 const Challenge::Step* Challenge::FindStep(std::string_view stepName) const {
   return FindBy(steps, &Step::name, stepName);
 }

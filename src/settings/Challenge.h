@@ -27,6 +27,10 @@ struct Challenge {
     std::string price;
     std::optional<std::vector<Item>> rewards;
     std::optional<std::vector<Item>> win_conditions;
+
+    // The value of a condition, or `fallback` if the step lacks it. A number that can't be read is also logged.
+    int Number(std::string_view key, int fallback = 0) const;
+    std::string Text(std::string_view key, const std::string& fallback = "") const;
   };
 
   std::vector<Step> steps;

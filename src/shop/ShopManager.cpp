@@ -125,10 +125,7 @@ void ShopManager::LoadBorderInfos() {
       log::Warning("borderInfo With Id [" + step.name + "] NotFound!");
       continue;
     }
-    const auto read = [&](const char* key, int& value) {
-      int found = 0;
-      if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, found)) value = found;
-    };
+    const auto read = [&](const char* key, int& value) { value = step.Number(key, value); };
     if (const int price = IntegerOrNone(step.price); price >= 0) border->price = price;
     read("item_count", border->itemCount);
     read("min_cap", border->minCap);

@@ -75,8 +75,7 @@ SpinGifInfo Read(const Challenge::Step& step, GiftType type) {
                                           number(amount.substr(amount.rfind('-') + 1)), multiple);
     }
   }
-  int chance = 0;
-  if (Steps::TryGetWinConditionItemIntValue(&step, "chance", chance)) gift.chance = chance;
+  gift.chance = step.Number("chance", gift.chance);
   return gift;
 }
 

@@ -53,11 +53,8 @@ void PreDefineChatManager::Init() {
     log::Guard("GetPreDefineChatPacksData Err", [&] {
       ChatPack pack{.id = 0, .price = Json(step.price).As<int>()};
       pack.name = Words::Split(step.name);
-      int id = 0;
-      if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, "item_id", id)) pack.id = id;
-      int payment = 0;
-      ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, "type", payment);
-      pack.payment = static_cast<PackPayment>(payment);
+      pack.id = step.Number("item_id");
+      pack.payment = static_cast<PackPayment>(step.Number("type", -1));
       pack.items = Phrases(phrases, pack.id);
       packs_.push_back(std::move(pack));
     });

@@ -49,12 +49,6 @@ std::vector<Challenge::Step> StepsOf(const Json& record) {
   return read.empty() ? std::vector<Challenge::Step>() : read.front().steps;
 }
 
-std::string Value(const Challenge::Step& step, const char* key) {
-  std::string value;
-  ChallengeStepUtil::TryGetWinConditionItemValue(&step, key, value);
-  return value;
-}
-
 // Completes an address that is relative to the address of its pack. Packs use such addresses because they don't know on
 // which server they will be.
 std::string Resolve(const std::string& address, const std::string& pack) {
@@ -158,7 +152,7 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
     log::Guard("Content pack", [&] {
       if (std::filesystem::exists(AssetBundleConst::PackFile(step.name))) {
         pass->present.push_back(step);
-      } else if (!Value(step, "android_url").empty()) {
+      } else if (!step.Text("android_url").empty()) {
         pass->missing.push_back(step);
       }
     });
@@ -199,7 +193,7 @@ Routine AssetBundleStorageHelper::Download(std::shared_ptr<Pass> pass) {
 
 Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::size_t count,
                                            std::shared_ptr<Pass> pass) {
-  const Words title = {.fa = "در حال دانلود " + Value(step, "name_fa"), .en = "Downloading " + Value(step, "name_en")};
+  const Words title = {.fa = "در حال دانلود " + step.Text("name_fa"), .en = "Downloading " + step.Text("name_en")};
   const auto showProgress = [=](const HttpUtil::ProgressData& data) {
     if (!pass->isAwaited) return;
     AssetBundleHUD::DownloadProgress(
@@ -209,7 +203,7 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
   };
   const auto bytes = std::make_shared<std::optional<std::string>>();
   co_await HttpUtil::DownloadFile(
-      Value(step, "android_url"), connectTimeout, stallTimeout, showProgress,
+      step.Text("android_url"), connectTimeout, stallTimeout, showProgress,
       [bytes](const std::string& data) { *bytes = data; },
       [name = step.name](const std::string& message) {
         log::Write(http::FailureLevel(), "Asset With ID [" + name + "] Download Err: " + message);
@@ -221,14 +215,14 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
 
 Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t count) {
   const std::string path = AssetBundleConst::PackFile(step.name);
-  const Words title = {.fa = "در حال پردازش " + Value(step, "name_fa"), .en = "Loading " + Value(step, "name_en")};
+  const Words title = {.fa = "در حال پردازش " + step.Text("name_fa"), .en = "Loading " + step.Text("name_en")};
   const auto load = opened.first == step.name ? opened.second : std::make_shared<PackLoad>(path);
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
   // If the season of this pack has ended, the game doesn't use its theme, start-up picture and music any more. Items
   // that players own from it, such as avatars, stay.
-  const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
+  const auto end = DateTime::ParseUtc(step.Text("splash_end"), storedDatePattern);
   const bool isOver = end && *end <= DateTime::Now();
   try {
     for (AssetBundlePack& pack : load->Packs()) {
@@ -237,11 +231,11 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
         pack.splashScreen = {};
         pack.mainGameMusic = {};
       }
-      for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
+      for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, step.Text("android_url"));
       AssetBundlePack::Shared().Merge(pack);
       if (!pack.splashScreen) continue;
       Preferences::SetString(splashKey, step.name);
-      Preferences::SetString("splash_dlc_end", Value(step, "splash_end"));
+      Preferences::SetString("splash_dlc_end", step.Text("splash_end"));
     }
   } catch (const std::exception& error) {
     log::Error("Failed to load AssetBundle, name: " + step.name + ": " + error.what());

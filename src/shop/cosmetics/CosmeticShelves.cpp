@@ -72,12 +72,6 @@ const Challenge::Step* FreeSettings(const CosmeticKind& kind) {
   return step;
 }
 
-int NumberOf(const Challenge::Step& step, const char* key) {
-  int number = -1;
-  ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, number);
-  return number;
-}
-
 bool CanBeSold(const Cosmetic& item) {
   const bool isFree = item.video && item.kind == ShopItemType::Avatar;
   return !item.bought && !item.unique && !isFree;
@@ -147,7 +141,7 @@ std::vector<Cosmetic> CosmeticShelves::NewFreeItems(const CosmeticKind& kind, co
     if (isInRange && !isOut) items.push_back(std::move(item));
   }
   World::Get().random.Shuffle(items);
-  const auto amount = static_cast<std::size_t>(std::max(NumberOf(settings, "amount"), 0));
+  const auto amount = static_cast<std::size_t>(std::max(settings.Number("amount"), 0));
   if (items.size() > amount) items.resize(amount);
   return items;
 }
@@ -158,8 +152,8 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
   std::string networks;
   ChallengeStepUtil::TryGetWinConditionItemValue(settings, "ad_provider", networks);
   providers_[kind.itemType] = AdsUtil::GetAdsProviderList(networks);
-  const int adCount = NumberOf(*settings, "ad_count");
-  if (providers_[kind.itemType].empty() || adCount < 0 || NumberOf(*settings, "amount") < 0) return;
+  const int adCount = settings->Number("ad_count", -1);
+  if (providers_[kind.itemType].empty() || adCount < 0 || settings->Number("amount", -1) < 0) return;
 
   std::optional<ShopFreeData> offer = StoredFreeItems(kind);
   if (!offer || AgeOf(offer->saveTime) >= day) {

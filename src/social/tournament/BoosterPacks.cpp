@@ -39,11 +39,7 @@ std::vector<TournamentBoosterInfo> TournamentBoosterInfo::ReadAll() {
     return packs;
   }
   for (TournamentBoosterInfo& pack : packs) {
-    int isEnabled = 0;
-    if (const Challenge::Step* step = rules->FindStep(pack.id);
-        step && ChallengeStepUtil::TryGetWinConditionItemIntValue(step, "enable", isEnabled)) {
-      pack.enable = isEnabled == 1;
-    }
+    if (const Challenge::Step* step = rules->FindStep(pack.id)) pack.enable = step->Number("enable", pack.enable) == 1;
   }
   return packs;
 }
