@@ -80,16 +80,8 @@ VELORIA_AT_START {
   ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); }, PromisedName);
 }
 
-// Reads how often the player has done each thing that counts for the challenge, such as winning a game. If the stored
-// record is damaged, all counts start at zero.
-Json Counts() {
-  Json counts;
-  try {
-    counts = Json::Parse(Preferences::GetString(countsKey, "{}"));
-  } catch (const std::exception&) {
-  }
-  return counts.IsRecord() ? counts : Json::Record();
-}
+// How often the player has done each thing that counts for the challenge, such as winning a game.
+Json Counts() { return Preferences::GetRecord(countsKey); }
 
 int NumberOf(const std::optional<std::string>& text) { return ParseNumber<int>(text.value_or("")); }
 

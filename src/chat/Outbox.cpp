@@ -43,11 +43,7 @@ Json Outbox::Letter::ToRecord() const {
 }
 
 void Outbox::Awake() {
-  log::Guard(preference, [&] {
-    for (const Json& record : Json::Parse(Preferences::GetString(preference, "[]")).Entries()) {
-      letters_.push_back(Letter::Read(record));
-    }
-  });
+  Preferences::ForEach(preference, [this](const Json& record) { letters_.push_back(Letter::Read(record)); });
 }
 
 void Outbox::Store() const {

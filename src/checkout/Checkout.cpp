@@ -115,8 +115,7 @@ void Checkout::SaveLastTicketGet(int value) {
   constexpr const char* key = "buyed_Ticket_count";
   constexpr std::size_t most = 5;
   Json::List grants;
-  const std::string stored = Preferences::GetString(key);
-  if (!stored.empty()) log::Guard("SaveLastTicketGet", [&] { grants = Json::Parse(stored).Entries(); });
+  Preferences::ForEach(key, [&](const Json& grant) { grants.push_back(grant); });
   grants.push_back(Json::List{std::to_string(value), DateTime::Now().Format(storedDatePattern)});
   if (grants.size() > most) grants.erase(grants.begin());
   PlayerData::Save(key, Json(std::move(grants)).Write());

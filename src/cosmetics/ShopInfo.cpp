@@ -175,12 +175,7 @@ void ShopInfo::Load(const ShopInfoData& stored) {
 // --- Saving ---
 
 void ShopInfo::SaveShopData() {
-  Json record = Json::Record();
-  log::Guard("SaveShopData", [&] {
-    Json stored = Json::Parse(Preferences::GetString("shop_info", "{}"));
-    stored.Members();
-    record = std::move(stored);
-  });
+  Json record = Preferences::GetRecord("shop_info");
   Write(record);
   PlayerData::Save("shop_info", record.Write());
   ProfileUpload::SaveOnline();

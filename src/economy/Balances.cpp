@@ -1,6 +1,5 @@
 #include "economy/Balances.h"
 
-#include "base/Log.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
 
@@ -9,11 +8,7 @@ namespace veloria {
 int Balances::Read(const char* key, int fallback) { return Preferences::GetInt(key, fallback); }
 void Balances::Write(const char* key, int value) { PlayerData::Save(key, value); }
 
-Json Balances::ReadRecord(const char* key) {
-  Json record;
-  log::Guard(key, [&] { record = Json::Parse(Preferences::GetString(key, "{}")); });
-  return record.IsRecord() ? record : Json::Record();
-}
+Json Balances::ReadRecord(const char* key) { return Preferences::GetRecord(key); }
 
 void Balances::WriteRecord(const char* key, const Json& record) { PlayerData::Save(key, record.Write()); }
 

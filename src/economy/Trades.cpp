@@ -29,10 +29,8 @@ std::map<std::string, Trades::Kind>& Kinds() {
 
 std::vector<Trade> Open() {
   std::vector<Trade> trades;
-  log::Guard(preference, [&] {
-    for (const Json& entry : Json::Parse(Preferences::GetString(preference, "[]")).Entries()) {
-      trades.push_back({entry["kind"].As<std::string>(), entry["what"], entry["key"].As<std::string>()});
-    }
+  Preferences::ForEach(preference, [&](const Json& entry) {
+    trades.push_back({entry["kind"].As<std::string>(), entry["what"], entry["key"].As<std::string>()});
   });
   return trades;
 }

@@ -25,10 +25,8 @@ void Add(auto& games, auto game) {
 // Reads the results of the player's last games from the device. If they can't be read, the list is empty.
 std::vector<LastGames::LastGame> LastGames::Last_games() {
   std::vector<LastGame> games;
-  log::Guard("Last games", [&] {
-    for (const Json& game : Json::Parse(Preferences::GetString("last_games", "[]")).Entries()) {
-      games.push_back({game[0].As<std::string>(), game[1].As<std::string>(), game[2].As<std::string>()});
-    }
+  Preferences::ForEach("last_games", [&](const Json& game) {
+    games.push_back({game[0].As<std::string>(), game[1].As<std::string>(), game[2].As<std::string>()});
   });
   return games;
 }

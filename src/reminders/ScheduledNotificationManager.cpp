@@ -78,11 +78,8 @@ void Schedule(const Challenge::Step& reminder, int id) {
 
 std::vector<int> StoredIds() {
   std::vector<int> ids;
-  log::Guard("Scheduled reminders", [&] {
-    for (const Json& id : Json::Parse(Preferences::GetString(scheduledKey, "[]")).Entries()) {
-      log::Guard("A scheduled reminder", [&] { ids.push_back(id.As<int>()); });
-    }
-  });
+  Preferences::ForEach(
+      scheduledKey, [&](const Json& id) { log::Guard("A scheduled reminder", [&] { ids.push_back(id.As<int>()); }); });
   return ids;
 }
 

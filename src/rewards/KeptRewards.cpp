@@ -18,16 +18,6 @@ std::map<std::string, KeptRewards::Taker, std::less<>>& Takers() {
   return takers;
 }
 
-Json Kept() {
-  Json kept = Json::Record();
-  log::Guard(preference, [&] {
-    Json stored = Json::Parse(Preferences::GetString(preference, "{}"));
-    stored.Members();
-    kept = std::move(stored);
-  });
-  return kept;
-}
-
 void Hand(const KeptRewards::Taker& taker, const std::string& value) {
   log::Guard("A kept reward", [&] { taker(value); });
 }
@@ -36,7 +26,7 @@ void Hand(const KeptRewards::Taker& taker, const std::string& value) {
 
 void KeptRewards::Keep(std::string_view kind, const std::string& value) {
   if (const auto taker = Takers().find(kind); taker != Takers().end()) return Hand(taker->second, value);
-  Json kept = Kept();
+  Json kept = Preferences::GetRecord(preference);
   Json& values = kept.FindOrAdd(kind);
   if (!values.IsList()) values = Json::List();
   values.Add(value);
@@ -47,7 +37,7 @@ void KeptRewards::TakeOver(std::string_view kind, Taker taker) {
   Takers().erase(std::string(kind));
   if (!taker) return;
   const Taker& registered = Takers()[std::string(kind)] = std::move(taker);
-  Json kept = Kept();
+  Json kept = Preferences::GetRecord(preference);
   const Json* values = kept.Find(kind);
   if (!values) return;
   const Json taken = *values;

@@ -18,23 +18,12 @@ namespace {
 
 constexpr const char* owned = "shop_info";
 
-// Reads a JSON record from the game's preferences. If it is missing or damaged, an empty record is returned.
-Json ReadRecord(const char* key) {
-  try {
-    Json record = Json::Parse(Preferences::GetString(key, "{}"));
-    record.Members();
-    return record;
-  } catch (const std::exception&) {
-    return Json::Record();
-  }
-}
-
 }  // namespace
 
 // --- Owning ---
 
 bool ChatPacks::IsBought(int packId) const {
-  const Json record = ReadRecord(owned);
+  const Json record = Preferences::GetRecord(owned);
   const Json* ids = record.Find(kind_.ownedKey);
   return ids && ids->IsList() && std::ranges::find(ids->Entries(), Json(packId)) != ids->Entries().end();
 }
@@ -42,7 +31,7 @@ bool ChatPacks::IsBought(int packId) const {
 void ChatPacks::SaveBoughtItem(int packId) {
   PlaySound(AudioManager::instance->buyItem);
   if (!IsBought(packId)) {
-    Json record = ReadRecord(owned);
+    Json record = Preferences::GetRecord(owned);
     Json& ids = record.FindOrAdd(kind_.ownedKey);
     if (!ids.IsList()) ids = Json::List();
     ids.Add(packId);
@@ -100,7 +89,7 @@ void ChatPacks::Buy(const ChatPack& pack) {
 // --- What is used most ---
 
 void ChatPacks::AddToFavorite(const ChatPackItem& item) {
-  Json uses = ReadRecord(kind_.favoritesKey);
+  Json uses = Preferences::GetRecord(kind_.favoritesKey);
   const std::string key = std::to_string(item.packId) + "_" + std::to_string(item.id);
   uses.Set(key, uses.GetOr(key, 0) + 1);
   Preferences::SetString(kind_.favoritesKey, uses.Write());
@@ -116,7 +105,7 @@ std::optional<ChatPackItem> ChatPacks::FindItem(int packId, int itemId) {
 
 ChatPack ChatPacks::GetFavoritePack() {
   constexpr std::size_t most = 20;
-  const Json uses = ReadRecord(kind_.favoritesKey);
+  const Json uses = Preferences::GetRecord(kind_.favoritesKey);
   std::vector<std::pair<int, std::string>> keys;
   for (const auto& [key, count] : uses.Members()) keys.emplace_back(uses.GetOr(key, 0), key);
   std::ranges::stable_sort(keys, std::greater(), [](const auto& entry) { return entry.first; });

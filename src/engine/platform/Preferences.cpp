@@ -150,6 +150,23 @@ std::string Preferences::GetString(std::string_view key, std::string_view fallba
   return std::get<std::string>(found->second);
 }
 
+Json Preferences::GetRecord(std::string_view key) {
+  Json record = Json::Record();
+  log::Guard(key, [&] {
+    Json stored = Json::Parse(GetString(key, "{}"));
+    stored.Members();  // throws an exception if this is no record
+    record = std::move(stored);
+  });
+  return record;
+}
+
+void Preferences::ForEach(std::string_view key, const std::function<void(const Json& entry)>& read) {
+  log::Guard(key, [&] {
+    const Json list = Json::Parse(GetString(key, "[]"));
+    for (const Json& entry : list.Entries()) read(entry);
+  });
+}
+
 void Preferences::SetInt(std::string_view key, int value) { veloria::Open().Set(key, value); }
 void Preferences::SetFloat(std::string_view key, float value) { veloria::Open().Set(key, value); }
 void Preferences::SetString(std::string_view key, std::string_view value) {

@@ -6,6 +6,8 @@
 
 namespace veloria {
 
+class Json;
+
 // What the game remembers on this device: integers, 32-bit floats and texts, each with a key. They are kept in memory
 // and written soon after a change. So a killed process loses only the changes of its last moment, and never the file.
 // Only the main thread may use this class.
@@ -19,6 +21,10 @@ class Preferences {
   static int GetInt(std::string_view key, int fallback = 0);
   static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetString(std::string_view key, std::string_view fallback = "");
+  // These functions read a value that is stored as JSON. A record that is missing or damaged is empty. `ForEach` reads
+  // the entries of a list, up to the first at which `read` throws. What can't be read is logged.
+  static Json GetRecord(std::string_view key);
+  static void ForEach(std::string_view key, const std::function<void(const Json& entry)>& read);
   // These functions store a value. An earlier value with the same key is replaced, even if it has another type.
   static void SetInt(std::string_view key, int value);
   static void SetFloat(std::string_view key, float value);

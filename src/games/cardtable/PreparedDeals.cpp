@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
 #include "economy/Economy.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
@@ -58,7 +57,7 @@ rules::DeckOrder PickPreparedDeal(Random& random) {
   constexpr int mostDraws = 20;  // a table may allow so few deals that all of them were played lately
   const std::vector<int>& chances = OfflineStart::instance->currentGameModeInfo->includeChances;
   Json::List last;
-  log::Guard("The last deals", [&] { last = Json::Parse(Preferences::GetString(lastDealsKey, "[]")).Entries(); });
+  Preferences::ForEach(lastDealsKey, [&](const Json& deal) { last.push_back(deal); });
   const auto draw = [&] { return &rules::PickDeal(PreparedDeals(), chances, random) - PreparedDeals().data(); };
   std::ptrdiff_t place = draw();
   for (int draws = 1; draws < mostDraws && std::ranges::find(last, Json(place)) != last.end(); ++draws) place = draw();

@@ -1,7 +1,6 @@
 #include "social/push/MissedCalls.h"
 
 #include "base/Json.h"
-#include "base/Log.h"
 #include "engine/platform/Preferences.h"
 
 namespace veloria {
@@ -13,11 +12,7 @@ constexpr std::size_t most = 5;
 
 std::vector<std::string> Read() {
   std::vector<std::string> titles;
-  log::Guard("Missed calls", [&] {
-    for (const Json& title : Json::Parse(Preferences::GetString(key, "[]")).Entries()) {
-      titles.push_back(title.As<std::string>());
-    }
-  });
+  Preferences::ForEach(key, [&](const Json& title) { titles.push_back(title.As<std::string>()); });
   return titles;
 }
 
