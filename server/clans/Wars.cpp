@@ -128,7 +128,7 @@ void PrepareWars(Core& core) {
   const std::map<std::string, WarMap> maps = WarMaps(core);
   for (const models::MapType game : Rules(core).season.games) {
     const bool isPlayed = std::ranges::any_of(maps, [&](const auto& map) { return map.second.game == game; });
-    if (!isPlayed) throw Error("clans.json: clans have no map for the season's game " + models::NameOf(game));
+    if (!isPlayed) throw Error("clans.json: clans have no map for the season's game " + NameOf(game));
   }
   // Creates the table of clan duels, with a row for each player who has spent a duel; its `report` is missing while the
   // duel is played.

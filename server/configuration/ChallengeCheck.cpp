@@ -77,7 +77,7 @@ void CheckStep(const Json& step, const std::set<std::string>& maps) {
       {{"name", Kind::Text}, {"description", Kind::Text}, {"rewards", Kind::Gift}, {"win_conditions", Kind::Record}});
   const Json::Record& rewards = step["rewards"].Members();
   for (const auto& [name, amount] : rewards) {
-    const bool isGiven = models::NamesOf(models::GiftRewardType()).NumberOf(name).has_value();
+    const bool isGiven = NamesOf(models::GiftRewardType()).NumberOf(name).has_value();
     if (!isGiven) throw Error("\"" + name + "\" can't be a step's reward");
   }
   const Json::Record& conditions = step["win_conditions"].Members();

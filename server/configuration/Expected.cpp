@@ -59,7 +59,7 @@ constexpr std::string_view notInGifts[] = {"none",         "cup",        "coin_d
 
 // Whether this is the name of a reward that the game knows.
 bool IsReward(std::string_view name) {
-  const auto& names = models::NamesOf(models::GiftRewardType());
+  const auto& names = NamesOf(models::GiftRewardType());
   const auto number = names.NumberOf(name);
   return (number && names.NameOf(*number) == name) || std::ranges::find(otherRewards, name) != std::end(otherRewards);
 }

@@ -156,7 +156,7 @@ void CheckConditions(const std::string& record, const Json& conditions) {
 void CheckPrize(const Json& conditions) {
   Expect(conditions, {"type", Kind::Text});
   const std::string type = conditions["type"].As<std::string>();
-  if (!models::NamesOf(models::GiftType()).NumberOf(type)) throw Error("there is no prize \"" + type + "\"");
+  if (!NamesOf(models::GiftType()).NumberOf(type)) throw Error("there is no prize \"" + type + "\"");
   if (const Json* const amount = conditions.Find("amount")) ExpectAmount(type, *amount, Place::Draw);
   if (conditions.Has("chance")) ExpectNumber(conditions, "chance");
 }
@@ -170,7 +170,7 @@ void CheckDay(const Json& step, int day) {
   if (step["name"] != Json(std::to_string(day))) throw Error("\"name\" must be \"" + std::to_string(day) + "\"");
   const Json::Record& rewards = step["rewards"].Members();
   for (const auto& [name, amount] : rewards) {
-    const auto type = models::NamesOf(none).NumberOf(name);
+    const auto type = NamesOf(none).NumberOf(name);
     const bool isFit = type && std::ranges::find(unfit, static_cast<models::GiftRewardType>(*type)) == std::end(unfit);
     if (!isFit) throw Error("\"" + name + "\" can't be a day's gift");
   }
@@ -197,7 +197,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
-  if (models::NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
+  if (NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
   // The games that can't be played on the match server, where each player's device runs the game itself.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
@@ -253,7 +253,7 @@ void CheckStep(const std::string& record, const Json& step) {
   if (record == "scheduled_notifications" && !DateTime::Parse(conditions.GetChecked("fire_time", ""), "H:m")) {
     throw Error("\"fire_time\" must be a time of day, such as \"20:30\"");
   }
-  if (record == "categories_intent" && !models::NamesOf(models::MapType()).NumberOf(step["name"].As<std::string>())) {
+  if (record == "categories_intent" && !NamesOf(models::MapType()).NumberOf(step["name"].As<std::string>())) {
     throw Error("\"name\" must be the game of a category, such as \"Hokm\"");
   }
   if (record == "offline_maps_data" || record == "online_maps_data_v2") {

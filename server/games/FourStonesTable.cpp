@@ -24,7 +24,7 @@ bool FourStonesTable::IsOnTurn(int seat) const {
 void FourStonesTable::OnStarted() {
   game_ = Game({.seats = SeatCount(), .rounds = meta.roomCondition}, house_.chance.lot(SeatCount()));
   round.fourStoneData.emplace();
-  round.currentSymbol = models::NameOf(models::StoneType::Undefined1);
+  round.currentSymbol = NameOf(models::StoneType::Undefined1);
   DealRound();
   Push({.shows = Seconds(pauses::DealingRound(SeatCount()) + pauses::rest)}, meta, round);
 }

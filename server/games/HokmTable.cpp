@@ -59,7 +59,7 @@ void HokmTable::DealHand() {
   const auto& table = game_.table;
   game_.Deal(CardsOf(meta.shuffledCards.at(table.points[0] + table.points[1] + 1)));
   ++round.round;
-  round.currentSymbol = models::NameOf(models::KhalType::WaitingForHokm);
+  round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = round.nextPlayerId = PlayerAt(table.hakem);
   round.playCards = round.removedCards = round.chosenCards = {};
   round.teamASetScore = round.teamBSetScore = 0;
@@ -100,7 +100,7 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
   for (const Event& event : game_.Apply(seat, move)) {
     std::visit(Overloaded{
                    [&](const TrumpChosen& chosen) {
-                     round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump));
+                     round.currentSymbol = NameOf(records::KhalOf(chosen.trump));
                      pace.shows += Seconds(IsDuel() ? 1 : pauses::DealingAfterTrump() + pauses::rest);
                      pace.after = apart;
                    },

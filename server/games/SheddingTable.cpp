@@ -26,12 +26,11 @@ auto& DataOf(const uno::Game&, models::RoomRoundData& round) { return round.unoD
 
 models::Text SymbolOf(const devils::Game& game) {
   const bool isOpen = game.table.phase == Phase::ChooseSuit;
-  return models::NameOf(isOpen ? models::KhalType::WaitingForHokm : records::KhalOf(game.table.toMatch.suit));
+  return NameOf(isOpen ? models::KhalType::WaitingForHokm : records::KhalOf(game.table.toMatch.suit));
 }
 models::Text SymbolOf(const uno::Game& game) {
   const bool isOpen = game.table.phase == Phase::ChooseSuit;
-  return models::NameOf(isOpen ? models::UnoColorType::WaitingForChangeColor
-                               : records::ColorTypeOf(game.table.toMatch.color));
+  return NameOf(isOpen ? models::UnoColorType::WaitingForChangeColor : records::ColorTypeOf(game.table.toMatch.color));
 }
 
 CustomBehaviourType EffectOf(rules::Card card) {

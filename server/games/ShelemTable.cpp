@@ -42,7 +42,7 @@ void ShelemTable::DealHand(Pace pace) {
   const int first = house_.chance.lot(4);
   meta.shuffledCards = {NewDeck()};
   game_.Deal(CardsOf(meta.shuffledCards[0]), first);
-  round.currentSymbol = models::NameOf(models::KhalType::WaitingForHokm);
+  round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = std::string();
   round.nextPlayerId = round.shelemData->firstShufflePlayer = PlayerAt(first);
   round.playCards = round.removedCards = {};
@@ -92,37 +92,36 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
   const Events events = game_.Apply(seat, move);
   round.nextPlayerId = PlayerAt(table.turn);
   for (const Event& event : events) {
-    std::visit(
-        Overloaded{
-            [&](const Obligated& bid) {
-              round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
-              // When the bidding is over, the last bidder is named as the next player, too: clients would ask anybody
-              // else for another bid.
-              if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
-              const float seen = bid.value == shelemBid ? pauses::shelemIsSeen : pauses::bidIsSeen;
-              pace = {.shows = Seconds(seen + pauses::link), .after = apart, .foreseen = thinksMeanwhile};
-            },
-            [&](const CardRemoved& removed) {
-              round.removedCards.push_back(CardBy(seat, removed.card.Index(), 1, author));
-              pace.shows += Seconds(pauses::cardIsPutAway);
-            },
-            [&](const TrumpChosen& chosen) { round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump)); },
-            [&](const CardPlayed& played) {
-              // The number of the trick to which the card belongs. It begins at 2, since the cards that the hakem, the
-              // highest bidder, has put away count as the first trick.
-              const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
-              round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
-              pace.shows += Seconds(pauses::cardFlies + 0.1);
-            },
-            [&](const TrickTaken&) { pace.shows += Seconds(pauses::TakingTrick() + pauses::rest); },
-            [&](const PointsTaken&) {
-              round.teamARoundScore = table.roundScores[0];
-              round.teamBRoundScore = table.roundScores[1];
-            },
-            [&](const GameOver& over) { winner_ = over.team; },
-            [](const auto&) {},
-        },
-        event);
+    std::visit(Overloaded{
+                   [&](const Obligated& bid) {
+                     round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
+                     // When the bidding is over, the last bidder is named as the next player, too: clients would ask
+                     // anybody else for another bid.
+                     if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
+                     const float seen = bid.value == shelemBid ? pauses::shelemIsSeen : pauses::bidIsSeen;
+                     pace = {.shows = Seconds(seen + pauses::link), .after = apart, .foreseen = thinksMeanwhile};
+                   },
+                   [&](const CardRemoved& removed) {
+                     round.removedCards.push_back(CardBy(seat, removed.card.Index(), 1, author));
+                     pace.shows += Seconds(pauses::cardIsPutAway);
+                   },
+                   [&](const TrumpChosen& chosen) { round.currentSymbol = NameOf(records::KhalOf(chosen.trump)); },
+                   [&](const CardPlayed& played) {
+                     // The number of the trick to which the card belongs. It begins at 2, since the cards that the
+                     // hakem, the highest bidder, has put away count as the first trick.
+                     const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
+                     round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
+                     pace.shows += Seconds(pauses::cardFlies + 0.1);
+                   },
+                   [&](const TrickTaken&) { pace.shows += Seconds(pauses::TakingTrick() + pauses::rest); },
+                   [&](const PointsTaken&) {
+                     round.teamARoundScore = table.roundScores[0];
+                     round.teamBRoundScore = table.roundScores[1];
+                   },
+                   [&](const GameOver& over) { winner_ = over.team; },
+                   [](const auto&) {},
+               },
+               event);
   }
 }
 

@@ -20,8 +20,8 @@ void Report(GameAnalyticsAdAction action, const std::string& what, AdItemCategor
       Kind{AdItemCategoryType::NativeBanner, "-NativeBannerAd", GameAnalyticsAdType::Banner}};
   const auto found = std::ranges::find(kinds, kind, &Kind::kind);
   if (found == kinds.end()) return;
-  AppMetricaManager::ReportAdEvent(what + found->name, AdsUtil::NameOf(network), zone);
-  GameAnalyticsUtil::NewAdEvent(action, found->type, AdsUtil::NameOf(network), zone);
+  AppMetricaManager::ReportAdEvent(what + found->name, NameOf(network), zone);
+  GameAnalyticsUtil::NewAdEvent(action, found->type, NameOf(network), zone);
 }
 
 }  // namespace

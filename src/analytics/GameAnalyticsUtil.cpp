@@ -9,18 +9,8 @@ namespace veloria {
 
 namespace {
 
+// The names of the currencies, beginning with that of number 1.
 constexpr std::array currencies = {"Coin", "Ticket", "Lucky", "VIP", "VIPM", "Cosmetic"};
-constexpr std::array flows = {"Source", "Sink"};
-constexpr std::array statuses = {"Start", "Complete", "Fail"};
-constexpr std::array severities = {"Debug", "Info", "Warning", "Error", "Critical"};
-constexpr std::array adActions = {"Clicked", "Show", "FailedShow", "RewardReceived", "Request"};
-constexpr std::array adTypes = {"RewardedVideo", "Interstitial", "Banner"};
-
-// Returns the name of an enumeration value from a list of names. The enumerations here start at 1, the lists at 0.
-template <typename Enum, std::size_t count>
-const char* NameOf(Enum value, const std::array<const char*, count>& names) {
-  return names.at(static_cast<std::size_t>(value) - 1);
-}
 
 // The name that this analytics service uses for the app store from which this version of the game comes. Returns null
 // if the service doesn't know the store.
@@ -46,14 +36,13 @@ void GameAnalyticsUtil::NewDesignEvent(std::string_view name) {
 
 void GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map,
                                             std::string_view mode) {
-  Json event =
-      Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}};
+  Json event = Json::Record{{"kind", "progression"}, {"status", NameOf(status)}, {"name", name}, {"map", map}};
   if (!mode.empty()) event.Set("mode", mode);
   Send(std::move(event));
 }
 
 void GameAnalyticsUtil::NewErrorEvent(ErrorSeverity severity, std::string_view message) {
-  Send(Json::Record{{"kind", "error"}, {"severity", NameOf(severity, severities)}, {"message", message}});
+  Send(Json::Record{{"kind", "error"}, {"severity", NameOf(severity)}, {"message", message}});
 }
 
 void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,
@@ -61,8 +50,8 @@ void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyTyp
   const bool isTicket = currency == GameAnalyticsCurrencyType::Ticket;
   if (isTicket && amount > static_cast<float>(GameSettings::MaxTicket())) return;
   Send(Json::Record{{"kind", "resource"},
-                    {"flow", NameOf(flow, flows)},
-                    {"currency", NameOf(currency, currencies)},
+                    {"flow", NameOf(flow)},
+                    {"currency", currencies.at(static_cast<std::size_t>(currency) - 1)},
                     {"amount", amount},
                     {"item_type", itemType},
                     {"item_id", itemId}});
@@ -71,8 +60,8 @@ void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyTyp
 void GameAnalyticsUtil::NewAdEvent(GameAnalyticsAdAction action, GameAnalyticsAdType type, std::string_view network,
                                    std::string_view placement) {
   Send(Json::Record{{"kind", "ad"},
-                    {"action", NameOf(action, adActions)},
-                    {"type", NameOf(type, adTypes)},
+                    {"action", NameOf(action)},
+                    {"type", NameOf(type)},
                     {"network", network},
                     {"placement", placement}});
 }

@@ -2,15 +2,17 @@
 
 #include <string_view>
 
+#include "base/Enum.h"
+
 namespace veloria {
 
 // In reports to the analytics service: whether the player gains or spends coins or other goods.
-enum class FlowType { Source = 1, Sink };
+VELORIA_ENUM(FlowType, int, Source = 1, Sink)
 enum class GameAnalyticsCurrencyType { Coin = 1, Ticket, Lucky, Vip, VipM, Cosmetic };
-enum class ProgressionStatus { Start = 1, Complete, Fail };
-enum class ErrorSeverity { Debug = 1, Info, Warning, Error, Critical };
-enum class GameAnalyticsAdAction { Clicked = 1, Show, FailedShow, RewardReceived, Request };
-enum class GameAnalyticsAdType { RewardedVideo = 1, Interstitial, Banner };
+VELORIA_ENUM(ProgressionStatus, int, Start = 1, Complete, Fail)
+VELORIA_ENUM(ErrorSeverity, int, Debug = 1, Info, Warning, Error, Critical)
+VELORIA_ENUM(GameAnalyticsAdAction, int, Clicked = 1, Show, FailedShow, RewardReceived, Request)
+VELORIA_ENUM(GameAnalyticsAdType, int, RewardedVideo = 1, Interstitial, Banner)
 
 // Reports to the first of the game's two analytics services: games that begin and end, coins and other goods that
 // players gain or spend, and errors.

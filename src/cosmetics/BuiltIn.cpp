@@ -1,8 +1,8 @@
 #include "cosmetics/BuiltIn.h"
 
+#include "base/Enum.h"
 #include "cosmetics/CardSkins.h"
 #include "engine/platform/Assets.h"
-#include "models/json/Enum.h"
 #include "services/packs/AssetBundleManager.h"
 
 namespace veloria::cosmetics {

@@ -121,9 +121,7 @@ std::optional<DailyRewardItem> DailyRewardManager::CheckCosmeticRewards(const st
                                                                         const std::vector<Challenge::Item>& rewards) {
   constexpr int multiple = 5;
   if (rewards.empty()) return {};
-  const auto typeOf = [](const Challenge::Item& reward) {
-    return models::NamesOf(GiftRewardType()).NumberOf(reward.item);
-  };
+  const auto typeOf = [](const Challenge::Item& reward) { return NamesOf(GiftRewardType()).NumberOf(reward.item); };
   const Challenge::Item& first = rewards.front();
   const Challenge::Item& last = rewards.back();
   if (!typeOf(first)) {
@@ -229,7 +227,7 @@ void DailyRewardManager::Claim() {
   if (day.giftRewardType == GiftRewardType::ticket_donate) {
     Social::Transaction("Spin_Donate_Ticket", "donate_ticket_small", 0);
   }
-  Social::AddClientResource("DailyReward_" + models::NameOf(day.giftRewardType) + "_" + reward.value);
+  Social::AddClientResource("DailyReward_" + NameOf(day.giftRewardType) + "_" + reward.value);
   NotificationsManager::SetNotification("DailyReward");
   CloseSign();
   DailyRewardPanel::Close();

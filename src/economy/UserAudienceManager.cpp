@@ -5,7 +5,7 @@
 namespace veloria {
 
 void UserAudienceManager::Tell(std::string_view action, GroupType groupType) {
-  Social::ActionUserAudience(action, models::NameOf(groupType), {}, {}, std::chrono::seconds(60));
+  Social::ActionUserAudience(action, NameOf(groupType), {}, {}, std::chrono::seconds(60));
 }
 
 }  // namespace veloria

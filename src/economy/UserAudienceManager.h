@@ -1,12 +1,11 @@
 #pragma once
 
-#include "models/json/Enum.h"
+#include "base/Enum.h"
 
 namespace veloria {
 
 namespace audience {
 
-using models::EnumNames;
 VELORIA_ENUM(GroupType, std::int32_t, offer, vip, wale, pop, clan_donater, predictor, tiny_buyer, normal_buyer,
              wale_buyer, big_wale_buyer, tiny_supporter, normal_supporter, great_supporter, visitor, sticker_normal,
              sticker_rare, sticker_epic, sticker_legendary, sticker_special, newbie_offer, piggy_bank)

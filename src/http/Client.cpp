@@ -433,13 +433,6 @@ std::string Escape(std::string_view text) {
   return escaped;
 }
 
-const char* NameOf(ErrorType type) {
-  constexpr const char* names[] = {"None",       "DnsFailure", "Timeout",  "ConnectionFailure",
-                                   "TlsFailure", "HttpStatus", "Canceled", "PluginFailure",
-                                   "Unknown"};
-  return names[static_cast<int>(type)];
-}
-
 std::string HostOf(const std::string& url) {
   const Owned<CURLU, curl_url_cleanup> parsed(curl_url());
   char* host = nullptr;

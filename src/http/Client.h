@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/Enum.h"
 #include "base/MainThreadQueue.h"
 
 namespace veloria::http {
@@ -18,18 +19,8 @@ enum class Method { Get, Put, Post, Delete };
 // Each class of requests has its own limit for how many run at once, so that downloads never hold up API calls.
 enum class RequestClass { ApiText, FileDownload, TextureDownload };
 
-enum class ErrorType {
-  None,
-  DnsFailure,
-  Timeout,
-  ConnectionFailure,
-  TlsFailure,
-  HttpStatus,
-  Canceled,
-  PluginFailure,
-  Unknown,
-};
-const char* NameOf(ErrorType type);
+VELORIA_ENUM(ErrorType, int, None, DnsFailure, Timeout, ConnectionFailure, TlsFailure, HttpStatus, Canceled,
+             PluginFailure, Unknown)
 
 using Headers = std::vector<std::pair<std::string, std::string>>;
 using Duration = std::chrono::milliseconds;

@@ -55,7 +55,7 @@ const std::vector<TutorialManager::Tutorial>& TutorialManager::Tutorials() {
     std::map<std::string, Slide> named;
     for (const Json& entry : ReadAsset("settings/GameRules.json").Entries()) {
       Tutorial& tutorial = read.emplace_back();
-      tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
+      tutorial.game = FromName<MapType>(entry["game"].As<std::string>());
       tutorial.key = entry["key"].As<std::string>();
       tutorial.question = {.fa = entry["questionFa"].As<std::string>(), .en = entry["questionEn"].As<std::string>()};
       tutorial.mustRead = entry.GetChecked("mustRead", false);

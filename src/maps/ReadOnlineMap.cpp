@@ -147,7 +147,7 @@ OnlineGameModeInfo ReadOnlineMap(const Challenge::Step& step, const std::vector<
 IntentGameInfo ReadIntentGame(const Challenge::Step& step) {
   const StepReader reader(step);
   IntentGameInfo game;
-  game.categoryType = models::FromName<MapType>(reader.Id());
+  game.categoryType = FromName<MapType>(reader.Id());
   game.title = reader.Name();
   reader.Read("intent_package", game.intentPackage);
   reader.Read("image_url", game.imageUrl);

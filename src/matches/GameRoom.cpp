@@ -4,10 +4,6 @@
 
 namespace veloria::matches {
 
-const char* NameOf(MatchStatus status) {
-  return status == MatchStatus::VIP ? "VIP" : status == MatchStatus::Normal ? "Normal" : "None";
-}
-
 MatchStatus StatusOf(std::string_view name) {
   return name == "VIP" ? MatchStatus::VIP : name == "Normal" ? MatchStatus::Normal : MatchStatus::None;
 }

@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "base/Enum.h"
 #include "base/Json.h"
 
 namespace veloria::matches {
 
-enum class MatchStatus { None, VIP, Normal };
+VELORIA_ENUM(MatchStatus, int, None, VIP, Normal)
 
-const char* NameOf(MatchStatus status);
 MatchStatus StatusOf(std::string_view name);
 
 struct RoomMember {

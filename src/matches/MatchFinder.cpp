@@ -20,7 +20,7 @@ constexpr int usualProtocol = 5;  // the version of the protocol that the voice 
 const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Something went wrong"};
 const Words notThere{.fa = "میز در دسترس نیست", .en = "The table is unavailable"};
 
-const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
+const char* ReasonOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
 
 int SeatsOf(const models::OnlineGameModeData& recipe) {
   if (IsShedding(recipe.categoryType)) return 4;
@@ -157,7 +157,7 @@ VelorServer::Done MatchFinder::Answer(const char* request, std::function<void(Ma
     } else if (result == MatchResult::Succeed) {
       room_.Enter(*games_.Info(), GetRoomClass(core_.currentGameModeData->roomType));
     } else {
-      log::Error(std::string(request) + NameOf(result));
+      log::Error(std::string(request) + ReasonOf(result));
       refuse(result);
     }
   };

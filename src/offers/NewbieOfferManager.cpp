@@ -60,7 +60,7 @@ bool IsCounted(GiftRewardType type) {
 std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
   std::vector<GiftPanelReward> contents;
   for (const GiftRewardType type : models::welcomeThings) {
-    const ShoppingCenter::Reward* reward = step.Find(models::NameOf(type));
+    const ShoppingCenter::Reward* reward = step.Find(NameOf(type));
     const bool isReplaced = type == GiftRewardType::avatar && step.Find("double_avatar");
     const bool isNothing = reward && IsCounted(type) && IntegerOrNone(reward->item_count) == 0;
     if (reward && !isReplaced && !isNothing) contents.push_back({type, reward->item_count});

@@ -27,7 +27,7 @@ ServerEndpoint ReadEndpoint(const std::string& body) {
 }
 
 std::string FormatTransportError(const VelorHttpClientBridge::Error& error) {
-  const std::string kind = http::NameOf(error.errorType);
+  const std::string kind = NameOf(error.errorType);
   const bool isPlain = error.errorType == http::ErrorType::Timeout || error.message.empty();
   return isPlain ? kind : kind + ": " + error.message;
 }

@@ -120,11 +120,11 @@ bool GiveTwoAvatars(const std::string& value) {
 bool Rewards::Give(const GiftPanelReward& reward, const Source& source) {
   const auto& [type, value, vipShare] = reward;
   bool isGiven = false;
-  log::Guard("The reward " + models::NameOf(type), [&] {
+  log::Guard("The reward " + NameOf(type), [&] {
     if (type == double_avatar) {
       isGiven = GiveTwoAvatars(value);
     } else if (type == diamond || type == profile_visitor || type == tournament_booster) {
-      KeptRewards::Keep(models::NameOf(type), value);
+      KeptRewards::Keep(NameOf(type), value);
       isGiven = true;
     } else {
       const int number = ParseNumber<int>(value);
@@ -150,7 +150,7 @@ std::vector<GiftPanelReward> Rewards::Read(const std::optional<std::vector<Chall
   std::vector<GiftPanelReward> read;
   if (!rewards) return read;
   for (const Challenge::Item& item : *rewards) {
-    const auto type = models::NamesOf(GiftRewardType()).NumberOf(item.item);
+    const auto type = NamesOf(GiftRewardType()).NumberOf(item.item);
     if (type) read.push_back({static_cast<GiftRewardType>(*type), item.item_count.value_or("")});
   }
   return read;

@@ -12,7 +12,7 @@ namespace {
 UnseenRewards::List ReadRewards(const Json& unseen) {
   UnseenRewards::List rewards;
   for (const auto& [name, value] : unseen["rewards"].Members()) {
-    const auto type = models::NamesOf(GiftRewardType()).NumberOf(name);
+    const auto type = NamesOf(GiftRewardType()).NumberOf(name);
     if (!type) continue;
     GiftPanelReward& reward = rewards.emplace_back(static_cast<GiftRewardType>(*type), value.As<std::string>());
     if (reward.giftRewardType == GiftRewardType::coin) reward.vipShare = unseen.GetChecked("vip_share", 0);
@@ -58,7 +58,7 @@ void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<
   Json written = Json::Record();
   int vipShare = 0;
   for (const GiftPanelReward& reward : rewards) {
-    written.Set(models::NameOf(reward.giftRewardType), reward.value);
+    written.Set(NameOf(reward.giftRewardType), reward.value);
     vipShare += reward.vipShare;
   }
   // Reserves a place in the queue of waiting windows at once, although the rewards are shown only when everything is

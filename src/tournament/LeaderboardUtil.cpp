@@ -24,7 +24,7 @@ GiftRewardType KindOf(const std::string& name) {
   constexpr int last = static_cast<int>(GiftRewardType::diamond);
   for (int number = 1; number <= last; ++number) {
     const auto kind = static_cast<GiftRewardType>(number);
-    if (IsSameText(models::NameOf(kind), name)) return kind;
+    if (IsSameText(NameOf(kind), name)) return kind;
   }
   return GiftRewardType::none;
 }

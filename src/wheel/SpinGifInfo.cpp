@@ -32,7 +32,7 @@ GiftRewardType RewardTypeOf(GiftType type) { return rewards[static_cast<std::siz
 
 GiftType SpinUtil::FindType(const std::string& name) {
   for (std::size_t i = 0; i < std::size(rewards); ++i) {
-    if (name == models::NameOf(static_cast<GiftType>(i))) return static_cast<GiftType>(i);
+    if (name == NameOf(static_cast<GiftType>(i))) return static_cast<GiftType>(i);
   }
   return GiftType::None;
 }

@@ -224,7 +224,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
   const bool isCounted = reward.giftRewardType != GiftRewardType::coin &&
                          reward.giftRewardType != GiftRewardType::ticket && giftType != GiftType::Spin;
   if (isCounted) {
-    Social::AddClientResource("Spin_" + models::NameOf(giftType) + "_" + std::to_string(giftAmount));
+    Social::AddClientResource("Spin_" + NameOf(giftType) + "_" + std::to_string(giftAmount));
   }
   const auto goOn = [this, giftType] {
     AppMetricaManager::ReportEvent(isGoldenPrize_ ? "GoldenSpin" : "NormalSpin");

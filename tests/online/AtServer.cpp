@@ -484,7 +484,7 @@ class GuessesAtServer : public AtServer {
       }
     } else {
       for (const auto team : {models::TeamType::TeamA, models::TeamType::TeamB}) {
-        guess(models::NameOf(team), team, "OnPredict", static_cast<int>(team));
+        guess(NameOf(team), team, "OnPredict", static_cast<int>(team));
       }
     }
     return true;

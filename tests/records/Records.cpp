@@ -9,8 +9,8 @@ TEST(Records, NameWhatTheRulesNumberOtherwise) {
       {rules::Trump::Del, "Del"},       {rules::Trump::Pik, "Pik"},     {rules::Trump::Gishniz, "Gishniz"},
       {rules::Trump::Khesht, "Khesht"}, {rules::Trump::Saras, "Saras"}, {rules::Trump::ASaras, "ASaras"}};
   for (const auto& [trump, name] : trumps) {
-    EXPECT_EQ(models::NameOf(KhalOf(trump)), name);
-    EXPECT_EQ(TrumpOf(models::FromName<models::KhalType>(name)), trump);
+    EXPECT_EQ(NameOf(KhalOf(trump)), name);
+    EXPECT_EQ(TrumpOf(FromName<models::KhalType>(name)), trump);
   }
   EXPECT_FALSE(TrumpOf(models::KhalType::WaitingForHokm));
   EXPECT_FALSE(SuitOf(models::KhalType::Naras));

@@ -31,7 +31,7 @@ class VelorHttpClientTest : public ServicesTest {
           isDone = true;
         },
         [&](const auto& error) {
-          heard.push_back(http::NameOf(error.errorType));
+          heard.push_back(NameOf(error.errorType));
           isDone = true;
         });
     EXPECT_TRUE(heard.empty());
@@ -195,7 +195,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
         [&](const auto& response) {
           heard.push_back(response.backend + ": " + response.bodyText + (response.usedFallback ? ", fallback" : ""));
         },
-        [&](const auto& error) { heard.push_back(http::NameOf(error.errorType)); });
+        [&](const auto& error) { heard.push_back(NameOf(error.errorType)); });
     StepUntil([&] { return !heard.empty(); });
     Step(3);
     return heard;

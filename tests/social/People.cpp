@@ -201,8 +201,7 @@ TEST_F(PeopleTest, ABrokenGiftGivesNothing) {
       R"({"vip":0,"diamond":0,"coin":"50","avatar":null,"souvenir":"31_anonymous","double_avatar":"12-15"})"));
   EXPECT_TRUE(reward.souvenir->isAnonymous);
   std::string parts;
-  for (const GiftPanelReward& part : reward.parts)
-    parts += models::NameOf(part.giftRewardType) + " " + part.value + ", ";
+  for (const GiftPanelReward& part : reward.parts) parts += NameOf(part.giftRewardType) + " " + part.value + ", ";
   EXPECT_EQ(parts, "coin 50, double_avatar 12-15, diamond 0, ");
   EXPECT_THROW(GiftReward::Read(Json::Parse(R"({"coin":50,"double_avatar":"12"})")), Error);
 }

@@ -112,7 +112,7 @@ std::unique_ptr<IAdServiceProvider> LocalAdHost::MakeProvider(VelorAds& ads, con
 
 LocalAdHost::Fault LocalAdHost::FaultOf(AdProviderType network, const std::string& zone) {
   constexpr std::array names = {"none", "no-fill", "late", "show-error", "never-ready", "twice", "instant"};
-  const std::string whole(AdsUtil::NameOf(network));
+  const std::string whole = NameOf(network);
   std::istringstream entries(Preferences::GetString("local_ads"));
   for (std::string entry; entries >> entry;) {
     const std::size_t colon = entry.find(':');

@@ -2,19 +2,13 @@
 
 #include <algorithm>
 
-#include "base/Numbers.h"
-
 namespace veloria {
 
 std::optional<AdProviderType> AdsUtil::FindProvider(std::string_view name) {
-  const auto found = std::ranges::find(adProviderNames, name);
-  const auto count = static_cast<int>(adProviderNames.size());
-  const int number =
-      found == adProviderNames.end() ? IntegerOrNone(name) : static_cast<int>(found - adProviderNames.begin());
-  return number >= 0 && number < count ? std::optional(static_cast<AdProviderType>(number)) : std::nullopt;
+  const MemberNames& names = NamesOf(AdProviderType());
+  const std::int64_t number = names.NumberOf(name).value_or(-1);
+  return names.NameOf(number).empty() ? std::nullopt : std::optional(static_cast<AdProviderType>(number));
 }
-
-std::string_view AdsUtil::NameOf(AdProviderType type) { return adProviderNames.at(static_cast<std::size_t>(type)); }
 
 std::vector<AdProviderType> AdsUtil::GetAdsProviderList(std::string_view text) {
   std::vector<AdProviderType> providers;

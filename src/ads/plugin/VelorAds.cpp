@@ -26,7 +26,7 @@ void VelorAds::Configure() {
   if (isConfigured_) return Log.LogWarning(name, "Configure", "VelorAds Configured Before");
   if (Settings.adProviders.empty()) return Log.LogError(name, "Configure", "No Ad Provider Configured In Setting");
   for (const AdService& service : Settings.adProviders) {
-    const std::string type(AdsUtil::NameOf(service.providerType));
+    const std::string type = NameOf(service.providerType);
     const bool isKnown = std::ranges::any_of(
         providers_, [&](const auto& other) { return other->GetService().providerType == service.providerType; });
     if (!service.isEnabled) {
@@ -84,7 +84,7 @@ void VelorAds::OnRequestAdError(IAdServiceProvider& failing, AdError error, std:
   }
   Log.LogWarning(name, "OnRequestAdError",
                  "Request Ad [" + item + "] Failed, Error : [" + error.Error + "] So Retry [" + std::to_string(retry) +
-                     "] With New Provider [" + std::string(AdsUtil::NameOf(next->GetService().providerType)) + "]");
+                     "] With New Provider [" + NameOf(next->GetService().providerType) + "]");
   Ask(*next, error.RequestInfo, std::move(caller));
 }
 

@@ -93,7 +93,7 @@ OfflineRoomRoundData ToRecord(const rules::sevendevils::Game& game, const std::v
 OfflineRoomRoundData ToRecord(const rules::uno::Game& game, const std::vector<std::string>& playerIds) {
   OfflineRoomRoundData round;
   Write(game, playerIds, round, round.unoData.emplace());
-  round.currentSymbol = models::NameOf(records::ColorTypeOf(game.table.toMatch.color));
+  round.currentSymbol = NameOf(records::ColorTypeOf(game.table.toMatch.color));
   return round;
 }
 
@@ -105,7 +105,7 @@ bool FromRecord(const OfflineRoomRoundData& round, rules::sevendevils::Game& gam
 }
 
 bool FromRecord(const OfflineRoomRoundData& round, rules::uno::Game& game) {
-  const std::optional<std::int64_t> symbol = models::NamesOf(models::UnoColorType()).NumberOf(round.currentSymbol);
+  const std::optional<std::int64_t> symbol = NamesOf(models::UnoColorType()).NumberOf(round.currentSymbol);
   if (!symbol || !Read(round, round.unoData, game)) return false;
   const std::optional<rules::uno::Color> color = records::ColorOf(static_cast<models::UnoColorType>(*symbol));
   if (color) game.table.toMatch.color = *color;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/json/Enum.h"
+#include "base/Enum.h"
 
 namespace veloria::models {
 

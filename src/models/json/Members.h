@@ -4,8 +4,8 @@
 #include <initializer_list>
 #include <limits>
 
+#include "base/Enum.h"
 #include "models/json/DateTime.h"
-#include "models/json/Enum.h"
 #include "models/json/Model.h"
 #include "models/json/Reader.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <charconv>
 
+#include "base/Enum.h"
 #include "base/Error.h"
 #include "base/Unicode.h"
-#include "models/json/Enum.h"
 
 namespace veloria::models {
 
@@ -75,7 +75,7 @@ std::string Reader::KeyText() {
   return key;
 }
 
-std::int64_t Reader::KeyEnum(const EnumNames& names, std::int64_t lowest, std::int64_t highest) {
+std::int64_t Reader::KeyEnum(const MemberNames& names, std::int64_t lowest, std::int64_t highest) {
   return NumberOf(Key(), names, lowest, highest);
 }
 
@@ -171,13 +171,13 @@ unsigned Reader::Hex() {
   return code;
 }
 
-std::int64_t Reader::Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest) {
+std::int64_t Reader::Enum(const MemberNames& names, std::int64_t lowest, std::int64_t highest) {
   if (Peek() != '"') return Integer(lowest, highest);
   ++next_;
   return NumberOf(RawText(), names, lowest, highest);
 }
 
-std::int64_t Reader::NumberOf(std::string_view name, const EnumNames& names, std::int64_t lowest,
+std::int64_t Reader::NumberOf(std::string_view name, const MemberNames& names, std::int64_t lowest,
                               std::int64_t highest) const {
   const std::optional<std::int64_t> number = names.NumberOf(name);
   if (!number || *number < lowest || *number > highest) Fail("no member of the enumeration");

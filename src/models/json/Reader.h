@@ -5,9 +5,11 @@
 #include <string>
 #include <string_view>
 
-namespace veloria::models {
+namespace veloria {
+class MemberNames;
+}
 
-class EnumNames;
+namespace veloria::models {
 
 // Reads a JSON text from an untrusted source. If the text isn't what the caller expects, throws Error with the place of
 // the mistake, such as "8[3].4: not a whole number". Limits how deep the text may be nested and how much memory its
@@ -24,7 +26,7 @@ class Reader {
   // escapes replaced.
   std::string_view Key();
   std::string KeyText();
-  std::int64_t KeyEnum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
+  std::int64_t KeyEnum(const MemberNames& names, std::int64_t lowest, std::int64_t highest);
 
   // If the next JSON value is null, skips it and gives true.
   bool Null();
@@ -33,7 +35,7 @@ class Reader {
   float Float();
   void Text(std::string& value);
   // Reads a member of an enumeration by its name or number.
-  std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
+  std::int64_t Enum(const MemberNames& names, std::int64_t lowest, std::int64_t highest);
   // Skips a JSON value of any kind.
   void Skip();
   // Tells which kind of value comes next in the JSON text: "String", "Integer", "Float", "Boolean", "Null",
@@ -64,7 +66,8 @@ class Reader {
   std::string_view RawText();
   void Escape(std::string& value);
   unsigned Hex();
-  std::int64_t NumberOf(std::string_view name, const EnumNames& names, std::int64_t lowest, std::int64_t highest) const;
+  std::int64_t NumberOf(std::string_view name, const MemberNames& names, std::int64_t lowest,
+                        std::int64_t highest) const;
 
   const char* next_;
   const char* end_;

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "base/Encoding.h"
+#include "base/Enum.h"
 #include "base/Error.h"
-#include "models/json/Enum.h"
 
 namespace veloria::models {
 
@@ -34,7 +34,7 @@ void Writer::Float(float value) {
 
 void Writer::Text(std::string_view value) { AppendJsonText(text_, value); }
 
-void Writer::Enum(const EnumNames& names, std::int64_t value) {
+void Writer::Enum(const MemberNames& names, std::int64_t value) {
   if (enums_ == Enums::AsNumbers) return Integer(value);
   const std::string_view name = names.NameOf(value);
   text_ += '"';

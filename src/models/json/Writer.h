@@ -4,9 +4,11 @@
 #include <string>
 #include <string_view>
 
-namespace veloria::models {
+namespace veloria {
+class MemberNames;
+}
 
-class EnumNames;
+namespace veloria::models {
 
 // Writes compact JSON, with all characters in UTF-8 instead of escapes.
 class Writer {
@@ -26,7 +28,7 @@ class Writer {
   // which JSON can't hold.
   void Float(float value);
   void Text(std::string_view value);
-  void Enum(const EnumNames& names, std::int64_t value);
+  void Enum(const MemberNames& names, std::int64_t value);
 
   std::string Take() { return std::move(text_); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "models/json/DateTime.h"
-#include "models/json/Enum.h"
 #include "models/json/Model.h"
 
 // The records that the shop stores on the device, such as the items that it offers today. All times in them are by the

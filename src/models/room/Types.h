@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/json/Enum.h"
+#include "base/Enum.h"
 
 // Enumerations that are used in the records of several games.
 namespace veloria::models {

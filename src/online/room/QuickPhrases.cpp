@@ -16,7 +16,7 @@ const std::vector<ChatMessageModel>& QuickPhrases() {
       phrase.words = ReadWords(entry);
       phrase.isOffered = entry.GetOr("isOffered", true);
       for (const Json& game : entry["games"].Entries()) {
-        phrase.mapTypes.push_back(models::FromName<MapType>(game.As<std::string>()));
+        phrase.mapTypes.push_back(FromName<MapType>(game.As<std::string>()));
       }
     }
     return read;

@@ -119,7 +119,7 @@ void HandleTextError(const Errand& errand, const VelorHttpClient::Error& error) 
   const bool isTimeout = error.errorType == VelorHttpClient::ErrorType::Timeout;
   if (errand.canLogError) {
     log::Write(http::IsSilence(error.errorType) ? log::Level::Info : log::Level::Warning,
-               "RequestAsync " + error.backend + " Error: " + http::NameOf(error.errorType) + " " + error.message);
+               "RequestAsync " + error.backend + " Error: " + NameOf(error.errorType) + " " + error.message);
   }
   const int status = error.statusCode > 0 ? error.statusCode : isTimeout ? 408 : 0;
   errand.Fail(isTimeout ? "Time out" : error.message, std::to_string(status));
@@ -140,8 +140,8 @@ std::string Post::Respond::ToString() const {
 void Post::Request(RequestType requestType, Method method, const Fields& fields, Callback onComplete, Callback onError,
                    std::optional<http::Duration> timeoutOverride, RetryMode retryMode,
                    const std::string& idempotencyKey) {
-  auto errand = std::make_shared<Errand>(Errand{
-      .requestType = models::NameOf(requestType), .onComplete = std::move(onComplete), .onError = std::move(onError)});
+  auto errand = std::make_shared<Errand>(
+      Errand{.requestType = NameOf(requestType), .onComplete = std::move(onComplete), .onError = std::move(onError)});
   std::erase_if(awaited, [](const auto& old) { return old.expired(); });
   awaited.push_back(errand);
   try {

@@ -58,7 +58,7 @@ VelorServicesSetting::VelorServicesSetting(Json asset, std::string token)
   purchaseType = Named<PurchaseType>(Application::StoreChannel(), purchaseTypes);
   for (const auto& [name, row] : asset_["api"].Members()) {
     log::Guard("Back-end settings", [&] {
-      api[models::FromName<RequestType>(name == "register" ? "register_" : name)] =
+      api[FromName<RequestType>(name == "register" ? "register_" : name)] =
           row.IsRecord() ? ApiLink{row.GetChecked("server", ""), row.GetChecked("link", "")}
                          : ApiLink{"", row.As<std::string>()};
     });
@@ -67,7 +67,7 @@ VelorServicesSetting::VelorServicesSetting(Json asset, std::string token)
 
 std::string VelorServicesSetting::GetApiLinkThreadSafe(RequestType requestType) const {
   const auto row = api.find(requestType);
-  if (row == api.end()) throw Error("Back-end settings: no path for " + models::NameOf(requestType));
+  if (row == api.end()) throw Error("Back-end settings: no path for " + veloria::NameOf(requestType));
   const auto& [server, link] = row->second;
   const std::string& base = serverUse == ServerType::online ? onlineUrl : offlineUrl;
   return (server.empty() ? base : server) + link;

@@ -39,7 +39,7 @@ std::string RequestJson(const std::string& id, const http::Request& request) {
 http::ErrorType ParseErrorType(const std::string& name) {
   for (int type = 0; type <= static_cast<int>(http::ErrorType::Unknown); ++type) {
     const auto candidate = static_cast<http::ErrorType>(type);
-    if (strcasecmp(name.c_str(), http::NameOf(candidate)) == 0) return candidate;
+    if (strcasecmp(name.c_str(), NameOf(candidate).c_str()) == 0) return candidate;
   }
   return http::ErrorType::Unknown;
 }

@@ -103,7 +103,7 @@ class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
 
   void HandleError(const VelorHttpClient::Error& error) {
     if (ShouldRetry(error) && attempt_ < attemptLimit) {
-      ScheduleNext(std::string(http::NameOf(error.errorType)) + " " + error.message);
+      ScheduleNext(NameOf(error.errorType) + " " + error.message);
     } else if (onError) {
       onError(error);
     }

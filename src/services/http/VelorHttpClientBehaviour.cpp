@@ -26,7 +26,7 @@ void LogResult(const http::Request& request, const Outcome& outcome) {
   const std::string decoded =
       isGood && outcome.backend == "Current" ? " decodedResponseBytes=" + std::to_string(outcome.body.size()) : "";
   log::Info("VelorHttpClient [" + outcome.backend + "] host=" + http::HostOf(request.url) + " url=" + request.url +
-            " status=" + std::to_string(outcome.status) + " error=" + http::NameOf(outcome.error) + " requestBytes=" +
+            " status=" + std::to_string(outcome.status) + " error=" + NameOf(outcome.error) + " requestBytes=" +
             std::to_string(request.body.size()) + " responseBytes=" + std::to_string(outcome.receivedBytes) + decoded +
             " elapsedMs=" + std::to_string(outcome.elapsedMs) +
             " fallback=" + (outcome.usedFallback ? "True" : "False") + RetrySuffix(request.headers));

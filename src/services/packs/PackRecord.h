@@ -64,8 +64,8 @@ class PackRecord {
   template <typename T>
     requires std::is_enum_v<T>
   void Read(T& value) const {
-    if constexpr (models::NamedEnum<T>) {
-      value = models::FromName<T>(json_.As<std::string>());
+    if constexpr (NamedEnum<T>) {
+      value = FromName<T>(json_.As<std::string>());
     } else {
       const std::string name = json_.As<std::string>();
       const auto all = EnumNames(value);

@@ -11,7 +11,7 @@ void ReadMarked(const FieldContext& context, const std::string* text, Colour& co
   if (!text) return;
   const std::size_t colon = text->find(':');
   if (colon == std::string::npos) context.Fail("\"" + *text + "\" needs a colour, a colon and a picture");
-  colour = models::FromName<Colour>(text->substr(0, colon));
+  colour = FromName<Colour>(text->substr(0, colon));
   const std::string name = text->substr(colon + 1);
   ReadField(context, &name, picture);
 }

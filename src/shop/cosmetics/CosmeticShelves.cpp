@@ -46,9 +46,7 @@ void Store(ShopItem item) {
   Preferences::SetString(itemsKey, models::ToString(stored));
 }
 
-std::string FreeKey(const CosmeticKind& kind) {
-  return "free_shop_package_" + std::string(models::NameOf(*kind.freeType));
-}
+std::string FreeKey(const CosmeticKind& kind) { return "free_shop_package_" + std::string(NameOf(*kind.freeType)); }
 
 std::optional<ShopFreeData> StoredFreeItems(const CosmeticKind& kind) {
   const std::string text = Preferences::GetString(FreeKey(kind));
@@ -59,7 +57,7 @@ std::optional<ShopFreeData> StoredFreeItems(const CosmeticKind& kind) {
 
 // The key under which the device stores how many adverts the player has watched to get this item.
 std::string FilmsKey(const CosmeticKind& kind, int id) {
-  return "free_shop_films_" + std::string(models::NameOf(*kind.freeType)) + "_" + std::to_string(id);
+  return "free_shop_films_" + std::string(NameOf(*kind.freeType)) + "_" + std::to_string(id);
 }
 
 // The settings of the offer in which players get items of this kind for watching adverts, or null if there is no such

@@ -228,7 +228,7 @@ void SpecialOffer::GetOfferPack() {
   std::vector<GiftPanelReward> given;
   // Gives the player one of the things that the special offer contains. If that fails, they still get the others.
   const auto give = [&](GiftRewardType type, int value, bool isWanted, const std::function<void()>& grant) {
-    if (!isWanted || !log::Guard("GetOfferPack " + std::string(models::NameOf(type)), grant)) return;
+    if (!isWanted || !log::Guard("GetOfferPack " + std::string(NameOf(type)), grant)) return;
     given.push_back({type, std::to_string(value)});
   };
   const auto wear = [](ShopItemType kind, int id) { return [=] { CosmeticKind::Of(kind).Grant(id); }; };

@@ -37,7 +37,7 @@ void CosmeticSection::Fill() {
     GetObject().SetActive(count > 0);
   } else {
     for (const CosmeticKind& known : CosmeticKind::All()) {
-      if (models::NameOf(known.itemType) != kind) continue;
+      if (NameOf(known.itemType) != kind) continue;
       for (const Cosmetic& item : shelves.ForSale(known.itemType)) show(item, 0);
       missing = CosmeticShelves::CountMissing(known);
     }

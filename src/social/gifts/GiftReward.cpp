@@ -51,7 +51,7 @@ std::string ReadPair(const Json& record, std::string_view key) {
 // Reads how much of one kind of reward a gift contains, from the server's answer. Returns an empty text if it is less
 // than `least`, which means none.
 std::string ReadPart(const Json& record, GiftRewardType type, int least) {
-  const std::string key = models::NameOf(type);
+  const std::string key = NameOf(type);
   if (type == double_avatar) return ReadPair<int>(record, key);
   // A tournament booster has two numbers: the hours that it lasts, and the factor by which it multiplies the player's
   // points.

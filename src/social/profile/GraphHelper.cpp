@@ -1,5 +1,6 @@
 #include "social/profile/GraphHelper.h"
 
+#include "base/Enum.h"
 #include "base/Numbers.h"
 #include "base/Replace.h"
 #include "engine/Describe.h"
@@ -9,7 +10,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
-#include "models/json/Enum.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

@@ -85,7 +85,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
     state->Set({.fa = "هنوز نرسیده", .en = "Not there yet"});
   }
   // Finds the kind of a reward by its name in the configuration, such as "border".
-  const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
+  const auto kind = NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
   if (kind) reward->Show({static_cast<GiftRewardType>(*kind), step.itemCount});
 }
 

@@ -302,7 +302,7 @@ TEST_F(Providers, FilmsEndAlikeAtEveryNetwork) {
                         {Kind::Interstitial, false, {"seen", "closed"}}};
   for (Network& network : All()) {
     for (const Case& expected : cases) {
-      SCOPED_TRACE(AdsUtil::NameOf(network.type));
+      SCOPED_TRACE(NameOf(network.type));
       Ask(network, expected.kind);
       network.script->Load();
       network.script->Show();
@@ -314,7 +314,7 @@ TEST_F(Providers, FilmsEndAlikeAtEveryNetwork) {
 
 TEST_F(Providers, WhatGoesWrongIsToldOnceAndFreesTheZone) {
   for (Network& network : All()) {
-    SCOPED_TRACE(AdsUtil::NameOf(network.type));
+    SCOPED_TRACE(NameOf(network.type));
     for (const Kind kind : {Kind::RewardVideo, Kind::Interstitial}) {
       Ask(network, kind);
       network.script->Refuse();
@@ -338,7 +338,7 @@ TEST_F(Providers, WhatGoesWrongIsToldOnceAndFreesTheZone) {
 
 TEST_F(Providers, SomeRequestsNeverReachTheNetwork) {
   for (Network& network : All()) {
-    const std::string name(AdsUtil::NameOf(network.type));
+    const std::string name = NameOf(network.type);
     SCOPED_TRACE(name);
     Ask(network, Kind::RewardVideo, {.ItemId = "nowhere"});
     EXPECT_THAT(heard, ElementsAre("adItemId nowhere NotFound!"));
@@ -366,7 +366,7 @@ TEST_F(Providers, NativeAdsAreRefusedWhereThereAreNone) {
 
 TEST_F(Providers, ABannerGoesWithTheResultOfItsImpression) {
   for (Network& network : All()) {
-    SCOPED_TRACE(AdsUtil::NameOf(network.type));
+    SCOPED_TRACE(NameOf(network.type));
     Ask(network, Kind::Banner, {.ItemId = "item", .Position = BannerPosition::TopRight});
     network.script->Load();
     if (network.type == AdProviderType::TapsellMediation) network.script->Show();

@@ -151,7 +151,7 @@ TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
     Run(0.5);
     order.Collect(world);
     after.Draw(order, 1);
-    EXPECT_TRUE(after.List().ChangesSince(before.List()).IsEmpty()) << models::NameOf(game);
+    EXPECT_TRUE(after.List().ChangesSince(before.List()).IsEmpty()) << NameOf(game);
     Preferences::DeleteAll();  // each game begins with a new player, who has no settings
     world.LoadScene("Scenes/MainGame");
     Run(0.1);

@@ -52,7 +52,7 @@ class AdProvider : public IAdServiceProvider {
   // place (zone).
   void Fail(const CallRef& call, const std::string& error, std::optional<std::string> id = {}) const;
 
-  std::string Name() const { return std::string(AdsUtil::NameOf(service_.providerType)); }
+  std::string Name() const { return NameOf(service_.providerType); }
   static const char* OperationOf(AdItemCategoryType kind);
   void Warn(const CallRef& call, const std::string& text) const;
   // Writes into the log that an advert couldn't be loaded or shown, and reports the failure to the game.

@@ -7,12 +7,12 @@
 #include <string_view>
 #include <vector>
 
-namespace veloria::models {
+namespace veloria {
 
 // The names of an enumeration's members, taken from the text of its declaration.
-class EnumNames {
+class MemberNames {
  public:
-  explicit EnumNames(std::string_view declaration);
+  explicit MemberNames(std::string_view declaration);
 
   // The name of the enumeration's member with this number; empty if there is none.
   std::string_view NameOf(std::int64_t value) const;
@@ -30,16 +30,16 @@ class EnumNames {
 
 // Declares an enumeration whose members are sent and stored by name: VELORIA_ENUM(TeamType, std::uint8_t, None,
 // NoWinner, TeamA).
-#define VELORIA_ENUM(Name, Number, ...)         \
-  enum class Name : Number { __VA_ARGS__ };     \
-  inline const EnumNames& NamesOf(Name) {       \
-    static const EnumNames names(#__VA_ARGS__); \
-    return names;                               \
+#define VELORIA_ENUM(Name, Number, ...)                      \
+  enum class Name : Number { __VA_ARGS__ };                  \
+  inline const ::veloria::MemberNames& NamesOf(Name) {       \
+    static const ::veloria::MemberNames names(#__VA_ARGS__); \
+    return names;                                            \
   }
 
 template <typename T>
 concept NamedEnum = requires(T value) {
-  { NamesOf(value) } -> std::same_as<const EnumNames&>;
+  { NamesOf(value) } -> std::same_as<const MemberNames&>;
 };
 
 // The name of an enumeration's member. For an unknown number, gives the number itself.
@@ -59,4 +59,4 @@ T FromName(std::string_view name) {
   return static_cast<T>(*number);
 }
 
-}  // namespace veloria::models
+}  // namespace veloria

@@ -1,4 +1,4 @@
-#include "models/json/Enum.h"
+#include "base/Enum.h"
 
 #include <algorithm>
 #include <charconv>
@@ -6,7 +6,7 @@
 #include "base/Error.h"
 #include "base/Trim.h"
 
-namespace veloria::models {
+namespace veloria {
 
 namespace {
 
@@ -19,7 +19,7 @@ std::optional<std::int64_t> Decimal(std::string_view text) {
 
 }  // namespace
 
-EnumNames::EnumNames(std::string_view declaration) {
+MemberNames::MemberNames(std::string_view declaration) {
   std::int64_t number = 0;
   while (!declaration.empty()) {
     const std::size_t comma = std::min(declaration.find(','), declaration.size());
@@ -31,14 +31,14 @@ EnumNames::EnumNames(std::string_view declaration) {
   }
 }
 
-std::string_view EnumNames::NameOf(std::int64_t value) const {
+std::string_view MemberNames::NameOf(std::int64_t value) const {
   for (const Member& member : members_) {
     if (member.number == value) return member.name;
   }
   return {};
 }
 
-std::optional<std::int64_t> EnumNames::NumberOf(std::string_view name) const {
+std::optional<std::int64_t> MemberNames::NumberOf(std::string_view name) const {
   for (const Member& member : members_) {
     if (member.name == name) return member.number;
   }
@@ -49,4 +49,4 @@ void FailOnName(std::string_view name) {
   throw Error("no member has the name \"" + std::string(name.substr(0, 40)) + '"');
 }
 
-}  // namespace veloria::models
+}  // namespace veloria
