@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 #include <unordered_map>
 
 #include "base/Unicode.h"
@@ -162,20 +163,19 @@ class Builder {
   std::vector<float> widths_;
 };
 
-// Shortens a text until it fits, as the function `passes` decides, and adds dots at its end.
-template <typename Passes>
-TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
+// Shortens a text until it fits, as the function `fits` decides, and adds dots at its end. A text that fits stays
+// whole.
+template <typename Fits>
+std::string CutToFit(const std::string& text, Fits fits) {
+  if (fits(text)) return text;
   const std::u32string characters = ToUtf32(text);
-  const auto build = [&](std::size_t length) {
-    const std::string part = ToUtf8(WholeSigns(characters, length)) + "…";
-    return Builder(ReadMarkedText(part, false), style, shrinking).Take();
-  };
+  const auto part = [&](std::size_t length) { return ToUtf8(WholeSigns(characters, length)) + "…"; };
   std::size_t fitting = 0;
   for (std::size_t tooLong = characters.size(); fitting + 1 < tooLong;) {
     const std::size_t middle = (fitting + tooLong) / 2;
-    (passes(build(middle)) ? fitting : tooLong) = middle;
+    (fits(part(middle)) ? fitting : tooLong) = middle;
   }
-  return build(fitting);
+  return part(fitting);
 }
 
 TextLayout Build(std::string_view text, const TextStyle& style) {
@@ -205,7 +205,17 @@ TextLayout Build(std::string_view text, const TextStyle& style) {
   // A text of a single line may be higher than its object, and is only shortened if it is too wide.
   const auto fits = [&](const TextLayout& made) { return isNarrow(made) && (made.lines.size() == 1 || isLow(made)); };
   if (fits(layout) || style.hasTags || !style.isLogical) return layout;
-  return CutToFit(text, style, size / style.fontSize, fits);
+  const auto build = [&](const std::string& part) {
+    return Builder(ReadMarkedText(part, false), style, size / style.fontSize).Take();
+  };
+  // Each line that is too wide is shortened by itself, so that a long name doesn't hide the lines below it.
+  std::string shortened;
+  std::istringstream lines{std::string(text)};
+  for (std::string line; std::getline(lines, line);) {
+    shortened += CutToFit(line, [&](const std::string& part) { return isNarrow(build(part)); }) + '\n';
+  }
+  shortened.pop_back();
+  return build(CutToFit(shortened, [&](const std::string& part) { return fits(build(part)); }));
 }
 
 struct Key {

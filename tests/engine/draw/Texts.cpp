@@ -164,6 +164,9 @@ TEST_F(TextTest, ShrinksAndThenEndsInDots) {
     EXPECT_GT(width(name), 60) << name;
     EXPECT_LE(width(name), 100.1f) << name;
   }
+  const TextStyle list{.fit = {100, 90}, .smallestSize = 20, .isLogical = true};
+  const auto names = TextLayout::Of("Arman the Magnificent\nMina", list);
+  EXPECT_EQ(names->lines.size(), 2u) << "a long name leaves the next line readable";
 }
 
 TEST_F(TextTest, ShrinksBeforeItTearsAWord) {
