@@ -13,12 +13,13 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
   for (const std::string& friendId : missing) {
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
-      if (Clock::now() < since + friendsFollow || strangers_.contains({host, friendId})) continue;
-      if (house_.areFriends(host, friendId)) {
+      if (Clock::now() < since + friendsFollow || apart_.contains({host, friendId})) continue;
+      if (house_.areFriends(host, friendId) && !house_.hasBlocked(host, friendId) &&
+          !house_.hasBlocked(friendId, host)) {
         hosts_[friendId] = host;
         house_.callFriend(host, friendId, room_, meta_);
       } else {
-        strangers_.emplace(host, friendId);
+        apart_.emplace(host, friendId);
       }
     }
   }

@@ -25,8 +25,9 @@ class FriendCalls {
   const Room& room_;
   const House& house_;
   const models::RoomMetaData& meta_;
-  std::map<std::string, std::string> hosts_;                 // for each friend who was called: in whose name
-  std::set<std::pair<std::string, std::string>> strangers_;  // who can't call whom, since they aren't friends
+  std::map<std::string, std::string> hosts_;  // for each friend who was called: in whose name
+  // Who can't call whom, since they aren't friends, or one has blocked the other.
+  std::set<std::pair<std::string, std::string>> apart_;
 };
 
 }  // namespace veloria::server

@@ -134,7 +134,7 @@ std::vector<std::string> WaitingRoom::Bringers() const {
 void WaitingRoom::CallCompany() {
   std::set<std::string> missing;
   for (const std::string& player : Bringers()) missing.merge(house_.companions->ComingTo(player, room_.Map()));
-  std::erase_if(missing, [this](const std::string& player) { return invitations_.contains(player); });
+  std::erase_if(missing, [this](const auto& player) { return invitations_.contains(player) || !HasPlaceFor(player); });
   friendCalls_.Call(here_, missing);
 }
 

@@ -121,7 +121,7 @@ void Decline(Core& core, const std::string& resident, const std::string& host, b
 // the answer before it begins the next game, since that leads to the same table.
 void CallFriend(Core& core, const std::string& host, const std::string& friendId, const TableCall& call) {
   using veloria::push::Say, veloria::push::Sentence;
-  if (players::HasBlocked(core, friendId, host) || players::HasMuted(core, friendId, host)) return;
+  if (players::HasMuted(core, friendId, host)) return;
   const auto& [room, map, table] = call;
   const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
   const std::string name = step ? configuration::Condition(*step, "name_fa", map) : map;

@@ -355,6 +355,27 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   }
 }
 
+TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatByNobodyWhoHasBlockedThem) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  house.areFriends = [](auto&, auto&) { return true; };
+  house.hasBlocked = [](auto& player, auto& other) { return player == "a" && other == "c"; };
+  std::string called;
+  house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
+  for (const std::string others : {"x", "xy"}) {
+    Open("FourPlayerStandardRoom", meta);
+    for (const char* const player : {"b", "c"}) Enter(player);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    Open("FourPlayerStandardRoom", meta);
+    called.clear();
+    for (const char other : others) Enter(std::string(1, other));
+    Pass(6);
+    EXPECT_EQ(Refusal("b"), 0);
+    Pass(1);
+    EXPECT_EQ(called, others == "x" ? "a calls b.x calls c." : "a calls b.") << others;
+  }
+}
+
 TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWithItsSender) {
   // Player b is a friend of a and of c, who don't know each other.
   house.areFriends = [](auto& one, auto& other) {
