@@ -101,9 +101,15 @@ void NotifPanel::Update() {
 }
 
 void NotifPanel::OnSubmit(bool answer) {
+  const auto tell = std::exchange(onSubmit_, {});
+  Withdraw();
+  if (tell) tell(answer);
+}
+
+void NotifPanel::Withdraw() {
   isOpen_ = false;
   panel->SetActive(false);
-  if (const auto tell = std::exchange(onSubmit_, {})) tell(answer);
+  onSubmit_ = {};
 }
 
 }  // namespace veloria

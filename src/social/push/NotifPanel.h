@@ -36,6 +36,8 @@ class NotifPanel : public Component, public ShiftingKeys {
   static void IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
+  // Closes the notification without an answer, since none is needed any more.
+  void Withdraw();
   static bool IsOpen() { return instance && instance->isOpen_; }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
   // Whether the notification that is shown is a friend's answer to an invitation from this player.

@@ -259,6 +259,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     show(Kind::Game, [=] { Accept(data); }, [=] { Decline(data); });
     NotifPanel::instance->caller = data.sender_id;
     shownCall_ = data;
+    shownCallAt_ = Time::Now();
   } else if (type == "invite") {
     show(Kind::Invite, [] { FriendsManager::instance->OpenRequests(); });
   } else if (type == "auction") {
@@ -291,8 +292,11 @@ void RevavIzodaroNotificationManager::TellOfMissedCall() {
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // The player may have found the way to the friend's table without the invitation.
-  if (NotifPanel::IsInvitation() && IsToPresentTable(shownCall_)) NotifPanel::instance->OnSubmit(false);
+  // The player may have found the way to the friend's table without the invitation, or the friends' next game may have
+  // begun without the player.
+  constexpr double nextGameWaits = 45;
+  const bool isOver = !shownCall_.is_next_game.empty() && Time::Now() >= shownCallAt_ + nextGameWaits;
+  if (NotifPanel::IsInvitation() && (isOver || IsToPresentTable(shownCall_))) NotifPanel::instance->Withdraw();
   // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
   // declined, because the friend's game begins without the player.
   constexpr double tableWaits = 20;

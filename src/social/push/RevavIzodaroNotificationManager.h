@@ -37,7 +37,8 @@ class RevavIzodaroNotificationManager : public Component {
     // When a friend's invitation came, if it came just after a game; it is declined if it waits too long.
     std::optional<double> calledAt;
   };
-  NotifData shownCall_;           // the last invitation by a friend that was shown
+  NotifData shownCall_;  // the last invitation by a friend that was shown
+  double shownCallAt_ = 0;
   std::vector<Waiting> waiting_;  // the notifications that can't be shown yet, the oldest first
 };
 
