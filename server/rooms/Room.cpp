@@ -90,7 +90,7 @@ void Room::Fill(auto& packet) const {
 net::RoomInfo Room::Summary(const std::string& player) const {
   net::RoomInfo summary;
   Fill(summary);
-  summary.isPrivate &= !Knows(player);
+  summary.isPrivate = summary.isPrivate && !Knows(player);
   summary.properties = shownRecords_;
   for (const auto& property : properties_) {
     if (!MayHoldPassword(property.first)) summary.properties->insert(property);
