@@ -22,13 +22,21 @@ void FitNames(const std::vector<NameInRow>& row, float end) {
     name.text->fontSize = usualSize;
     whole.push_back(name.text->PreferredWidth() / usualSize);
   }
-  // Calculates how much room the name below a player's picture has on one side if all names have the text size `size`.
+  // How far a name may always reach on one side: to the middle between two players' pictures, or to the row's end.
   // `side` is -1 for the left side and 1 for the right one.
-  const auto reach = [&](std::size_t i, int side, float size) {
+  const auto half = [&](std::size_t i, int side) {
     const std::size_t other = i + static_cast<std::size_t>(side);
     if (other >= row.size()) return end - static_cast<float>(side) * row[i].place;
-    const float apart = std::abs(row[other].place - row[i].place) - gap;
-    return std::max(apart / 2, apart - whole[other] * size / 2);
+    return (std::abs(row[other].place - row[i].place) - gap) / 2;
+  };
+  // How far it may reach there if all names have the text size `size`: the name on that side may leave more room. That
+  // name needs less room on this side if it fits on its other one.
+  const auto reach = [&](std::size_t i, int side, float size) {
+    const std::size_t other = i + static_cast<std::size_t>(side);
+    const float own = half(i, side);
+    if (other >= row.size()) return own;
+    const float width = whole[other] * size;
+    return std::max(own, 2 * own - std::max(width / 2, width - half(other, side)));
   };
   const auto countWhole = [&](float size) {
     std::ptrdiff_t count = 0;

@@ -153,12 +153,15 @@ TEST_F(GameEndPanelTest, NamesKeepOneSizeAndStandApart) {
       {{newcomer, "Dara", "Ali", "Sara", "Reza", "Ziba"}, true},
       {{"Ziba", "Dara", endless, "Sara", "Reza", newcomer}, true},
       {{newcomer, newcomer, newcomer, newcomer, newcomer, newcomer}, false},
-      {{endless, endless, newcomer, endless, endless, endless}, false}};
+      {{endless, endless, newcomer, endless, endless, endless}, false},
+      // With the score between the teams, two long names in the middle share the room below it.
+      {{"Dara", "Farhad-Mehraein", "Alexandria_Montgom", "Shirin_Sepehri_1998", "Sara", "Reza"}, false}};
   for (const auto& [names, isLarge] : cases) {
     SCOPED_TRACE(names[0]);
+    const auto points = names[0] == "Dara" ? std::optional(std::array{7, 4}) : std::nullopt;
     for (std::size_t i = 0; i < 6; ++i) table.Seat(table.Seats().at(i)).name = names[i];
     GameEndPanel& panel = GameEndPanel::LoseGame(5);
-    panel.ShowPlayers(table, std::nullopt, 0);
+    panel.ShowPlayers(table, points, 0);
     Run(0.1);
     const float size = panel.GetObject().Get("player01/player").Get<Text>().fontSize;
     EXPECT_TRUE(isLarge ? size == 20 : size >= 16) << size;
