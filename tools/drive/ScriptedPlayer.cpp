@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/space/SpaceView.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 
 namespace veloria {
@@ -156,6 +157,11 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
+  // Nobody taps a button that is still grey, such as the cinema's before its films are known.
+  RunUntil(seconds, [&] {
+    const Button* const button = Find(path).FindAbove<Button>();
+    return !button || button->interactable;
+  });
   // If the object has only just appeared or moved, waits a moment before tapping it, as a person would do.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });

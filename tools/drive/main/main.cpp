@@ -34,7 +34,7 @@ constexpr const char* help =
     "                            (the goal \"recorded\" is the end of the film that is recorded)\n"
     "  habit PATHS               what a player taps by themselves while others act; without PATHS nothing any more\n"
     "                            until, gone and play also take pref:KEY, which is there while it holds anything\n"
-    "  tap PATH [SECONDS]        waits for it as `until` does, and taps it\n"
+    "  tap PATH [SECONDS]        waits until it is shown and not grey, and taps it\n"
     "  touch X Y                 (a pixel of a shot)\n"
     "  type PATH TEXT            taps it, and types\n"
     "  drag PATH DX DY           (canvas units, y upward)\n"
