@@ -34,10 +34,17 @@ endif()
 add_library(veloria-options INTERFACE)
 target_include_directories(veloria-options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
 target_link_libraries(veloria-options INTERFACE Threads::Threads)
+# Warnings are errors with the compilers that this project is built with. A later one may warn of something new, and
+# `./play` has to build there, too.
+set(strict "")
+if((CMAKE_CXX_COMPILER_ID STREQUAL "Clang" AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 20) OR
+   (CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 15))
+  set(strict -Werror)
+endif()
 # Some packages require -pthread, and precompiled headers need the same options as the files that include them. Warnings
 # about deprecated names are off because of std::stable_sort in Debian 12, and because FFmpeg in Debian 12 still needs
 # its old names.
-target_compile_options(veloria-options INTERFACE -pthread -Wall -Wextra -Werror -Wno-unused-parameter
+target_compile_options(veloria-options INTERFACE -pthread -Wall -Wextra ${strict} -Wno-unused-parameter
                        -Wno-missing-field-initializers -Wno-deprecated-declarations $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
 if(SANITIZE)
   add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
@@ -49,13 +56,13 @@ endif()
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp CONTENT "")
 function(veloria_precompile name)
   add_library(${name} STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp)
-  target_precompile_headers(${name} PRIVATE <algorithm> <array> <chrono> <cmath> <cstdint> <filesystem> <functional>
-                            <map> <memory> <optional> <span> <sstream> <string> <string_view> <unordered_map> <utility>
-                            <variant> <vector> ${ARGN})
+  set(headers <algorithm> <array> <chrono> <cmath> <cstdint> <filesystem> <functional> <map> <memory> <optional> <span>
+              <sstream> <string> <string_view> <unordered_map> <utility> <variant> <vector> ${ARGN})
+  target_precompile_headers(${name} PRIVATE ${headers})
   # In different checkouts, the precompiled headers differ only in their paths. This checksum tells the compiler cache
   # that their content is the same.
   file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
-       "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 2 ${ARGN}")
+       "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} ${headers}")
 endfunction()
 veloria_precompile(veloria-precompiled)
 target_link_libraries(veloria-precompiled PUBLIC veloria-options)
