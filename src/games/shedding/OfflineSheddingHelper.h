@@ -16,13 +16,13 @@ class OfflineSheddingHelper : public GameTable<Game, Move, SheddingTableView> {
  public:
   void StartGame() override {
     ResetGame();
-    game_ = NewGame(OfflineStart::instance->currentGameModeInfo->playersCount);
+    game_ = Game(SettingsOf(OfflineStart::instance->currentGameModeInfo->playersCount));
     DealAndPlay();
   }
 
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override {
     ResetGame();
-    game_ = NewGame(meta.playersCount);
+    game_ = Game(SettingsOf(meta.playersCount));
     Game saved = game_;
     if (!FromRecord(round, saved)) return DealAndPlay();
     game_ = std::move(saved);
@@ -45,9 +45,9 @@ class OfflineSheddingHelper : public GameTable<Game, Move, SheddingTableView> {
   using typename Base::Phase;
 
  private:
-  static Game NewGame(int seats) {
+  static rules::shedding::Settings SettingsOf(int seats) {
     const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
-    return Game({.seats = std::clamp(seats, 2, rules::shedding::maxSeats), .minCap = map.minCap, .maxCap = map.maxCap});
+    return {.seats = std::clamp(seats, 2, rules::shedding::maxSeats), .minCap = map.minCap, .maxCap = map.maxCap};
   }
 
   // Deals and starts the game. The whole deal is decided and saved before the first card is shown, so that the cards
