@@ -5,6 +5,7 @@
 
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/AtStart.h"
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -52,7 +53,14 @@ void Await(const std::string& trade) {
     Tell({.fa = "ارتباط ضعیف است. خرید شما به‌زودی می‌رسد.",
           .en = "The connection is weak. What you bought will arrive soon."});
   });
-  if (!trade.empty()) awaited.insert(trade);
+  awaited.insert(trade);
+}
+
+VELORIA_AT_START {
+  Trades::returned.Add([] {
+    Tell({.fa = "خرید انجام نشد و هزینه‌اش برگشت",
+          .en = "The purchase failed, and what it cost is back"});
+  });
 }
 
 }  // namespace
@@ -104,13 +112,6 @@ void Checkout::Pay(int coins, int tickets, const std::string& sink) {
   }
 }
 
-void Checkout::GiveBack(int coins, int tickets) {
-  Economy::SetCoin(Economy::Coin() + coins);
-  Economy::SetTicket(Economy::Ticket() + tickets);
-  Economy::changed.Invoke(Economy::Currency::Coin);
-  Economy::changed.Invoke(Economy::Currency::Ticket);
-}
-
 void Checkout::SaveLastTicketGet(int value) {
   constexpr const char* key = "buyed_Ticket_count";
   constexpr std::size_t most = 5;
@@ -156,8 +157,12 @@ void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void(
     return sale;
   };
   Sell(find, [=] {
+    const std::optional<Sale> sale = kind.find(id);  // costs what the player has paid a moment ago
     const bool isGiven = ShopGiveItems(id, itemType);
-    if (isGiven) Await(kind.trade);
+    if (isGiven && !kind.trade.empty()) {
+      Trades::NotePrice(kind.trade, sale->coins, sale->tickets);
+      Await(kind.trade);
+    }
     if (isGiven && onBought) onBought();
     return isGiven;
   });

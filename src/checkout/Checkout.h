@@ -70,8 +70,8 @@ struct Sale {
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
 //
 // Some packs must be delivered by the server. Then `give` starts a trade, a request that is repeated until the server
-// answers. If the server refuses, the trade returns the price. Until the answer has come, no other pack of this kind
-// can be bought.
+// answers. If the server refuses, the trade returns the price (`Trades::Kind::isSold`). Until the answer has come, no
+// other pack of this kind can be bought.
 class Checkout {
  public:
   struct Kind {
@@ -107,8 +107,6 @@ class Checkout {
   static bool Fits(const Sale& sale);
   // Takes coins and tickets from the player's balance, and tells analytics what they were spent on (`sink`).
   static void Pay(int coins, int tickets, const std::string& sink);
-  // Returns the price to a player who didn't get what they paid for.
-  static void GiveBack(int coins, int tickets);
 
   // Stores how many tickets the player has just got, and when. Only the last five entries are kept.
   static void SaveLastTicketGet(int value);

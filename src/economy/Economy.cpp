@@ -86,6 +86,13 @@ void Economy::ReturnTickets(int value, std::string_view sink) {
   changed.Invoke(Currency::Ticket);
 }
 
+void Economy::GiveBack(int coins, int tickets) {
+  SetCoin(Coin() + coins);
+  SetTicket(Ticket() + tickets);
+  changed.Invoke(Currency::Coin);
+  changed.Invoke(Currency::Ticket);
+}
+
 void Economy::SetTicketBlock(int value) {
   Write("ticket_blocked", value);
   ProfileUpload::SaveOnline();

@@ -61,6 +61,8 @@ class Economy : public Balances {
   // Returns tickets that the player has paid for something that didn't happen. The balance changes at once, without an
   // animation.
   static void ReturnTickets(int value, std::string_view sink);
+  // Returns the price to a player who didn't get what they paid for.
+  static void GiveBack(int coins, int tickets);
   static void SetTicketBlock(int value);
   static void IncreaseDonateTicket(int value, std::string_view source);
   static void DecreaseDonateTicket(int value, std::string_view sink);

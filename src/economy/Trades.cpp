@@ -4,6 +4,7 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
@@ -20,6 +21,9 @@ struct Trade {
   std::string kind;
   Json what;
   std::string key;
+  // What the player has paid for it at the checkout. Trades that older games have stored don't know it.
+  int coins = 0;
+  int tickets = 0;
 };
 
 std::map<std::string, Trades::Kind>& Kinds() {
@@ -30,14 +34,20 @@ std::map<std::string, Trades::Kind>& Kinds() {
 std::vector<Trade> Open() {
   std::vector<Trade> trades;
   Preferences::ForEach(preference, [&](const Json& entry) {
-    trades.push_back({entry["kind"].As<std::string>(), entry["what"], entry["key"].As<std::string>()});
+    trades.push_back({entry["kind"].As<std::string>(), entry["what"], entry["key"].As<std::string>(),
+                      entry.GetOr("coins", 0), entry.GetOr("tickets", 0)});
   });
   return trades;
 }
 
 void Store(const std::vector<Trade>& trades) {
   Json list = Json::List();
-  for (const auto& [kind, what, key] : trades) list.Add(Json::Record{{"kind", kind}, {"what", what}, {"key", key}});
+  for (const Trade& trade : trades) {
+    Json entry = Json::Record{{"kind", trade.kind}, {"what", trade.what}, {"key", trade.key}};
+    if (trade.coins > 0) entry.Set("coins", trade.coins);
+    if (trade.tickets > 0) entry.Set("tickets", trade.tickets);
+    list.Add(std::move(entry));
+  }
   // The list of unfinished trades is stored with the player's record, so it moves to another device together with the
   // player's balances. An empty list is stored, too, because it must replace an older one.
   PlayerData::Save(preference, list.Write());
@@ -83,18 +93,21 @@ Trade Note(const std::string& kind, const Json& what) {
   return trades.back();
 }
 
-// Removes a finished trade. The changes that `change` makes are stored together with the removal.
-void Close(const Trade& trade, const std::function<void()>& change) {
+// Removes a finished trade. The changes that `change` makes are stored together with the removal. `change` gets the
+// trade as it is stored.
+void Close(const Trade& trade, const std::function<void(const Trade& closed)>& change) {
   std::vector<Trade> trades = Open();
-  // Ignores the second answer to a request that was sent twice.
-  if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
+  const auto found = std::ranges::find(trades, trade.key, &Trade::key);
+  if (found == trades.end()) return;  // this is the second answer to a request that was sent twice
+  const Trade closed = *found;
+  trades.erase(found);
   // Stores all effects of the back end's answer together, including new trades, so that either all or none of them are
   // kept.
   const Preferences::Hold hold;
   Store(trades);
   Closing now{trade.key};
   Closing* const outer = std::exchange(closing, &now);
-  log::Guard(trade.kind.c_str(), change);
+  log::Guard(trade.kind.c_str(), [&] { change(closed); });
   closing = outer;
   ProfileUpload::SaveOnline();
 }
@@ -140,7 +153,7 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
       trade.what, trade.key,
       [=, &rules](const Post::Respond& reply) {
         const Lateness lateness(isLateTrade);
-        Close(trade, [&] {
+        Close(trade, [&](const Trade&) {
           if (rules.done) rules.done(trade.what, reply.data);
         });
         tell(Trades::State::Done, reply.data);
@@ -154,8 +167,10 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
           return tell(Trades::State::Open, error.data);
         }
         const Lateness lateness(isLateTrade);
-        Close(trade, [&] {
+        Close(trade, [&](const Trade& closed) {
+          Economy::GiveBack(closed.coins, closed.tickets);
           if (rules.refused) rules.refused(trade.what);
+          if (closed.coins > 0 || closed.tickets > 0) Trades::returned.Invoke();
         });
         tell(Trades::State::Refused, error.data);
       });
@@ -174,6 +189,16 @@ void Trades::Make(const std::string& kind, const Json& what, Told told) {
     answered.Invoke(kind, state);
   };
   Preferences::WhenSaved([trade, tell, isLateTrade = isLate] { Ask(trade, isLateTrade, tell); });
+}
+
+void Trades::NotePrice(const std::string& kind, int coins, int tickets) {
+  if (!Kinds().at(kind).isSold) return;
+  std::vector<Trade> trades = Open();
+  const auto newest = std::ranges::find(trades.rbegin(), trades.rend(), kind, &Trade::kind);
+  if (newest == trades.rend()) return;
+  newest->coins = coins;
+  newest->tickets = tickets;
+  Store(trades);
 }
 
 void Trades::AskForOpen() {

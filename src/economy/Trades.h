@@ -22,7 +22,8 @@ namespace veloria {
 // - `pay`, when the trade is made, and `refused` returns it. That is the way for every new kind of trade.
 // - `done`, when the server has agreed: for an auction's bid, a raffle's chance, and for founding a clan and giving it
 //   tickets. Until then `held` can keep the tickets from being spent on anything else.
-// - `Checkout`, for all that it sells: it takes the price before it starts the trade, and `refused` returns it.
+// - `Checkout`, for all that it sells: it takes the price before it starts the trade. With `isSold` the trade carries
+//   this price, and returns it if the server refuses.
 class Trades {
  public:
   struct Kind {
@@ -44,6 +45,8 @@ class Trades {
     bool isSingle = false;
     // The tickets that the trade will take if the back end agrees. Until then they can't be spent on anything else.
     std::function<int(const Json& what)> held = {};
+    // Whether `Checkout` sells what these trades bring. The same trades may bring gifts, which cost nothing.
+    bool isSold = false;
     // Whether trades of this kind send no request to the server, but only show the player something, such as a gift
     // card's code.
     bool isWithPlayer = false;
@@ -57,6 +60,11 @@ class Trades {
   static void Know(const std::string& kind, Kind rules);
   // Stores a trade together with its payment, and sends its request.
   static void Make(const std::string& kind, const Json& what, Told told = {});
+  // Writes down what the player has paid for the newest trade of this kind. Must be called before anything is saved, so
+  // that the trade and its price are stored together.
+  static void NotePrice(const std::string& kind, int coins, int tickets);
+  // Raised when a refused trade has returned its price.
+  static inline Event<> returned;
   // Whether the player no longer waits for the trade whose answer is being handled now. That is so if the trade comes
   // from an earlier run of the game, or if its first request got no answer. Trades that it starts are late, too.
   static bool IsLate();

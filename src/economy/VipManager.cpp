@@ -164,7 +164,8 @@ VELORIA_AT_START {
              VipManager::refused.Invoke(
                  {.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
              ConcludeVip(grant["new"].As<bool>());
-           }});
+           },
+       .isSold = true});
 }
 
 }  // namespace

@@ -111,7 +111,7 @@ TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   static Post::Callback arrive, fail;
   Trades::Know("order", {.ask = [](const Json&, const std::string&, const Post::Callback& onDone,
                                    const Post::Callback& onError) { arrive = onDone, fail = onError; },
-                         .refused = [](const Json&) { Checkout::GiveBack(400, 0); }});
+                         .isSold = true});
   Checkout::Know(made, {.find = [](const std::string&) { return std::optional(sale); },
                         .give = [](const std::string&) { Trades::Make("order", {}); },
                         .trade = "order"});
@@ -136,9 +136,16 @@ TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   EXPECT_TRUE(isAskedFor(made));
   order();
   EXPECT_FALSE(isAskedFor(made));
-  fail({.response_type = "400"});
+  // What the game has stored now is enough to return the price, once, even if it is killed before the answer.
+  Application::Start({.dataFolder = folder});
+  Trades::AskForOpen();
+  for (int answers = 0; answers < 2; ++answers) fail({.response_type = "400"});
   EXPECT_EQ(Economy::Coin(), 600);
+  EXPECT_EQ(Written()["coin"].As<int>(), 600);
   EXPECT_TRUE(isAskedFor(made)) << "the player has their money back";
+  EXPECT_TRUE(Checkout::ShopGiveItems("jar", made));
+  fail({.response_type = "400"});
+  EXPECT_EQ(Economy::Coin(), 600) << "a gift has cost nothing";
 }
 
 TEST_F(CheckoutTest, WhatChangedBeforeTheYesIsCheckedAgain) {

@@ -100,7 +100,7 @@ void TakeCard(const Json& card, const std::string& answer) {
 }
 
 void GiveMoneyBack(const Json& card) {
-  Checkout::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
+  Economy::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
   Tell({.fa = "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.", .en = "The gift card couldn't be made. You got its price back."});
 }
 

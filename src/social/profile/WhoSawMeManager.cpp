@@ -56,7 +56,8 @@ VELORIA_AT_START {
        .refused =
            [](const Json&) {
              Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
-           }});
+           },
+       .isSold = true});
 }
 
 VELORIA_AT_START {
