@@ -98,6 +98,16 @@ class TableTest : public testing::Test {
     room->Call(player, {.functionName = function, .functionParameters = std::move(arguments)});
   }
 
+  // Lets a player come in. Returns the code of the refusal, or 0.
+  std::int32_t Refusal(const std::string& player, const std::string& password = "") {
+    try {
+      room->Join(player, password);
+    } catch (const RoomRefusal& refusal) {
+      return refusal.code;
+    }
+    return 0;
+  }
+
   void Pass(double seconds) {
     for (const auto end = Clock::now() + std::chrono::duration<double>(seconds); Clock::now() < end;) {
       SharedTime::MoveOn(std::chrono::milliseconds(100));

@@ -1,0 +1,801 @@
+#include "server/games/WaitingRoom.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using models::OnlinePlayerState;
+using models::OnlinePlayerType;
+using models::RoomState;
+
+namespace {
+
+class WaitingRoomTest : public TableTest {
+ protected:
+  // For how many seconds a table keeps a seat for an invited friend, and for how many seconds at most it waits for all
+  // friends.
+  static constexpr int invitation = invitationStands.count();
+  static constexpr int patience = WaitingRoom::longestPatience.count();
+
+  // Lists the players in the room, each by one letter. "*" stands for a computer player, and for a player who has left.
+  std::string People() const {
+    std::string people;
+    for (const auto& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
+      const bool isPlayed = player.playerType != OnlinePlayerType::Bot && player.playerState != OnlinePlayerState::Left;
+      people += isPlayed ? player.playerId : "*";
+    }
+    return people;
+  }
+};
+
+// --- Who fills the table ---
+
+TEST_F(WaitingRoomTest, PersonsTakeThePlacesOfComputerPlayers) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  Pass(4.5);
+  EXPECT_EQ(People(), "a");
+  Pass(1);
+  EXPECT_EQ(People(), "a*");
+
+  Open("FourPlayerStandardRoom",
+       {.startRoomManually = true, .playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
+  while (People() != "a***") Pass(0.1);
+  Pass(1);
+  while (!IsQuiet()) Next();
+  Enter("b");
+  EXPECT_EQ(Next().Players()->onlinePlayers.size(), 3u);
+  EXPECT_EQ(Next().Players()->onlinePlayers.size(), 4u);
+  EXPECT_EQ(People(), "a**b");
+}
+
+TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
+  std::string free;
+  house.findCompany = [&](auto&) {
+    if (free.empty()) return std::optional<Newcomer>();
+    const std::string next = free.substr(0, 1);
+    free.erase(0, 1);
+    return std::optional(Newcomer{{.playerId = next}, {}});
+  };
+  const auto open = [&](const char* residents, models::RoomMetaData meta) {
+    free = residents;
+    meta.haveAi = true;
+    meta.roomCondition = 1;
+    Open(meta.playersCount == 2 ? "DuelRoom" : "FourPlayerStandardRoom", meta);
+  };
+  open("MN", {.playersCount = 4});
+  Pass(9.5);
+  EXPECT_EQ(People(), "aMN*") << "nobody else is free, and the table fills as fast as without them";
+
+  open("MNO", {.playersCount = 4});
+  while (People() != "aMN") Pass(0.1);
+  EXPECT_TRUE(room->HasCompany("N"));
+  Enter("b");
+  EXPECT_TRUE(room->CallOver("b", {.playerId = std::string("M")}, true)) << "she sits here already";
+  room->Await("a", "c", true);
+  Pass(2);
+  EXPECT_EQ(People(), "aMb") << "a seat is kept for c";
+  EXPECT_FALSE(room->HasCompany("N"));
+  Enter("c");
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  const auto seats = Meta().orderedRoomOnlinePlayers;
+  EXPECT_THAT((std::set<std::string>{seats[0].playerId, seats[2].playerId}),
+              testing::AnyOf(testing::ElementsAre("a", "c"), testing::ElementsAre("M", "b")));
+
+  for (const models::RoomMetaData& meta : {models::RoomMetaData{.playersCount = 2},
+                                           {.startRoomManually = true, .playersCount = 4},
+                                           {.playersCount = 4, .roomPassword = std::string("0070")}}) {
+    open("MNO", meta);
+    while (People() == "a") Pass(0.1);
+    EXPECT_EQ(People(), "a*");
+  }
+}
+
+TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
+  const auto call = [this](const char* host, const char* resident) {
+    return room->CallOver(host, {.playerId = std::string(resident)}, true);
+  };
+  const auto openFor = [&](bool isManual) {
+    Open("FourPlayerStandardRoom",
+         {.haveAi = true, .startRoomManually = isManual, .playersCount = 4, .roomCondition = 1});
+    Enter("b");
+  };
+  openFor(false);
+  EXPECT_TRUE(call("b", "Mina"));
+  EXPECT_TRUE(call("b", "Ali"));
+  Pass(2.9);
+  EXPECT_EQ(People(), "ab");
+  Pass(3);
+  EXPECT_EQ(People(), "abMinaAli");
+  EXPECT_FALSE(call("a", "Sara")) << "it is full";
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  const auto seats = Meta().orderedRoomOnlinePlayers;
+  EXPECT_THAT((std::set<std::string>{seats[0].playerId, seats[2].playerId}),
+              testing::AnyOf(std::set<std::string>{"b", "Mina"}, std::set<std::string>{"a", "Ali"}));
+  room->Leave("a", false);
+  EXPECT_TRUE(room->HasCompany("Mina")) << "b plays with her";
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  EXPECT_FALSE(room->HasCompany("Mina"));
+  EXPECT_EQ(People(), "*bMinaAli") << "she has played to the end";
+
+  openFor(false);
+  EXPECT_TRUE(call("a", "Mina"));
+  EXPECT_TRUE(call("b", "Mina"));
+  room->Leave("a", false);
+  Pass(4.5);
+  EXPECT_EQ(People(), "bMina") << "she comes to whoever else has called her";
+
+  openFor(true);
+  while (People() != "ab**") Pass(0.1);
+  EXPECT_TRUE(call("a", "Mina"));
+  Pass(6);
+  EXPECT_EQ(People(), "ab*Mina");
+  Enter("c");
+  Pass(1);
+  EXPECT_EQ(People(), "abMinac") << "who comes later sits behind her";
+  room->Leave("c", false);
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "Mina"});
+  EXPECT_FALSE(call("b", "Mina"));
+  EXPECT_TRUE(call("a", "Mina"));
+  room->Leave("a", false);
+  EXPECT_FALSE(room->HasCompany("Mina")) << "whom she would have come for is gone";
+  Pass(6);
+  EXPECT_THAT(People(), testing::Not(testing::HasSubstr("Mina")));
+
+  openFor(true);
+  while (People() != "ab**") Pass(0.1);
+  EXPECT_TRUE(call("b", "Mina"));
+  Call("a", "OnPlayerStartRoom", {"a"});
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  EXPECT_EQ(People(), "ab*Mina") << "whoever begins at once plays with her";
+
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  EXPECT_FALSE(call("a", "Mina")) << "it takes no computer players";
+  Open("DuelRoom", {.haveAi = true, .playersCount = 2, .roomCondition = 7});
+  EXPECT_FALSE(call("a", "Mina")) << "her clan would pay for it";
+}
+
+TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
+  house.promises = [](auto&, int) { return Promise{.isSearched = true, .isForClan = true}; };
+  bool isFree = false;
+  house.findCompany = [&](const Vacancy& seat) {
+    EXPECT_TRUE(seat.isForClan);
+    return isFree ? std::optional(Newcomer{{.playerId = std::string("M")}, {}}) : std::nullopt;
+  };
+  const auto secondsUntilStart = [&] {
+    int seconds = 0;
+    for (; Meta().roomState == RoomState::Waiting && seconds < 100; ++seconds) Pass(1);
+    return seconds;
+  };
+  const models::RoomMetaData meta{.playersCount = 2, .roomCondition = 1};
+  Open("DuelRoom", meta);
+  while (!IsQuiet()) Next();
+  Pass(50);
+  EXPECT_TRUE(IsQuiet()) << "nothing has changed";
+  Enter("b");
+  EXPECT_LT(secondsUntilStart(), 2);
+  EXPECT_EQ(People(), "ab") << "a person who comes before gets the seat";
+
+  isFree = true;
+  Open("DuelRoom", meta);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 0u);
+  Pass(1);
+  EXPECT_TRUE(IsResident(Meta().orderedRoomOnlinePlayers.at(0))) << "the waiting room says that M comes";
+  EXPECT_NEAR(secondsUntilStart(), 19, 2);
+  EXPECT_EQ(People(), "aM");
+
+  Open("DuelRoom", meta);
+  Enter("b");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> watched = std::exchange(room, nullptr);
+  watched->Leave("a", false);
+  Open("DuelRoom", meta);
+  Pass(22);
+  EXPECT_EQ(People(), "a") << "b still looks at the result";
+  Enter("c");
+  EXPECT_EQ(People(), "ac") << "another member needn't wait alone";
+  house.companions = std::make_shared<Companions>();
+
+  Open("DuelRoom", meta);
+  room->Await("a", "b", true);
+  Pass(22);
+  EXPECT_EQ(People(), "a") << "b may still come";
+  room->Await("a", "b", false);
+  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("N")}, true));
+  EXPECT_LT(secondsUntilStart(), 6);
+  EXPECT_EQ(People(), "aN");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  former->Leave("a", false);
+  Open("DuelRoom", meta);
+  room->Await("a", "", true);  // the game tells the clan of each such table
+  EXPECT_LT(secondsUntilStart(), 4) << "they play on";
+}
+
+// --- Invited friends ---
+
+TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
+  const auto openFor = [&](const std::string& player) {
+    Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
+    room->Await("a", player, true);
+    Pass(invitation - 0.5);
+    EXPECT_EQ(People(), "a");
+  };
+  openFor("b");
+  Pass(1.1);
+  EXPECT_EQ(People(), "a*");
+
+  openFor("b");
+  room->Await("a", "c", true);
+  Enter("b");
+  room->Await("b", "c", true);
+  room->Await("a", "c", false);
+  Pass(3);
+  EXPECT_EQ(People(), "ab") << "c may still come to b";
+  room->Await("b", "c", false);
+  Pass(14.5);
+  EXPECT_EQ(People(), "ab") << "they may invite somebody else, or leave";
+  Pass(1);
+  EXPECT_EQ(People(), "ab*");
+}
+
+TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  Enter("b");
+  room->Await("a", "", true);
+  Pass(invitation - 1);
+  room->Await("a", "", true);
+  Pass(patience - invitation);
+  EXPECT_EQ(People(), "ab");
+  Pass(1.1);
+  EXPECT_EQ(People(), "ab*") << "b has waited long enough";
+  EXPECT_EQ(Refusal("guest"), RoomRefusal::RoomIsNotOpen);
+}
+
+TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
+  std::string declined;
+  house.decline = [&](auto& resident, auto& host, bool) { declined += resident + " to " + host; };
+  const auto call = [this](const char* resident) {
+    return room->CallOver("a", {.playerId = std::string(resident)}, true);
+  };
+  const auto open = [this] { Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7}); };
+  open();
+  room->Await("a", "friend", true);
+  EXPECT_TRUE(call("Mina"));
+  EXPECT_TRUE(call("Ali"));
+  EXPECT_FALSE(call("Sara"));
+  Pass(6);
+  EXPECT_EQ(People(), "aMinaAli");
+  room->Await("a", "friend", false);
+  EXPECT_TRUE(call("Sara")) << "the player doesn't come";
+
+  open();
+  for (const char* const resident : {"Mina", "Ali", "Sara"}) EXPECT_TRUE(call(resident));
+  room->Await("a", "", true);
+  EXPECT_EQ(declined, "") << "nobody may read the chat";
+  room->Await("a", "friend", true);
+  EXPECT_EQ(declined, "Sara to a");
+  Enter("friend");
+  Pass(6);
+  EXPECT_EQ(People(), "afriendMinaAli");
+
+  Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
+  Enter("b");
+  Enter("friend");
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "friend"});
+  Pass(2);
+  room->Await("b", "friend", true);
+  EXPECT_TRUE(call("Mina"));
+  EXPECT_TRUE(call("Ali")) << "the player may not come back";
+}
+
+TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
+  // Two computer players already sit at a's table. Player a invites the friends b and c, and M, a computer player who
+  // accepts invitations. They come in every possible order.
+  std::string order = "Mbc";
+  do {
+    for (const double pause : {0.0, 1.0, 5.0}) {
+      Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+      while (People() != "a**") Pass(0.1);
+      for (const char one : order) {
+        if (one == 'M') {
+          EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("M")}, true));
+        } else {
+          room->Await("a", std::string(1, one), true);
+        }
+      }
+      for (const char one : order) {
+        Pass(pause);
+        if (one != 'M') Enter(std::string(1, one));
+      }
+      while (Meta().roomState != RoomState::Started) Pass(0.1);
+      EXPECT_THAT(People(), testing::UnorderedElementsAre('a', 'b', 'c', 'M')) << order << ' ' << pause;
+    }
+  } while (std::ranges::next_permutation(order).found);
+}
+
+TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
+  for (const bool isOwn : {false, true}) {
+    models::RoomMetaData meta{.startRoomManually = isOwn, .playersCount = 4, .roomCondition = 7};
+    meta.haveFirstPlayAi = meta.haveVisitor = true;
+    meta.visitorPlayersCount = 9;
+    Open("FourPlayerStandardRoom", meta);
+    room->Await("a", "b", true);
+    Pass(isOwn ? 600 : 20);
+    EXPECT_TRUE(room->Awaits("b"));
+    if (isOwn) Call("a", "OnPlayerStartRoom", {"a"});
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    EXPECT_FALSE(room->Awaits("b")) << "the player could only watch";
+  }
+}
+
+TEST_F(WaitingRoomTest, ATableDoesntWaitLongForAFriendWhoDoesntCome) {
+  for (const bool declines : {true, false}) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+    while (People() != "a**") Pass(0.1);
+    room->Await("a", "b", true);
+    room->Await("a", "c", true);
+    Enter("b");
+    Pass(3);
+    EXPECT_EQ(People(), "a*b");
+    if (declines) room->Await("a", "c", false);
+    Pass(declines ? 17 : 24);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting);
+  }
+}
+
+TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
+  const models::RoomMetaData open{.haveAi = true, .playersCount = 4, .roomCondition = 7};
+  const auto inviteGhost = [this](int second) {
+    if (second % (invitation - 1) == 0) room->Await("troll", "ghost " + std::to_string(second), true);
+  };
+  const auto comeAndGo = [this](int second) {
+    if (second % 4 == 0 && Refusal("troll") == 0) Introduce("troll");
+    if (second % 4 == 2 && room->HasSeat("troll")) room->Leave("troll", false);
+  };
+  const auto loseLink = [&](int second) {
+    inviteGhost(second);
+    if (second == 30) room->OnLinkLost("troll");
+  };
+  const auto callBusyResidents = [this](int second) {
+    room->CallOver("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
+  };
+  const auto enterSilently = [this](int second) { Refusal("silent " + std::to_string(second)); };
+  for (const std::function<void(int)>& annoy :
+       {std::function<void(int)>(inviteGhost), {comeAndGo}, {loseLink}, {callBusyResidents}, {enterSilently}}) {
+    Open("FourPlayerStandardRoom", open);
+    Enter("troll");
+    int seconds = 0;
+    for (; Meta().roomState == RoomState::Waiting && seconds < 100; ++seconds) {
+      annoy(seconds);
+      Pass(1);
+      if (seconds == patience) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
+    }
+    EXPECT_GT(seconds, patience - 5);
+    EXPECT_LE(seconds, 45);
+  }
+  Open("FourPlayerStandardRoom", open);
+  for (int second = 0; second < 15; ++second) {
+    EXPECT_FALSE(room->CallOver("a", {.playerId = std::string("busy")}, false));
+    Pass(1);
+  }
+  Pass(1);
+  EXPECT_EQ(People(), "a*") << "the second refusal is no news";
+
+  // Player a has invited friends. While one of them may still come, the game doesn't begin, and a seat is kept for
+  // them.
+  Open("FourPlayerStandardRoom", open);
+  room->Await("a", "late", true);
+  Pass(invitation - 1);
+  room->Await("a", "friend", true);
+  Pass(invitation - 1);
+  EXPECT_EQ(People(), "a");
+  EXPECT_EQ(Refusal("friend"), 0);
+}
+
+TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
+  house.attest = [](auto& player, auto& profile) { profile.name = "Miss " + player; };
+  std::string elsewhere;
+  house.roomOf = [&](auto& player) { return std::string(elsewhere == player ? "other" : ""); };
+  const auto named = [this] {
+    Pass(1);
+    std::string names;
+    for (const auto& player : Meta().orderedRoomOnlinePlayers) names += player.name + ",";
+    return names;
+  };
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+  Enter("x");
+  EXPECT_EQ(named(), "");
+  for (const char* const player : {"b", "c", "d"}) room->Await("a", player, true);
+  EXPECT_EQ(named(), "Miss b,Miss c,") << "there are two free seats";
+  const std::string listed = room->Summary("stranger").properties->at("room_meta_data");
+  EXPECT_TRUE(models::Deserialize<models::RoomMetaData>(listed)->orderedRoomOnlinePlayers.empty());
+  room->Await("a", "b", false);
+  EXPECT_EQ(named(), "Miss c,Miss d,");
+  elsewhere = "c";
+  EXPECT_EQ(named(), "Miss d,");
+  room->Await("x", "c", true);
+  EXPECT_EQ(named(), "Miss c,Miss d,") << "they were invited away from the other table";
+  room->Leave("a", false);
+  EXPECT_EQ(named(), "Miss c,") << "whoever has invited d is gone";
+  Enter("c");
+  EXPECT_EQ(named(), "");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 4u);
+}
+
+// --- Friends of the last game ---
+
+TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  Open("FourPlayerStandardRoom", meta);
+  room->Await("a", "b", true);
+  for (const char* const player : {"x", "b"}) Enter(player);
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  // Two friends have finished a game. One of them comes to the next table first, and the seat of the other one is kept
+  // there, even if strangers come earlier.
+  for (const auto& [first, second] : {std::pair("a", "b"), {"b", "a"}}) {
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, first);
+    Pass(10);
+    Enter("x");
+    Enter("y");
+    EXPECT_EQ(Refusal("z"), RoomRefusal::RoomIsNotOpen);
+    EXPECT_EQ(room->Places(), 0u);
+    Pass(10);
+    former->Leave(second, false);
+    Pass(3);
+    EXPECT_TRUE(room->KeepsPlaceFor(second));
+    Enter(second);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const auto seats = Meta().orderedRoomOnlinePlayers;
+    EXPECT_THAT((std::vector{seats[0].playerId, seats[2].playerId}), testing::ElementsAre(first, second));
+  }
+  // Player a waits at the next table, which keeps a seat for friend b. If b leaves the last game's room without coming,
+  // the seat is given to others.
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  Open("FourPlayerStandardRoom", meta);
+  former->Leave("b", false);
+  Pass(13.5);
+  EXPECT_EQ(People(), "a");
+  Pass(1);
+  EXPECT_THAT(People(), testing::StartsWith("a*"));
+}
+
+TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
+  using namespace std::chrono_literals;
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  std::unique_ptr<Room> former, other;
+  house.areFriends = [](auto&, auto&) { return true; };
+  std::string called;
+  house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId; };
+  const std::tuple<const char*, std::function<void()>, double> deeds[] = {
+      {"has a new level to look at", [&] { former->Leave("b", false); }, 14},
+      {"is removed long after the link was lost",
+       [&] {
+         former->OnLinkLost("b");
+         Pass(5);
+         former->Leave("b", false);
+       },
+       9},
+      {"says no",
+       [&] {
+         room->Await("a", "b", true);
+         room->Await("a", "b", false);
+       },
+       15},
+      {"says no to the table's own call", [&] { room->Await("a", "b", false); }, 5},
+      {"looks for another game",
+       [&] {
+         former->Leave("b", false);
+         house.companions->EnterLobby("b");
+       },
+       30},
+      {"was invited again and closes the result",
+       [&] {
+         Pass(1);
+         room->Await("a", "b", true);
+         former->Leave("b", false);
+       },
+       25},
+      {"goes to another table",
+       [&] {
+         former->Leave("b", false);
+         std::swap(room, other);
+         Open("FourPlayerStandardRoom", meta);
+         Enter("b");
+         std::swap(room, other);
+       },
+       15},
+      {"begins another game",
+       [&] {
+         former->Leave("b", false);
+         house.companions->Arrive("b");
+         house.companions->BeginGame("b");
+       },
+       0}};
+  for (const auto& [what, act, seconds] : deeds) {
+    Open("FourPlayerStandardRoom", meta);
+    room->Await("a", "b", true);
+    Enter("b");
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    former = std::exchange(room, nullptr);
+    Open("FourPlayerStandardRoom", meta);
+    called.clear();
+    Pass(6);
+    EXPECT_EQ(People(), "a") << "b looks at the result";
+    EXPECT_EQ(called, "a calls b");
+    act();
+    Pass(std::max(seconds - 0.5, 0.0));
+    EXPECT_EQ(People(), "a") << "b " << what;
+    Pass(1);
+    EXPECT_EQ(People(), "a*") << "b " << what;
+  }
+}
+
+TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatByNobodyWhoHasBlockedThem) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  house.areFriends = [](auto&, auto&) { return true; };
+  house.hasBlocked = [](auto& player, auto& other) { return player == "a" && other == "c"; };
+  std::string called;
+  house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
+  for (const std::string others : {"x", "xy"}) {
+    Open("FourPlayerStandardRoom", meta);
+    for (const char* const player : {"b", "c"}) Enter(player);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    Open("FourPlayerStandardRoom", meta);
+    called.clear();
+    for (const char other : others) Enter(std::string(1, other));
+    Pass(6);
+    EXPECT_EQ(Refusal("b"), 0);
+    Pass(1);
+    EXPECT_EQ(called, others == "x" ? "a calls b.x calls c." : "a calls b.") << others;
+  }
+}
+
+TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
+  models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  bool isSeeking = false, isBlocked = false;
+  house.isSeeking = [&](auto&) { return isSeeking; };
+  house.hasBlocked = [&](auto& player, auto& other) { return isBlocked && player == "b" && other == "a"; };
+  const std::tuple<const char*, std::function<void()>, bool> deeds[] = {
+      {"follows it", [] {}, true},
+      {"says no", [&] { room->Await("a", "b", false); }, false},
+      {"never answers", [&] { Pass(invitation + 0.5); }, false},
+      {"looks for any table", [&] { isSeeking = true; }, false},
+      {"follows it, and blocks a later", [&] { isSeeking = false; }, false}};
+  for (const auto& [what, act, isTied] : deeds) {
+    house.companions = std::make_shared<Companions>();
+    Open("FourPlayerStandardRoom", meta);
+    room->Await("a", "b", true);
+    act();
+    Enter("b");
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    models::RoomMetaData locked = meta;
+    locked.roomPassword = std::string("0070");
+    OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(locked), 10, "b");
+    isBlocked = &what == &std::get<0>(deeds[4]);
+    EXPECT_EQ(Refusal("a"), isTied ? 0 : RoomRefusal::RoomPasswordMismatch) << "b " << what;
+    isBlocked = false;
+  }
+}
+
+TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWithItsSender) {
+  // Player b is a friend of a and of c, who don't know each other.
+  house.areFriends = [](auto& one, auto& other) {
+    return (one == "b" && other != "x") || (other == "b" && one != "x");
+  };
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  for (const auto& [host, isCompanyAwaited] : {std::pair("x", false), {"a", true}}) {
+    Open("FourPlayerStandardRoom", meta);
+    for (const char* const player : {"b", "c"}) Enter(player);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, host);
+    room->Await(host, "b", true);
+    Enter("b");
+    EXPECT_EQ(room->KeepsPlaceFor("c"), isCompanyAwaited) << host;
+    EXPECT_EQ(room->Places(), isCompanyAwaited ? 1u : 2u);
+  }
+  room->Await("b", "x", true);
+  EXPECT_TRUE(room->Awaits("x"));
+  EXPECT_FALSE(room->KeepsPlaceFor("x")) << "a stranger's invitation leads nobody who looks for any table";
+}
+
+// --- Partners ---
+
+TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedThem) {
+  for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
+    Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+    room->Await("a", "b", true);  // player b was invited and has a seat, but comes later than the others
+    for (const char* const player : {"d", "c", "b"}) {
+      if (player == std::string(guest)) room->Await(host, guest, true);
+      Enter(player);
+    }
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    const auto seats = Meta().orderedRoomOnlinePlayers;
+    const auto seatOf = [&](const char* player) {
+      return std::ranges::find(seats, player, &models::RoomOnlinePlayer::playerId) - seats.begin();
+    };
+    EXPECT_EQ(std::abs(seatOf(host) - seatOf(guest)), 2) << guest << " beside " << host;
+  }
+  // Two players who were partners in their last game are made partners again.
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  for (const char* const player : {"d", "x", "y"}) Enter(player);
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers[2].playerId, "d");
+}
+
+TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
+  house.areFriends = [](auto& one, auto& other) { return one + other == "ac" || one + other == "ca"; };
+  for (const bool isInvited : {false, true}) {
+    Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+    for (const char* const player : {"x", "c", "y"}) {
+      if (isInvited && player[0] == 'y') room->Await("a", "y", true);
+      Enter(player);
+    }
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    EXPECT_EQ(Meta().orderedRoomOnlinePlayers[2].playerId, isInvited ? "y" : "c");
+  }
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  EXPECT_TRUE(room->KeepsPlaceFor("c"));
+  EXPECT_FALSE(room->KeepsPlaceFor("x"));
+}
+
+TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
+  std::string friends;
+  house.areFriends = [&](auto& one, auto& other) {
+    return friends.find(one) != friends.npos && friends.find(other) != friends.npos;
+  };
+  // Plays a game of a, b, c and a computer player, and returns whose partner that one is.
+  const auto play = [this](int seats, bool isCalled = false) {
+    const auto nonsense = static_cast<models::PlayerPositionType>(isCalled ? 200 : 0);
+    Open("FourPlayerStandardRoom",
+         {.haveAi = true, .playersCount = seats, .roomCondition = 1, .playerPositionType = nonsense});
+    if (isCalled) room->Await("a", "b", true);
+    for (const char* const player : {"b", "c"}) Enter(player);
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    const auto& seated = Meta().orderedRoomOnlinePlayers;
+    const auto fourth = std::ranges::find_if(
+        seated, [](const std::string& player) { return player.size() > 1; }, &models::RoomOnlinePlayer::playerId);
+    return std::string(seated[static_cast<std::size_t>(fourth - seated.begin()) ^ 2].playerId);
+  };
+  for (const auto& [seats, group] : {std::pair(3, ""), {4, "abc"}}) {
+    friends = group;
+    EXPECT_THAT((std::vector{play(seats), play(seats), play(seats)}), testing::UnorderedElementsAre("a", "b", "c"));
+  }
+  EXPECT_EQ(play(4, true), "c") << "a has called b";
+  EXPECT_NE(play(4), "c") << "c has just had a turn";
+  house.companions = std::make_shared<Companions>();
+  friends = "ac";
+  for (int game = 0; game < 3; ++game) EXPECT_EQ(play(3), "b") << "two friends stay partners";
+}
+
+// --- Who may come in, and who leads ---
+
+TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
+  constexpr int mismatch = RoomRefusal::RoomPasswordMismatch;
+  Open("FourPlayerStandardRoom", {.playersCount = 6, .roomCondition = 7, .roomPassword = std::string("0070")});
+  const auto guess = [&](const std::string& player, int times) {
+    for (int i = 0; i < times; ++i) EXPECT_EQ(Refusal(player, std::to_string(i)), mismatch);
+  };
+  guess("stranger", 1000);
+  EXPECT_EQ(Refusal("stranger", "0070"), mismatch) << "the player would have found it";
+  guess("b", 3);
+  EXPECT_EQ(Refusal("b", "۰۰۷٠"), 0) << "one stranger keeps nobody out, nor does a keyboard";
+  room->Leave("b", false);
+
+  for (int i = 0; i < 30; ++i) guess("stranger " + std::to_string(i), 10);
+  EXPECT_EQ(Refusal("c", "0070"), mismatch);
+  room->Await("a", "invited", true);
+  for (const char* const expected : {"b", "invited"}) {
+    EXPECT_FALSE(room->Summary(expected).isPrivate);
+    EXPECT_EQ(Refusal(expected), 0) << "who is invited may never have seen it, and who was here has said it";
+  }
+  SharedTime::MoveOn(std::chrono::hours(24));
+  EXPECT_EQ(Refusal("c", "0070"), 0);
+
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  for (int i = 0; i < 100; ++i) Refusal("stranger", "1");
+  EXPECT_EQ(Refusal("b"), 0) << "nobody locks an open one";
+}
+
+TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
+  for (const bool returns : {true, false}) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+    Enter("b");
+    room->OnLinkLost("b");
+    Pass(19);
+    EXPECT_EQ(People(), "a**");
+    if (returns) room->Return("b");
+    Pass(returns ? 2 : 10);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting);
+  }
+}
+
+TEST_F(WaitingRoomTest, WhoNeverSaysWhoTheyAreBlocksNoTable) {
+  Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
+  for (const char* silent : {"b", "c"}) {
+    room->Join(silent, "");
+    EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIsNotOpen);
+    if (silent[0] == 'c') room->OnLinkLost(silent);
+    Pass(10.5);
+    EXPECT_FALSE(room->HasSeat(silent));
+  }
+  Enter("d");
+  EXPECT_EQ(People(), "ad");
+}
+
+TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
+  Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
+  Enter("b");
+  room->OnLinkLost("b");
+  Pass(10);
+  // Player b has closed the game and opened it again, which tells a moment later that b isn't at the table.
+  room->Return("b");
+  Pass(0.5);
+  room->Leave("b", true);
+  Pass(8.5);
+  EXPECT_EQ(People(), "a*");
+  EXPECT_EQ(Meta().roomState, RoomState::Waiting);
+  EXPECT_EQ(Refusal("c"), RoomRefusal::RoomIsNotOpen);
+  Pass(2);
+  EXPECT_EQ(People(), "a");
+  Enter("c");
+  room->Leave("a", false);
+  Pass(1);
+  EXPECT_EQ(People(), "c");
+  EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
+  room->Leave("c", false);
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist) << "nobody is left whom they could have come for";
+  EXPECT_FALSE(room->Tick()) << "the table goes, too";
+}
+
+TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
+  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("Mina")}, true));
+  Pass(6);
+  room->Join("b", "");
+  room->Leave("a", false);
+  EXPECT_TRUE(room->HasCompany("Mina")) << "b is here, though they have yet to say who they are";
+  Introduce("b");
+  Enter("c");
+  Pass(1);
+  EXPECT_EQ(People(), "bMinac");
+  room->Leave("b", false);
+  Pass(1);
+  EXPECT_EQ(People(), "cMina");
+  EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
+}
+
+TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
+  Open("DuelRoom", {.startRoomManually = true, .playersCount = 2, .roomCondition = 7});
+  Enter("b");
+  Call("b", "OnPlayerRemoveFromWaitPanel", {"b", "a"});
+  room->SetPlayerProperties("b", "b", {{"so full that no word to him finds place", std::string(262'000, 'x')}});
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
+  EXPECT_TRUE(room->HasSeat("b"));  // player b has been removed, but stays in the room for a moment, to read why
+  Pass(2);
+  EXPECT_EQ(People(), "a");
+  EXPECT_EQ(Refusal("b"), RoomRefusal::RoomIsNotOpen);
+  Enter("c");
+  Pass(5);
+  Call("c", "OnPlayerStartRoom", {"c"});
+  EXPECT_EQ(Meta().roomState, RoomState::Waiting);
+  room->OnLinkLost("c");
+  Call("a", "OnPlayerStartRoom", {"a"});
+  const std::string told = room->Snapshot().players->at("a").properties->at("player_message_data");
+  EXPECT_EQ(models::Deserialize<models::PlayerMessageData>(told)->textPayloadEn,
+            "c has lost the link. We'll wait a moment");
+  room->Return("c");
+  Pass(2);
+  Call("a", "OnPlayerStartRoom", {"a"});
+  Pass(3);
+  EXPECT_EQ(Meta().roomState, RoomState::Started);
+  // Player d wants to watch, but this table doesn't allow spectators.
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);
+}
+
+}  // namespace
