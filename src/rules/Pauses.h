@@ -9,7 +9,7 @@ namespace veloria::rules::pauses {
 
 // The services add one of these to each motion. `link`: a change is on its way to the players' games for a moment.
 // `rest`: after a longer scene, everybody gets half a second to look at the table.
-inline constexpr float link = 0.15f, rest = 0.5f;
+inline constexpr float link = 0.2f, rest = 0.5f;
 
 // Several equal pauses, one after the other: each ends only with the next of 60 frames a second.
 constexpr float Often(int times, float pause) {
