@@ -14,6 +14,7 @@
 
 namespace veloria::server {
 
+class Connected;
 class MatchServer;
 class RealTime;
 
@@ -35,8 +36,11 @@ struct Core {
   Database database;
   RunningSince runningSince{database};
   Allowances allowances;
-  LastAnswer application;        // the stored answer to the request for the app's configuration, which every game sends
-  RealTime* realTime = nullptr;  // the server for game rooms and chat; null before it has started
+  LastAnswer application;  // the stored answer to the request for the app's configuration, which every game sends
+  // The servers to which players stay connected; null before they have started. `connected` is the part of them that
+  // the data of players and clans use.
+  RealTime* realTime = nullptr;
+  Connected* connected = nullptr;
   // The match server, for tables at which each player's device runs the game itself; null when there is none.
   MatchServer* matches = nullptr;
 };

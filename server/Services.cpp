@@ -72,7 +72,7 @@ Services::Services(const Options& options)
     };
   }
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
-  core_.realTime = realTime_.get();
+  core_.connected = core_.realTime = realTime_.get();
   if (options.hasMatches) {
     matches_ = std::make_unique<MatchServer>(MatchServer::Options{
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,

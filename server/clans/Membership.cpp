@@ -4,12 +4,12 @@
 #include "base/Replace.h"
 #include "base/Trim.h"
 #include "base/Unicode.h"
+#include "server/Connected.h"
 #include "server/Refusal.h"
 #include "server/clans/Seasons.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
-#include "server/realtime/RealTime.h"
 
 namespace veloria::server::clans {
 
@@ -169,7 +169,7 @@ std::string Remove(Core& core, const std::string& player, const std::string& mem
                    .text = {.fa = "شما دیگر عضو اکیپ «" + name + "» نیستید.",
                             .en = "You are no longer a member of " + name + "."}});
   }
-  if (core.realTime) core.realTime->Exclude(member, clan + "-chat");
+  if (core.connected) core.connected->Exclude(member, clan + "-chat");
   return "leave clan";
 }
 

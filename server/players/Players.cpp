@@ -2,9 +2,9 @@
 
 #include "base/Log.h"
 #include "base/PersianDate.h"
+#include "server/Connected.h"
 #include "server/Limits.h"
 #include "server/Refusal.h"
-#include "server/realtime/RealTime.h"
 
 namespace veloria::server::players {
 
@@ -149,7 +149,7 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   // Signs out both players after a device has moved from one account to the other. A game that doesn't know of the move
   // yet then signs in again, and gets the right account.
   core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
-  core.realTime->SignOut(to);
+  core.connected->SignOut(to);
 }
 
 std::string LostBefore(Core& core, const std::string& player) {
@@ -165,7 +165,7 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
   }
   core.database.Query("INSERT OR REPLACE INTO bans (player, type, reason, reason_en, until) VALUES (?, ?, ?, ?, ?)",
                       {player, ban.type, ban.reason.fa, ban.reason.en, ban.until});
-  if (IsBanned(core, player)) core.realTime->SignOut(player);
+  if (IsBanned(core, player)) core.connected->SignOut(player);
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
@@ -267,8 +267,8 @@ void Delete(Core& core, const std::string& player) {
   NoteLoss(core, player);
   core.database.Query("DELETE FROM players WHERE id = ?", {player});
   std::filesystem::remove_all(FolderOf(core, player));
-  core.realTime->Forget(player);
-  core.realTime->SignOut(player);
+  core.connected->Forget(player);
+  core.connected->SignOut(player);
 }
 
 }  // namespace veloria::server::players

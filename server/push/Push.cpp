@@ -4,13 +4,13 @@
 
 #include "base/OneLine.h"
 #include "base/Unicode.h"
+#include "server/Connected.h"
 #include "server/Envelope.h"
 #include "server/Refusal.h"
 #include "server/matches/MatchServer.h"
 #include "server/players/DeviceTokens.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
-#include "server/realtime/RealTime.h"
 #include "server/rooms/Rules.h"
 
 namespace veloria::server::push {
@@ -54,7 +54,7 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   if (calls.empty()) return {};
   std::vector<std::string> rooms;
   for (const Json& call : calls) rooms.push_back(call["room"].As<std::string>());
-  rooms = core.realTime->ClosedTo(player, rooms);
+  rooms = core.connected->ClosedTo(player, rooms);
   if (core.matches) std::erase_if(rooms, [&](const std::string& room) { return core.matches->HasPlace(room); });
   std::set<std::int64_t> late;
   for (const Json& call : calls) {

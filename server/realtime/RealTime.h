@@ -10,6 +10,7 @@
 #include "models/backend/Replies.h"
 #include "models/room/Players.h"
 #include "server/Addresses.h"
+#include "server/Connected.h"
 #include "server/Core.h"
 #include "server/chat/Neighbours.h"
 #include "server/http/Message.h"
@@ -31,12 +32,12 @@ struct VoiceRights;
 std::size_t MostSessions();
 
 // The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
-class RealTime {
+class RealTime : public Connected {
  public:
   // Starts the server for rooms on this port, and those for chat and voice on the next two; with port 0 each takes a
   // free one. The game's start-up settings choose the network protocol, except for voice, which always uses ENet.
   RealTime(Core& core, const std::string& address, int port);
-  ~RealTime();
+  ~RealTime() override;
 
   void AddTo(Addresses& addresses, const std::string& host) const;
 
@@ -49,9 +50,7 @@ class RealTime {
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
   // Finds the room in which a player has a seat; nothing when that takes too long.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
-  // Returns those of the named rooms that an invited player can't join any more, since they are gone, full or already
-  // playing. Returns none when it takes too long to find out.
-  std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
+  std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms) override;
   // Whether no player, except for residents, has a seat in any room, and nobody waits for the end of a game. Seats that
   // are kept for absent players count as well. False when it takes too long to find out.
   bool AreRoomsEmpty();
@@ -73,18 +72,13 @@ class RealTime {
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Tells the chat who the residents are: they count as online all day, and hear what happens in the chat.
   void SetResidents(std::vector<std::string> players, Neighbours inChat);
-  // Removes from the rooms what the player of a deleted account has said. This happens a moment later, on the rooms'
-  // thread.
-  void Forget(const std::string& player);
-  // Closes a player's connections a moment later. They can come back with a token that is still valid.
-  void SignOut(const std::string& player);
+  void Forget(const std::string& player) override;
+  void SignOut(const std::string& player) override;
   // Writes a message to a chat channel, dated back by some time, or a private message in a player's name. This happens
   // a moment later, on the chat's thread.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
-  // Takes a player out of a chat channel that they may no longer use. This happens a moment later, on the chat's
-  // thread.
-  void Exclude(const std::string& player, const std::string& channel);
+  void Exclude(const std::string& player, const std::string& channel) override;
 
   // Sets who may be in a voice channel from now on; a channel without members is closed.
   void SetVoiceRights(const std::string& channel, const VoiceRights& rights);
