@@ -1,6 +1,7 @@
 #include "server/players/Profile.h"
 
 #include "server/api/Features.h"
+#include "server/clans/Clans.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Players.h"
 #include "server/players/Visits.h"
@@ -19,6 +20,14 @@ bool IsForeign(const Call& call, const Json& record) {
   return !saved.empty() && Json::Parse(saved).Has("client_id");
 }
 
+// Describes a player to the one who asks; `uploaded` is what has just been saved.
+Json Profile(const Call& call, const std::string& player, Json uploaded = {}) {
+  Json profile = players::Profile(call.core, player, call.player, std::move(uploaded));
+  const std::string clan = clans::Of(call.core, player).clan;
+  profile.Set("clan", clan.empty() ? Json() : clans::Describe(call.core, clan));
+  return profile;
+}
+
 // Keeps the player's whole record and the part of it that others may see; answers with the profile as it is now.
 Reply SetProfile(const Call& call) {
   const Json& record = call.records["data"];
@@ -30,7 +39,7 @@ Reply SetProfile(const Call& call) {
     if (IsForeign(call, record)) throw Refusal(409, "other_account");
     uploaded = players::SaveProfile(call.core, call.player, record, exposed);
   }
-  return {players::Profile(call.core, call.player, call.player, std::move(uploaded)).Write()};
+  return {Profile(call, call.player, std::move(uploaded)).Write()};
 }
 
 Reply GetProfile(const Call& call) {
@@ -38,7 +47,7 @@ Reply GetProfile(const Call& call) {
   const std::string player = wanted.empty() ? call.player : wanted;
   players::RequirePlayer(call.core, player);
   if (player != call.player) players::NoteVisit(call.core, player, call.player);
-  return {residents::Translate(call.core, call.player, players::Profile(call.core, player, call.player)).Write()};
+  return {residents::Translate(call.core, call.player, Profile(call, player)).Write()};
 }
 
 Reply SetBirthday(const Call& call) {

@@ -2,7 +2,6 @@
 
 #include "base/Error.h"
 #include "server/Refusal.h"
-#include "server/clans/Clans.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Cities.h"
@@ -114,8 +113,6 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer, J
   profile.Set("can_show_visitors", isOwn && VisitorDaysOf(core, player) > 0);
   profile.Set("birthday", Birthday(core, player, viewer));
   profile.Set("tournament_booster", tournament::ShownBooster(core, player));
-  const std::string clan = clans::Of(core, player).clan;
-  profile.Set("clan", clan.empty() ? Json() : clans::Describe(core, clan));
   profile.Set("souvenir_city_data", HasCity(core, player) ? CityTotals(core, player) : Json());
   return profile;
 }
