@@ -5,7 +5,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server {
 

@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "base/SeldomLog.h"
 #include "base/Unicode.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {

@@ -4,8 +4,8 @@
 #include <unordered_map>
 
 #include "server/Core.h"
-#include "server/Limits.h"
 #include "server/Refusal.h"
+#include "server/configuration/Limits.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "server/Limits.h"
 #include "server/Refusal.h"
+#include "server/configuration/Limits.h"
 #include "server/players/Exposed.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::configuration {
 

@@ -4,8 +4,8 @@
 
 #include "base/DateTime.h"
 #include "server/Envelope.h"
-#include "server/Limits.h"
 #include "server/Refusal.h"
+#include "server/configuration/Limits.h"
 #include "server/http/Multipart.h"
 #include "server/players/DeviceTokens.h"
 #include "server/players/Players.h"

@@ -4,7 +4,7 @@
 
 #include "base/Error.h"
 #include "base/FindBy.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 #include "server/games/Partners.h"
 
 namespace veloria::server {

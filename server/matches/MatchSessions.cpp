@@ -3,7 +3,7 @@
 #include "base/Encoding.h"
 #include "base/Random.h"
 #include "base/SeldomLog.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server {
 

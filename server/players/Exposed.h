@@ -4,7 +4,7 @@
 
 #include "models/room/Players.h"
 #include "server/Core.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server::players {
 

@@ -3,8 +3,8 @@
 #include "base/Log.h"
 #include "base/PersianDate.h"
 #include "server/Connected.h"
-#include "server/Limits.h"
 #include "server/Refusal.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server::players {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "server/Limits.h"
 #include "server/Refusal.h"
+#include "server/configuration/Limits.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 

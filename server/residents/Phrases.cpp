@@ -5,7 +5,7 @@
 
 #include "base/Folded.h"
 #include "base/Unicode.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server::residents {
 

@@ -2,7 +2,7 @@
 
 #include "base/Clock.h"
 #include "models/room/RecordPlaces.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 #include "server/rooms/Unpack.h"
 
 namespace veloria::server {

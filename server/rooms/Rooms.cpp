@@ -4,7 +4,7 @@
 
 #include "base/FindBy.h"
 #include "base/Random.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server {
 

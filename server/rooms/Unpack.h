@@ -4,7 +4,7 @@
 
 #include "base/Error.h"
 #include "models/json/Packing.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server {
 

@@ -4,7 +4,7 @@
 #include "base/Random.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
-#include "server/Limits.h"
+#include "server/configuration/Limits.h"
 #include "server/rooms/Room.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/Peer.h"
