@@ -2,7 +2,7 @@
 
 #include "base/Numbers.h"
 #include "server/api/Features.h"
-#include "server/tournament/Boosters.h"
+#include "server/players/Boosters.h"
 
 namespace veloria::server {
 
@@ -21,19 +21,19 @@ Reply SubmitScore(const Call& call) {
 Reply ActOnBooster(const Call& call) {
   const std::string action = call.Field("action");
   if (action == "set") {
-    tournament::SetBooster(call.core, call.player, ParseNumber<double>(call.Field("duration")),
-                           ParseNumber<double>(call.Field("multiplier")));
+    players::SetBooster(call.core, call.player, ParseNumber<double>(call.Field("duration")),
+                        ParseNumber<double>(call.Field("multiplier")));
   } else if (action != "get") {
     throw Refusal(400, "invalid_input");
   }
-  return {tournament::BoosterOf(call.core, call.player).Write()};
+  return {players::BoosterOf(call.core, call.player).Write()};
 }
 
 }  // namespace
 
 void AddTournament(Api& api, Core& core) {
   tournament::Prepare(core);
-  tournament::PrepareBoosters(core);
+  players::PrepareBoosters(core);
   api.Add({{"leaderboard_score/", Method::Put, Access::Player, SubmitScore},
            {"action_tournament_booster/", Method::Put, Access::Player, ActOnBooster}});
 }

@@ -5,9 +5,9 @@
 
 #include "base/Error.h"
 #include "server/configuration/ShownName.h"
+#include "server/players/Boosters.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
-#include "server/tournament/Boosters.h"
 
 namespace veloria::server::players {
 
@@ -97,7 +97,7 @@ Json Exposure(Core& core, const Json& row) {
     ShowPrivileges(core, player, exposed);
   }
   const Json* const booster = exposed.Find("tournament_booster_multiplier");
-  if (booster && *booster != Json(0)) tournament::ShowBooster(core, player, exposed);
+  if (booster && *booster != Json(0)) ShowBooster(core, player, exposed);
   return exposed;
 }
 

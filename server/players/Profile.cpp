@@ -4,6 +4,7 @@
 #include "server/Refusal.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
+#include "server/players/Boosters.h"
 #include "server/players/Cities.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
@@ -11,7 +12,6 @@
 #include "server/players/Privileges.h"
 #include "server/players/Souvenirs.h"
 #include "server/players/Visits.h"
-#include "server/tournament/Boosters.h"
 
 namespace veloria::server::players {
 
@@ -86,7 +86,7 @@ Json SaveProfile(Core& core, const std::string& player, const Json& record, cons
   const Json before = Exposure(core, Row(core, player));
   Json exposed = Expose(core, player, sent, before);
   ShowPrivileges(core, player, exposed);
-  tournament::ShowBooster(core, player, exposed);
+  ShowBooster(core, player, exposed);
   Json uploaded = Uploaded(core, player, record, exposed);
   core.database.Query("UPDATE players SET record = ?, exposed = ?, profile = ? WHERE id = ?",
                       {record.Write(), exposed.Write(), uploaded.Write(), player});
@@ -112,7 +112,7 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer, J
   profile.Set("visitors", seesVisitors ? Visitors(core, player) : Json(Json::List()));
   profile.Set("can_show_visitors", isOwn && VisitorDaysOf(core, player) > 0);
   profile.Set("birthday", Birthday(core, player, viewer));
-  profile.Set("tournament_booster", tournament::ShownBooster(core, player));
+  profile.Set("tournament_booster", ShownBooster(core, player));
   profile.Set("souvenir_city_data", HasCity(core, player) ? CityTotals(core, player) : Json());
   return profile;
 }

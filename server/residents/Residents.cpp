@@ -10,6 +10,7 @@
 #include "server/clans/Clans.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
+#include "server/players/Boosters.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
@@ -27,7 +28,6 @@
 #include "server/residents/Tables.h"
 #include "server/residents/Talk.h"
 #include "server/residents/Try.h"
-#include "server/tournament/Boosters.h"
 #include "server/tournament/Tournament.h"
 
 namespace veloria::server::residents {
@@ -262,7 +262,7 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
     for (const std::int64_t day : days) points += 5 + (day * 31 + static_cast<std::int64_t>(i) * 19) % 53;
     tournament::Score(core, ids[i], Played(points, i, 0.05, 4));
     if (i % everyEighth != 0) continue;
-    tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
+    players::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
     // Saves the resident's record, so that everybody can see their tournament booster.
     Save(core, ids[i], people[i]);
   }

@@ -1,4 +1,4 @@
-#include "server/tournament/Boosters.h"
+#include "server/players/Boosters.h"
 
 #include <cmath>
 
@@ -6,13 +6,13 @@
 #include "server/Refusal.h"
 #include "server/configuration/Things.h"
 
-namespace veloria::server::tournament {
+namespace veloria::server::players {
 
 namespace {
 
 constexpr double secondsOfAnHour = 3600;
 
-Json Row(Core& core, const std::string& player) {
+Json BoosterRow(Core& core, const std::string& player) {
   return core.database.First("SELECT * FROM boosters WHERE player = ?", {player});
 }
 
@@ -29,14 +29,14 @@ void PrepareBoosters(Core& core) {
 }
 
 Json BoosterOf(Core& core, const std::string& player) {
-  const Json row = Row(core, player);
+  const Json row = BoosterRow(core, player);
   if (row.IsNull()) throw Refusal(404, "not_found");
   return Json::Record{{"remaining_hours", HoursLeft(core, row)}, {"multiplier", row["multiplier"]}};
 }
 
 void SetBooster(Core& core, const std::string& player, double hours, double multiplier) {
   if (!configuration::IsBooster(hours, multiplier)) throw Refusal(400, "invalid_input");
-  if (const Json old = Row(core, player); !old.IsNull()) {
+  if (const Json old = BoosterRow(core, player); !old.IsNull()) {
     hours += HoursLeft(core, old) * (old["multiplier"].As<double>() - 1) / (multiplier - 1);
   }
   const std::int64_t now = core.Now();
@@ -45,13 +45,13 @@ void SetBooster(Core& core, const std::string& player, double hours, double mult
 }
 
 void ShowBooster(Core& core, const std::string& player, Json& exposed) {
-  const Json row = Row(core, player);
+  const Json row = BoosterRow(core, player);
   const bool isRunning = !row.IsNull() && HoursLeft(core, row) > 0;
   exposed.Set("tournament_booster_multiplier", isRunning ? row["multiplier"] : Json(0));
 }
 
 Json ShownBooster(Core& core, const std::string& player) {
-  const Json row = Row(core, player);
+  const Json row = BoosterRow(core, player);
   if (row.IsNull() || HoursLeft(core, row) <= 0) return {};
   const std::int64_t beganAt = row["began_at"].As<std::int64_t>();
   const auto seconds = static_cast<double>(row["ends_at"].As<std::int64_t>() - beganAt);
@@ -60,4 +60,4 @@ Json ShownBooster(Core& core, const std::string& player) {
                       {"buy_time", models::DateTime::FromUnixMilliseconds(beganAt * 1000).ToString()}};
 }
 
-}  // namespace veloria::server::tournament
+}  // namespace veloria::server::players

@@ -5,7 +5,7 @@
 #include "server/Core.h"
 
 // Boosters, which multiply what a player gains in a tournament for a number of hours.
-namespace veloria::server::tournament {
+namespace veloria::server::players {
 
 void PrepareBoosters(Core& core);
 
@@ -25,4 +25,4 @@ void ShowBooster(Core& core, const std::string& player, Json& exposed);
 // runs.
 Json ShownBooster(Core& core, const std::string& player);
 
-}  // namespace veloria::server::tournament
+}  // namespace veloria::server::players
