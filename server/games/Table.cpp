@@ -311,7 +311,7 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   if (guessFee > 0) house_.noteGuess(room_.Id(), player, guessFee);
 }
 
-void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>&) {
+void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const talk::Phrases>&) {
   for (RoomOnlinePlayer& player : people) {
     player.firstJoinOrder = static_cast<std::uint8_t>(++residents_);
     player.playerType = OnlinePlayerType::Bot;

@@ -61,7 +61,7 @@ class Table : public Rules {
   bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
-                     const std::shared_ptr<const residents::Phrases>& phrases) override;
+                     const std::shared_ptr<const talk::Phrases>& phrases) override;
   int Residents() const override;
   // Whether somebody outside the room still waits for the result of the game: spectators who have guessed the winner,
   // or clans.

@@ -177,7 +177,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
 }
 
 void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
-                              const std::shared_ptr<const residents::Phrases>& phrases) {
+                              const std::shared_ptr<const talk::Phrases>& phrases) {
   constexpr std::size_t onStage = 4, saidBefore = 6;
   // How many seconds pass between two chat lines that residents write in a talk room.
   constexpr std::int64_t betweenLines = 70;
@@ -195,14 +195,14 @@ void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
   name_ = {.fa = setup_.roomName, .en = inEnglish("name_en", setup_.roomName)};
   bio_ = {.fa = state_.bio, .en = inEnglish("bio_en", state_.bio)};
   company_.emplace(phrases, std::time(nullptr));
-  const std::vector<residents::Company::Remark> said = company_->Former(saidBefore);
-  for (const residents::Company::Remark& remark : said) Say(remark);
+  const std::vector<talk::Company::Remark> said = company_->Former(saidBefore);
+  for (const talk::Company::Remark& remark : said) Say(remark);
   for (std::size_t i = 0; i < said.size(); ++i) {
     state_.chatData[i].sendTimeInUnix -= betweenLines * static_cast<std::int64_t>(said.size() - i);
   }
 }
 
-void VoiceRoom::Say(const residents::Company::Remark& remark) {
+void VoiceRoom::Say(const talk::Company::Remark& remark) {
   const RoomOnlinePlayer& speaker = members_.onlinePlayers[remark.by % static_cast<std::size_t>(residents_)];
   RoomChatData line{.senderId = speaker.playerId,
                     .message = speaksEnglish_ ? remark.words.en : remark.words.fa,

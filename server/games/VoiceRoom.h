@@ -5,7 +5,7 @@
 #include "server/games/Exits.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
-#include "server/residents/Company.h"
+#include "server/talk/Company.h"
 
 namespace veloria::server {
 
@@ -38,7 +38,7 @@ class VoiceRoom : public Rules {
   Properties ShowTo(const std::string& reader) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
-                     const std::shared_ptr<const residents::Phrases>& phrases) override;
+                     const std::shared_ptr<const talk::Phrases>& phrases) override;
   int Residents() const override { return setup_.roomState == models::RoomState::Ended ? 0 : residents_; }
   void OnTick() override;
 
@@ -61,7 +61,7 @@ class VoiceRoom : public Rules {
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
-  void Say(const residents::Company::Remark& remark);
+  void Say(const talk::Company::Remark& remark);
   // Writes the name and the description of the residents' room in one of its languages.
   void Label(bool inEnglish, models::zoruzada::RoomStaticData& setup, models::zoruzada::RoomDynamicData& state) const;
   // Lets the residents in the room talk in the language of `guest`, if this player is the only guest.
@@ -95,8 +95,8 @@ class VoiceRoom : public Rules {
   Clock::time_point ledAt_;  // when a leader of the talk room was last present in it
   bool isTimeOffered_ = false;
   int residents_ = 0;
-  std::optional<residents::Company> company_;  // the residents who keep the talk room's guests company
-  Words name_, bio_;                           // the name and the description of the residents' room
+  std::optional<talk::Company> company_;  // the residents who keep the talk room's guests company
+  Words name_, bio_;                      // the name and the description of the residents' room
   // Everything that residents have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;

@@ -24,10 +24,10 @@
 #include "server/realtime/RealTime.h"
 #include "server/residents/Cities.h"
 #include "server/residents/Clans.h"
-#include "server/residents/Company.h"
 #include "server/residents/Tables.h"
 #include "server/residents/Talk.h"
 #include "server/residents/Try.h"
+#include "server/talk/Company.h"
 #include "server/tournament/Tournament.h"
 
 namespace veloria::server::residents {
@@ -149,8 +149,8 @@ std::vector<std::string> SpeakersIn(Core& core, const std::string& channel, cons
   return speakers;
 }
 
-void SayIn(Core& core, const std::string& channel, const std::vector<std::string>& ids, const Company::Remark& remark,
-           std::chrono::minutes ago = {}) {
+void SayIn(Core& core, const std::string& channel, const std::vector<std::string>& ids,
+           const talk::Company::Remark& remark, std::chrono::minutes ago = {}) {
   std::vector<std::string> speakers = SpeakersIn(core, channel, ids);
   if (speakers.empty()) return;
   if (!remark.answered.empty()) {
@@ -319,7 +319,8 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
 
 // A friend's first letter always gets an answer from a resident, the next ones only when their words are understood:
 // `known` are the answers to them, or null. Nobody gets the same answer twice from one of them.
-void AnswerLetter(Core& core, const Phrases::Answers* known, const std::string& resident, const std::string& author) {
+void AnswerLetter(Core& core, const talk::Phrases::Answers* known, const std::string& resident,
+                  const std::string& author) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
   // Notes in a database table that a resident has answered this player, since the chat deletes its private messages
@@ -364,14 +365,15 @@ void SendGreetings(Core& core, const std::string& player) {
 
 // Lets the residents live in the chats. `company` is theirs in the public chat; in the chats of clans and levels they
 // only answer.
-Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std::shared_ptr<const Phrases>& phrases,
-                      const std::shared_ptr<Company>& company) {
-  const auto others = std::make_shared<std::map<std::string, Company>>();
+Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids,
+                      const std::shared_ptr<const talk::Phrases>& phrases,
+                      const std::shared_ptr<talk::Company>& company) {
+  const auto others = std::make_shared<std::map<std::string, talk::Company>>();
   return {.onLetter =
               [&core, ids, phrases](auto& receiver, auto& author, auto& text) {
                 if (std::ranges::find(ids, receiver) == ids.end()) return;
                 // Looks for the answers before the database is asked, since everybody else has to wait for it.
-                const Phrases::Answers* const known = phrases->AnswersTo(text);
+                const talk::Phrases::Answers* const known = phrases->AnswersTo(text);
                 core.database.Reading([&] { AnswerLetter(core, known, receiver, author); });
               },
           .onGuest = [&core](auto& player) { SendGreetings(core, player); },
@@ -386,12 +388,12 @@ Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std
                   if (!areHere) return;
                   others->emplace(channel, company->InAnotherChat());
                 }
-                Company& here = isPublic ? *company : others->at(channel);
+                talk::Company& here = isPublic ? *company : others->at(channel);
                 here.Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
               },
           .onSecond =
               [&core, ids, company, others] {
-                const auto speak = [&](const std::string& channel, Company& here) {
+                const auto speak = [&](const std::string& channel, talk::Company& here) {
                   const auto remark = here.Speak(channel == chat::publicChannel, Clock::now());
                   if (remark) core.database.Reading([&] { SayIn(core, channel, ids, *remark); });
                 };
@@ -427,9 +429,9 @@ void Prepare(Core& core) {
 void Start(Core& core) {
   MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
-  const auto phrases = std::make_shared<Phrases>(Town(core)["chat"], Town(core));
-  const auto company = std::make_shared<Company>(phrases, core.Now());
-  const std::vector<Company::Remark> former = company->Former(6);
+  const auto phrases = std::make_shared<talk::Phrases>(Town(core)["chat"], Town(core));
+  const auto company = std::make_shared<talk::Company>(phrases, core.Now());
+  const std::vector<talk::Company::Remark> former = company->Former(6);
   core.realTime->SetResidents(ids, LiveInChat(core, ids, phrases, company));
   FollowFile(core, ids);
   BuildCities(core, ids);

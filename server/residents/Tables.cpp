@@ -8,8 +8,8 @@
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
 #include "server/realtime/RealTime.h"
-#include "server/residents/Phrases.h"
 #include "server/rooms/Rules.h"
+#include "server/talk/Phrases.h"
 
 namespace veloria::server::residents {
 
@@ -92,7 +92,7 @@ RunningTable TalkRoom(const Core& core, const Json& town) {
                                                         {"bio_en", room["bio_en"].As<std::string>()},
                                                         models::Property(models::GenerateRoomStaticData(recipe))}},
       .seats = room["people"].As<std::size_t>()};
-  talk.phrases = std::make_shared<const Phrases>(room["chat"], town);
+  talk.phrases = std::make_shared<const talk::Phrases>(room["chat"], town);
   return talk;
 }
 

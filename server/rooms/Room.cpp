@@ -140,7 +140,7 @@ void Room::Open(const std::string& creator) {
 }
 
 void Room::SeatResidents(std::vector<models::RoomOnlinePlayer> people,
-                         const std::shared_ptr<const residents::Phrases>& phrases) {
+                         const std::shared_ptr<const talk::Phrases>& phrases) {
   Play([&](Rules& rules) { rules.SeatResidents(std::move(people), phrases); });
 }
 

@@ -68,8 +68,7 @@ class Room {
   // Gives the first seat to the player who has created the room, and tells them that the room is ready.
   void Open(const std::string& creator);
   // Lets residents play here, in a room that no player has made.
-  void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
-                     const std::shared_ptr<const residents::Phrases>& phrases);
+  void SeatResidents(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const talk::Phrases>& phrases);
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
   // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);

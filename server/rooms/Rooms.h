@@ -13,7 +13,7 @@ struct RunningTable {
   net::RoomOption option;
   std::size_t seats = 0;
   // The chat lines of the residents in a talk room; null for tables where a game is played.
-  std::shared_ptr<const residents::Phrases> phrases;
+  std::shared_ptr<const talk::Phrases> phrases;
 };
 
 // Tells in which room a player has a seat. Players keep their seat while they are away for a moment.

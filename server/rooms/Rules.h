@@ -13,7 +13,7 @@ namespace veloria::server {
 
 class Room;
 struct House;
-namespace residents {
+namespace talk {
 class Phrases;
 }
 
@@ -80,7 +80,7 @@ class Rules {
   }
   // Seats residents. In talk rooms, `phrases` are what they say.
   virtual void SeatResidents(std::vector<models::RoomOnlinePlayer> people,
-                             const std::shared_ptr<const residents::Phrases>& phrases) {}
+                             const std::shared_ptr<const talk::Phrases>& phrases) {}
   // How many residents play in the room now.
   virtual int Residents() const { return 0; }
   // Whether the room is of no use any more once nobody has a seat in it.

@@ -1,10 +1,10 @@
-#include "server/residents/Company.h"
+#include "server/talk/Company.h"
 
 #include <gmock/gmock.h>
 
 #include "server/configuration/Configuration.h"
 
-namespace veloria::server::residents {
+namespace veloria::server::talk {
 namespace {
 
 using namespace std::chrono_literals;
@@ -148,4 +148,4 @@ TEST_F(CompanyTest, TheyKeepOutWhileSeveralPeopleTalk) {
 }
 
 }  // namespace
-}  // namespace veloria::server::residents
+}  // namespace veloria::server::talk

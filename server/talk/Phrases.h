@@ -7,7 +7,7 @@
 #include "base/Json.h"
 #include "base/Words.h"
 
-namespace veloria::server::residents {
+namespace veloria::server::talk {
 
 // What the residents say in chats, and which words they understand, from `server/data/residents.json`.
 class Phrases {
@@ -48,4 +48,4 @@ class Phrases {
   std::vector<Topic> topics_;
 };
 
-}  // namespace veloria::server::residents
+}  // namespace veloria::server::talk

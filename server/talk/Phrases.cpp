@@ -1,4 +1,4 @@
-#include "server/residents/Phrases.h"
+#include "server/talk/Phrases.h"
 
 #include <algorithm>
 #include <map>
@@ -7,7 +7,7 @@
 #include "base/Unicode.h"
 #include "server/configuration/Limits.h"
 
-namespace veloria::server::residents {
+namespace veloria::server::talk {
 
 namespace {
 
@@ -109,4 +109,4 @@ const Phrases::Answers* Phrases::AnswersTo(std::string_view text) const {
   return topic == topics_.end() ? nullptr : &topic->answers;
 }
 
-}  // namespace veloria::server::residents
+}  // namespace veloria::server::talk

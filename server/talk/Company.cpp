@@ -1,8 +1,8 @@
-#include "server/residents/Company.h"
+#include "server/talk/Company.h"
 
 #include <algorithm>
 
-namespace veloria::server::residents {
+namespace veloria::server::talk {
 
 namespace {
 
@@ -89,4 +89,4 @@ std::optional<Company::Remark> Company::Speak(bool hasListeners, Clock::time_poi
   return LineAt(next_++);
 }
 
-}  // namespace veloria::server::residents
+}  // namespace veloria::server::talk

@@ -4,9 +4,9 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "server/residents/Phrases.h"
+#include "server/talk/Phrases.h"
 
-namespace veloria::server::residents {
+namespace veloria::server::talk {
 
 // Lets the residents talk in one chat or talk room. While a person is there, one of them says a line about every two
 // minutes; and whoever writes to them gets an answer, unless several people talk with each other.
@@ -61,4 +61,4 @@ class Company {
   std::shared_ptr<Choices> choices_ = std::make_shared<Choices>();
 };
 
-}  // namespace veloria::server::residents
+}  // namespace veloria::server::talk
