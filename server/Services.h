@@ -6,11 +6,11 @@
 #include <mutex>
 #include <string>
 
-#include "server/Addresses.h"
-#include "server/Core.h"
 #include "server/TestAnswers.h"
 #include "server/api/Api.h"
 #include "server/api/RunningKeys.h"
+#include "server/core/Addresses.h"
+#include "server/core/Core.h"
 #include "server/files/FileStorage.h"
 #include "server/http/HttpServer.h"
 #include "server/matches/MatchServer.h"

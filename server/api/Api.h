@@ -3,9 +3,9 @@
 #include <string>
 #include <unordered_map>
 
-#include "server/Core.h"
-#include "server/Refusal.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Core.h"
+#include "server/core/Refusal.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {

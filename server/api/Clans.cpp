@@ -1,11 +1,11 @@
 #include "server/clans/Clans.h"
 
-#include "server/VoiceRights.h"
 #include "server/api/Features.h"
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Treasury.h"
 #include "server/clans/Wars.h"
+#include "server/core/VoiceRights.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
 #include "server/residents/Clans.h"

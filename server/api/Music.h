@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {

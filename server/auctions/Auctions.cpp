@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "server/Refusal.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Refusal.h"
 #include "server/players/Exposed.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"

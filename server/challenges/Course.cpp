@@ -1,8 +1,8 @@
 #include "server/challenges/Course.h"
 
 #include "base/FindBy.h"
-#include "server/Refusal.h"
 #include "server/configuration/Steps.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server::challenges {
 

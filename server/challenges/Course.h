@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::challenges {
 

@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "base/SeldomLog.h"
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server {
 

@@ -4,9 +4,9 @@
 #include <map>
 #include <set>
 
-#include "server/Audience.h"
 #include "server/chat/Messages.h"
 #include "server/chat/Neighbours.h"
+#include "server/core/Audience.h"
 
 namespace veloria::server {
 

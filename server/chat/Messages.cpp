@@ -3,10 +3,10 @@
 #include <chrono>
 
 #include "base/SeldomLog.h"
-#include "server/Refusal.h"
 #include "server/chat/Closing.h"
 #include "server/clans/Clans.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Refusal.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Players.h"

@@ -3,7 +3,7 @@
 #include <chrono>
 
 #include "net/packets/Chat.h"
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server {
 

@@ -1,8 +1,8 @@
 #include "server/clans/Clans.h"
 
 #include "base/Folded.h"
-#include "server/Refusal.h"
 #include "server/clans/Seasons.h"
+#include "server/core/Refusal.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "models/clans/ClanRules.h"
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::clans {
 

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "base/PersianDate.h"
-#include "server/Refusal.h"
 #include "server/clans/Clans.h"
+#include "server/core/Refusal.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "models/clans/ClanRules.h"
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::clans {
 

@@ -1,6 +1,6 @@
 #include "server/clans/Treasury.h"
 
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server::clans {
 

@@ -1,7 +1,7 @@
 #include "server/clans/Wars.h"
 
-#include "server/Refusal.h"
 #include "server/clans/Seasons.h"
+#include "server/core/Refusal.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"

@@ -3,9 +3,9 @@
 #include <fstream>
 
 #include "base/DateTime.h"
-#include "server/Envelope.h"
-#include "server/Refusal.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Envelope.h"
+#include "server/core/Refusal.h"
 #include "server/http/Multipart.h"
 #include "server/players/DeviceTokens.h"
 #include "server/players/Players.h"

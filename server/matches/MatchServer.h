@@ -2,8 +2,8 @@
 
 #include <unordered_map>
 
-#include "server/Allowances.h"
-#include "server/VoiceRights.h"
+#include "server/core/Allowances.h"
+#include "server/core/VoiceRights.h"
 #include "server/matches/MatchSessions.h"
 #include "server/rooms/Passwords.h"
 

@@ -1,6 +1,6 @@
 #include "server/players/Birthdays.h"
 
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/players/Exposed.h"
 
 namespace veloria::server::players {

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "models/json/DateTime.h"
-#include "server/Refusal.h"
 #include "server/configuration/Things.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server::players {
 

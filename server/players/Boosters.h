@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 // Boosters, which multiply what a player gains in a tournament for a number of hours.
 namespace veloria::server::players {

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "server/Refusal.h"
 #include "server/configuration/ShownName.h"
 #include "server/configuration/Steps.h"
+#include "server/core/Refusal.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Profile.h"

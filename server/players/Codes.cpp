@@ -1,7 +1,7 @@
 #include "server/players/Codes.h"
 
 #include "base/Log.h"
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server::players {
 

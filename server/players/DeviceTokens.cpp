@@ -1,6 +1,6 @@
 #include "server/players/DeviceTokens.h"
 
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/players/Players.h"
 
 namespace veloria::server::players {

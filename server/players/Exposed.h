@@ -3,8 +3,8 @@
 #include <string>
 
 #include "models/room/Players.h"
-#include "server/Core.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::players {
 

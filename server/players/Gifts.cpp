@@ -1,7 +1,7 @@
 #include "server/players/Gifts.h"
 
 #include "base/Folded.h"
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 

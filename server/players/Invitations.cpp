@@ -1,6 +1,6 @@
 #include "server/players/Invitations.h"
 
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/players/Gifts.h"
 
 namespace veloria::server::players {

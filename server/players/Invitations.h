@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 // These functions remember which player has invited which other one to the game, and reward them for it: each further
 // invited friend brings the next reward in a list.

@@ -2,9 +2,9 @@
 
 #include "base/Log.h"
 #include "base/PersianDate.h"
-#include "server/Connected.h"
-#include "server/Refusal.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Connected.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server::players {
 

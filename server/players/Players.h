@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Words.h"
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::players {
 

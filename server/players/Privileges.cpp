@@ -1,6 +1,6 @@
 #include "server/players/Privileges.h"
 
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 
 namespace veloria::server::players {
 

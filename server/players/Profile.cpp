@@ -1,7 +1,7 @@
 #include "server/players/Profile.h"
 
 #include "base/Error.h"
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Boosters.h"

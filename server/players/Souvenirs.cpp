@@ -1,7 +1,7 @@
 #include "server/players/Souvenirs.h"
 
-#include "server/Refusal.h"
 #include "server/configuration/Steps.h"
+#include "server/core/Refusal.h"
 #include "server/players/Exposed.h"
 
 namespace veloria::server::players {

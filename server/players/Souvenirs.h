@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::players {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "server/Refusal.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Refusal.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 

@@ -4,9 +4,9 @@
 
 #include "base/OneLine.h"
 #include "base/Unicode.h"
-#include "server/Connected.h"
-#include "server/Envelope.h"
-#include "server/Refusal.h"
+#include "server/core/Connected.h"
+#include "server/core/Envelope.h"
+#include "server/core/Refusal.h"
 #include "server/matches/MatchServer.h"
 #include "server/players/DeviceTokens.h"
 #include "server/players/Exposed.h"

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 // Remembers what spectators have paid to guess the winners of running games. Rooms end when the server stops, and then
 // nobody can know any more who would have won.

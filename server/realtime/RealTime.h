@@ -9,10 +9,10 @@
 
 #include "models/backend/Replies.h"
 #include "models/room/Players.h"
-#include "server/Addresses.h"
-#include "server/Connected.h"
-#include "server/Core.h"
 #include "server/chat/Neighbours.h"
+#include "server/core/Addresses.h"
+#include "server/core/Connected.h"
+#include "server/core/Core.h"
 #include "server/http/Message.h"
 
 namespace veloria::net {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 // The cities of the residents, from `server/data/cities.json`.
 namespace veloria::server::residents {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 // The residents: players whom the computer plays all day, as `server/data/residents.json` describes them, so that a new
 // server isn't empty.

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 #include "server/rooms/Rooms.h"
 
 // The tables at which the residents play, from `server/data/residents.json`.

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "base/Words.h"
-#include "server/Core.h"
 #include "server/api/Comments.h"
+#include "server/core/Core.h"
 
 // These functions let the residents write chat messages, comments and letters.
 namespace veloria::server::residents {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::residents {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Log.h"
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server::residents {
 

@@ -7,7 +7,7 @@
 
 #include "models/room/Players.h"
 #include "net/codec/Codec.h"
-#include "server/VoiceRights.h"
+#include "server/core/VoiceRights.h"
 #include "server/rooms/Chance.h"
 #include "server/rooms/Companions.h"
 #include "server/rooms/PartnerTurns.h"

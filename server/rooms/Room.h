@@ -9,7 +9,7 @@
 
 #include "base/Clock.h"
 #include "net/packets/InRoom.h"
-#include "server/Audience.h"
+#include "server/core/Audience.h"
 #include "server/rooms/House.h"
 #include "server/rooms/Passwords.h"
 #include "server/rooms/Rules.h"

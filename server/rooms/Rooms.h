@@ -1,7 +1,7 @@
 #pragma once
 
 #include "models/backend/Replies.h"
-#include "server/Allowances.h"
+#include "server/core/Allowances.h"
 #include "server/rooms/Room.h"
 #include "server/rooms/Seekers.h"
 

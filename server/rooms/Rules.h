@@ -7,7 +7,7 @@
 #include "base/Clock.h"
 #include "models/room/Players.h"
 #include "net/codec/Value.h"
-#include "server/VoiceRights.h"
+#include "server/core/VoiceRights.h"
 
 namespace veloria::server {
 

@@ -1,6 +1,6 @@
 #include "server/tournament/Tournament.h"
 
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 // The weekly tournament, a leaderboard of its own that ends with prizes.
 namespace veloria::server::tournament {

@@ -3,9 +3,9 @@
 #include <map>
 
 #include "base/Clock.h"
-#include "server/Audience.h"
-#include "server/Core.h"
-#include "server/VoiceRights.h"
+#include "server/core/Audience.h"
+#include "server/core/Core.h"
+#include "server/core/VoiceRights.h"
 
 namespace veloria::server {
 

@@ -1,7 +1,7 @@
 #include "Fixture.h"
 #include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
-#include "server/VoiceRights.h"
+#include "server/core/VoiceRights.h"
 #include "server/players/Players.h"
 
 namespace veloria {

@@ -1,4 +1,4 @@
-#include "server/Refusal.h"
+#include "server/core/Refusal.h"
 #include "server/players/Players.h"
 #include "tests/server/Fixture.h"
 

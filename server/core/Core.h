@@ -5,11 +5,11 @@
 #include <string>
 
 #include "base/FolderLock.h"
-#include "server/Allowances.h"
-#include "server/LastAnswer.h"
-#include "server/RunningSince.h"
-#include "server/Secrets.h"
 #include "server/configuration/Configuration.h"
+#include "server/core/Allowances.h"
+#include "server/core/LastAnswer.h"
+#include "server/core/RunningSince.h"
+#include "server/core/Secrets.h"
 #include "server/store/Database.h"
 
 namespace veloria::server {

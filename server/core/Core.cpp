@@ -1,4 +1,4 @@
-#include "server/Core.h"
+#include "server/core/Core.h"
 
 namespace veloria::server {
 

@@ -1,4 +1,4 @@
-#include "server/Secrets.h"
+#include "server/core/Secrets.h"
 
 #include <fcntl.h>
 #include <openssl/evp.h>

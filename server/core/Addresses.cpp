@@ -1,4 +1,4 @@
-#include "server/Addresses.h"
+#include "server/core/Addresses.h"
 
 namespace veloria::server {
 

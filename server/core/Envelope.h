@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "server/Core.h"
+#include "server/core/Core.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {

@@ -1,4 +1,4 @@
-#include "server/Audience.h"
+#include "server/core/Audience.h"
 
 namespace veloria::server {
 

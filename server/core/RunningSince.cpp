@@ -1,4 +1,4 @@
-#include "server/RunningSince.h"
+#include "server/core/RunningSince.h"
 
 #include "base/DateTime.h"
 
