@@ -6,6 +6,7 @@
 #include "server/chat/Closing.h"
 #include "server/clans/Clans.h"
 #include "server/configuration/Limits.h"
+#include "server/core/MessageProperties.h"
 #include "server/core/Refusal.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
@@ -94,18 +95,6 @@ void RequireSize(const net::Text& text, const net::TextMap& properties) {
   if (size > largestMessage) throw Refusal(413, "A message that is too long");
 }
 
-std::string TextOf(const net::TextMap& properties, const char* key) {
-  if (!properties) return "";
-  const auto found = properties->find(key);
-  return found == properties->end() ? "" : found->second;
-}
-
-// Overwrites a property of a message, but only if the message has that property.
-void Correct(net::TextMap& properties, const char* key, const std::string& value) {
-  const auto claimed = properties->find(key);
-  if (claimed != properties->end()) claimed->second = value;
-}
-
 }  // namespace
 
 void Attest(Core& core, const std::string& author, net::TextMap& properties) {
@@ -121,32 +110,11 @@ void Attest(Core& core, const std::string& author, net::TextMap& properties) {
   }
 }
 
-void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties) {
-  if (!properties) return;
-  if (!quoted) {
-    Correct(properties, "reply", "False");
-    for (const char* key : {"r_name", "r_msg", "r_messageId", "r_clientId"}) Correct(properties, key, "");
-    return;
-  }
-  const auto said = [&](const char* key) { return TextOf(quoted->properties, key); };
-  const bool isSticker = !said("sticker_pack_id").empty() || std::atoi(said("reaction").c_str()) > 0;
-  Correct(properties, "r_name", said("NickName"));
-  Correct(properties, "r_verification_type", said("verification_type"));
-  Correct(properties, "r_clientId", quoted->sender);
-  Correct(properties, "r_msg", !said("voice_id").empty() ? "Voice" : isSticker ? "Sticker" : quoted->message);
-}
-
 void Translate(Core& core, const std::string& reader, net::ChannelMessage& message) {
   if (!IsTranslated(message)) return;
   const auto english = message.properties->extract(inEnglish);
   core.database.Reading(
       [&] { message.message = players::TextFor(core, reader, {.fa = *message.message, .en = english.mapped()}); });
-}
-
-void DropLink(net::TextMap& properties) {
-  if (!properties) return;
-  std::erase_if(*properties,
-                [](const auto& entry) { return entry.first.starts_with("dozuriz_") || entry.first == inEnglish; });
 }
 
 Messages::Messages(Core& core) : core_(core) {
@@ -189,7 +157,7 @@ std::string LastWords(Core& core, const std::string& author, const std::string& 
   if (row.IsNull()) return "";
   const net::PrivateMessage letter = ToPrivateMessage(row);
   const bool hasWords =
-      TextOf(letter.properties, "sticker_pack_id").empty() && TextOf(letter.properties, "voice_id").empty();
+      PropertyOf(letter.properties, "sticker_pack_id").empty() && PropertyOf(letter.properties, "voice_id").empty();
   return hasWords ? letter.message.value_or("") : "";
 }
 
@@ -334,7 +302,7 @@ void Messages::Erase(const Json& row) {
 }
 
 void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
-  const std::string id = TextOf(properties, "r_messageId");
+  const std::string id = PropertyOf(properties, "r_messageId");
   const Json row = id.empty()
                        ? Json()
                        : core_.database.First("SELECT * FROM chat_messages WHERE id = ? AND ends_at > ?", {id, Now()});
@@ -350,7 +318,7 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
   Quoted quoted{.sender = row["sender"].As<std::string>(),
                 .message = ToText(row["message"]).value_or(removalNotice),
                 .properties = ToMap(row["properties"])};
-  const std::string english = TextOf(quoted.properties, inEnglish);
+  const std::string english = PropertyOf(quoted.properties, inEnglish);
   if (!english.empty()) quoted.message = players::TextFor(core_, author, {.fa = quoted.message, .en = english});
   if (!quoted.properties) {
     quoted.properties = {{{"NickName", ""}, {"verification_type", "0"}}};
@@ -415,7 +383,7 @@ void Messages::ClearSome() {
 }
 
 void Messages::KeepAnswer(const net::PrivateMessage& answer) {
-  if (TextOf(answer.properties, "channelName") != chat::publicChannel) return;
+  if (PropertyOf(answer.properties, "channelName") != chat::publicChannel) return;
   core_.database.Transaction([&] {
     core_.database.Query("INSERT INTO chat_answers (message, receiver) VALUES (?, ?)",
                          {ToJson(answer.messageId), ToJson(answer.receiverId)});

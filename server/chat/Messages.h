@@ -4,37 +4,15 @@
 
 #include "net/packets/Chat.h"
 #include "server/core/Core.h"
+#include "server/core/MessageProperties.h"
 
 namespace veloria::server {
-
-// The text that stands in place of a removed chat message, also where other messages quote it. The game shows it in its
-// player's language.
-inline constexpr const char* removalNotice = "Removed By Admin";
 
 // Writes into a message who its author is, and which badge they wear; the author's own game isn't trusted with that.
 void Attest(Core& core, const std::string& author, net::TextMap& properties);
 
-// The chat message that another message quotes, because it answers it.
-struct Quoted {
-  std::string sender;
-  std::string message;
-  net::TextMap properties;
-};
-// Replaces the quote in a message by what the quoted message really says. If that message is gone, or the author may
-// not read it, the quote is removed.
-void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties);
-
-// The property of a message that holds its English words, if the message is written in both languages.
-inline constexpr const char* inEnglish = "in_english";
-inline bool IsTranslated(const net::ChannelMessage& message) {
-  return message.properties && message.properties->contains(inEnglish);
-}
 // Leaves in a message that is written in both languages only the words in the reader's language.
 void Translate(Core& core, const std::string& reader, net::ChannelMessage& message);
-
-// Removes from a player's chat message the properties that give it a button or a second language, since only the
-// server's own messages may have them.
-void DropLink(net::TextMap& properties);
 
 // The words of the latest private message from one player to another. Empty if it doesn't exist any more, or is a
 // sticker or a voice message.

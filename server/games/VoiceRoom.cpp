@@ -4,7 +4,7 @@
 
 #include "base/FindBy.h"
 #include "base/Random.h"
-#include "server/chat/Messages.h"
+#include "server/core/MessageProperties.h"
 #include "server/games/Silence.h"
 
 namespace veloria::server {
