@@ -1,7 +1,8 @@
 # The project's own CMake functions:
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
 #                                    FUZZED names the sources that its fuzz tests compile again, to see which code they
-#                                    reach
+#                                    reach. With FOLDERS, the library has only these subfolders; the library that the
+#                                    folder adds last, without FOLDERS, has all others, and the tests of the whole folder
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
 #
 # Tests of src/models lie in tests/models, its benchmarks in bench/models. `ninja test-models` builds and
@@ -15,7 +16,8 @@
 # With `-B FOLDER -DCMAKE_UNITY_BUILD_BATCH_SIZE=0` all files of a target are compiled as one, which shows every name
 # that collides.
 #
-# Libraries must not depend on each other in a circle: CMake then stops with an error.
+# Libraries must not depend on each other in a circle: CMake then stops with an error. The build also refuses an include
+# that leads to a library which isn't linked.
 
 find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
@@ -90,9 +92,32 @@ function(veloria_sources out folder)
 endfunction()
 
 function(veloria_library name)
-  cmake_parse_arguments(arg "COMPONENTS" "" "LINK;LINK_PRIVATE;FUZZED" ${ARGN})
-  veloria_sources(sources ${CMAKE_CURRENT_SOURCE_DIR})
+  cmake_parse_arguments(arg "COMPONENTS" "" "FOLDERS;LINK;LINK_PRIVATE;FUZZED" ${ARGN})
+  cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE place)
+  string(REGEX REPLACE "^src/" "" place ${place})
+  if(arg_FOLDERS)
+    set(sources "")
+    foreach(folder IN LISTS arg_FOLDERS)
+      veloria_sources(inner ${CMAKE_CURRENT_SOURCE_DIR}/${folder})
+      list(APPEND sources ${inner})
+    endforeach()
+    set_property(DIRECTORY APPEND PROPERTY VELORIA_TAKEN ${sources})
+    list(TRANSFORM arg_FOLDERS PREPEND ${place}/ OUTPUT_VARIABLE places)
+  else()
+    veloria_sources(sources ${CMAKE_CURRENT_SOURCE_DIR})
+    get_property(taken DIRECTORY PROPERTY VELORIA_TAKEN)
+    list(REMOVE_ITEM sources ${taken})
+    set(places ${place})
+    set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${place}")
+  endif()
   add_library(${name} STATIC ${sources})
+  set_property(GLOBAL APPEND PROPERTY VELORIA_LIBRARIES ${name})
+  set_property(TARGET ${name} PROPERTY VELORIA_PLACES ${places})
+  list(TRANSFORM sources REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
+  list(REMOVE_DUPLICATES folders)
+  add_custom_command(TARGET ${name} PRE_LINK VERBATIM
+                     COMMAND ${CMAKE_SOURCE_DIR}/cmake/layers $<TARGET_PROPERTY:${name},VELORIA_KNOWN>
+                             $<TARGET_PROPERTY:${name},VELORIA_ALL> ${folders})
   target_link_libraries(${name} PUBLIC veloria-options ${arg_LINK} PRIVATE ${arg_LINK_PRIVATE})
   target_precompile_headers(${name} REUSE_FROM veloria-precompiled)
   list(TRANSFORM arg_FUZZED PREPEND ${CMAKE_CURRENT_SOURCE_DIR}/)
@@ -103,9 +128,6 @@ function(veloria_library name)
   if(arg_COMPONENTS)
     set_property(GLOBAL APPEND PROPERTY VELORIA_COMPONENTS ${name})
   endif()
-  cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE place)
-  string(REGEX REPLACE "^src/" "" place ${place})
-  set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${place}")
 endfunction()
 
 function(veloria_program name)
@@ -140,9 +162,34 @@ function(veloria_below out library)
   set(${out} ${below} PARENT_SCOPE)
 endfunction()
 
+# Finds out for each library which places its sources may include, since they belong to the library or to one below it.
+function(veloria_layers)
+  get_property(libraries GLOBAL PROPERTY VELORIA_LIBRARIES)
+  set(all "")
+  foreach(library IN LISTS libraries)
+    get_target_property(places ${library} VELORIA_PLACES)
+    list(APPEND all ${places})
+  endforeach()
+  list(JOIN all "|" all)
+  foreach(library IN LISTS libraries)
+    veloria_below(below ${library})
+    if(library IN_LIST below)
+      message(FATAL_ERROR "${library} links itself in a circle, by way of some of these: ${below}")
+    endif()
+    set(known "")
+    foreach(linked IN LISTS library below)
+      get_target_property(places ${linked} VELORIA_PLACES)
+      list(APPEND known ${places})
+    endforeach()
+    list(JOIN known "|" known)
+    set_target_properties(${library} PROPERTIES VELORIA_KNOWN "${known}" VELORIA_ALL "${all}")
+  endforeach()
+endfunction()
+
 # Adds the tests and benchmarks, and links all scene components to the programs that need them. This is called once,
 # after all folders were added.
 function(veloria_finish)
+  veloria_layers()
   get_property(tested GLOBAL PROPERTY VELORIA_TESTED)
   get_property(components GLOBAL PROPERTY VELORIA_COMPONENTS)
   get_property(whole GLOBAL PROPERTY VELORIA_WHOLE)
@@ -154,9 +201,6 @@ function(veloria_finish)
     list(GET entry 0 library)
     list(GET entry 1 place)
     veloria_below(below ${library})
-    if(library IN_LIST below)
-      message(FATAL_ERROR "${library} links itself in a circle, by way of some of these: ${below}")
-    endif()
     veloria_sources(sources ${CMAKE_SOURCE_DIR}/tests/${place})
     list(FILTER sources EXCLUDE REGEX "\\.fuzz\\.cpp$")
     if(sources)
