@@ -189,7 +189,8 @@ std::set<std::string> Companions::JustSeated(const std::string& player, const st
   std::set<std::string> seated = TogetherWith(player, map);
   std::erase_if(seated, [this](const std::string& friendId) {
     const Result& result = results_.at(friendId);
-    return !result.arrivedAt || result.playsAgain || Clock::now() >= *result.arrivedAt + callFollows;
+    return !result.arrivedAt || result.playsAgain || result.hasDeclined ||
+           Clock::now() >= *result.arrivedAt + callFollows;
   });
   return seated;
 }

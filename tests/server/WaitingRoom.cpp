@@ -482,7 +482,12 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
          room->Await("a", "b", false);
        },
        15},
-      {"says no to the table's own call", [&] { room->Await("a", "b", false); }, 5},
+      {"says no to the table's own call, and sits down elsewhere",
+       [&] {
+         room->Await("a", "b", false);
+         house.companions->Arrive("b");
+       },
+       5},
       {"looks for another game",
        [&] {
          former->Leave("b", false);
