@@ -533,6 +533,23 @@ TEST_F(FriendsManagerTest, ACallToTheNextGameHoldsNothingBackAndClosesThere) {
   PresentRoom::id.clear();
 }
 
+TEST_F(FriendsManagerTest, WhoeverMissesACallToTheNextGameHasntSaidNo) {
+  const auto isShownFor = [this](double seconds) {
+    const Json sent = Json::Record{
+        {"type", "game"}, {"map", "Alps"}, {"room_id", "alps"}, {"sender_id", "sara"}, {"is_next_game", "True"}};
+    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
+    Run(seconds);
+    return NotifPanel::IsInvitation();
+  };
+  Ui().waitPage = Ui().mainMenu;
+  EXPECT_FALSE(isShownFor(21)) << "the player is still on the way from the last game";
+  Ui().waitPage = {};
+  EXPECT_TRUE(isShownFor(40));
+  Run(6);
+  EXPECT_FALSE(NotifPanel::IsInvitation()) << "the game has begun without the player";
+  EXPECT_EQ(Count("sara"), 0);
+}
+
 TEST_F(FriendsManagerTest, WhoeverAWaitingRoomWaitsForIsHeardThere) {
   models::RoomMetaData table{.roomState = models::RoomState::Waiting};
   table.orderedRoomOnlinePlayers = {{.playerId = std::string("mina")}};

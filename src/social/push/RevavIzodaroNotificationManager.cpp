@@ -110,11 +110,12 @@ bool IsToPresentTable(const NotifData& data) {
 void Decline(const NotifData& data) {
   if (IsToPresentTable(data)) return;
   if (push::LeavesAnswerTo(data.sender_id)) return;
-  const bool isBusy = push::PresentMoment(data.sender_id) != push::Moment::Free;
-  // Friends from the last game go on waiting for a moment when the player has sat down elsewhere, so that the player
-  // can call them there.
-  if (isBusy && !data.is_next_game.empty() && TableDoor::IsAwaited()) return;
-  Refuse(data, isBusy ? Sentence::isBusy : Sentence::notNow);
+  const push::Moment moment = push::PresentMoment(data.sender_id);
+  // Friends from the last game go on waiting for a moment if the player hasn't said no. The player may still look at
+  // what that game has brought, or have sat down elsewhere, where they can call these friends.
+  const bool isUndecided = moment == push::Moment::Between || (moment == push::Moment::Busy && TableDoor::IsAwaited());
+  if (isUndecided && !data.is_next_game.empty()) return;
+  Refuse(data, moment == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
 }
 
 void Accept(const NotifData& data) {
