@@ -39,6 +39,7 @@ constexpr float LookingAtAce(int draws) {
 
 inline constexpr float hokmHandBegins = 0.6f;
 constexpr float DealingForHakem(int seats) { return hokmHandBegins + Dealing(seats, 5) + handIsSorted; }
+// Each card that is drawn for the hakem pauses twice: as it flies, and when it has turned over.
 constexpr float BeginningHokm(int draws, int seats) {
   return goalIsRead + Often(draws, hakemsCard) + Often(draws, 0) + LookingAtAce(draws) + cardsGather +
          DealingForHakem(seats);
