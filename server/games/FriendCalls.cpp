@@ -14,8 +14,7 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
       if (Clock::now() < since + friendsFollow || apart_.contains({host, friendId})) continue;
-      if (house_.areFriends(host, friendId) && !house_.hasBlocked(host, friendId) &&
-          !house_.hasBlocked(friendId, host)) {
+      if (house_.mayCall(host, friendId)) {
         hosts_[friendId] = host;
         house_.callFriend(host, friendId, room_, meta_);
       } else {

@@ -26,7 +26,7 @@ class FriendCalls {
   const House& house_;
   const models::RoomMetaData& meta_;
   std::map<std::string, std::string> hosts_;  // for each friend who was called: in whose name
-  // Who can't call whom, since they aren't friends, or one has blocked the other.
+  // Who can't call whom, since they aren't friends, or the one doesn't want to hear from the other.
   std::set<std::pair<std::string, std::string>> apart_;
 };
 

@@ -117,11 +117,16 @@ void Decline(Core& core, const std::string& resident, const std::string& host, b
              Json::Record{{"type", "normal"}, {"sender_id", resident}});
 }
 
+// Whether a player may invite a friend: neither has blocked the other, and the friend hasn't switched off invitations.
+bool MayCall(Core& core, const std::string& host, const std::string& friendId) {
+  return players::AreFriends(core, host, friendId) && !players::HasBlocked(core, host, friendId) &&
+         !players::HasBlocked(core, friendId, host) && !players::HasMuted(core, friendId, host);
+}
+
 // Invites a friend to a table, with the same message that the host's own game sends. The friend's game needn't wait for
 // the answer before it begins the next game, since that leads to the same table.
 void CallFriend(Core& core, const std::string& host, const std::string& friendId, const TableCall& call) {
   using veloria::push::Say, veloria::push::Sentence;
-  if (players::HasMuted(core, friendId, host)) return;
   const auto& [room, map, table] = call;
   const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
   const std::string name = step ? configuration::Condition(*step, "name_fa", map) : map;
@@ -231,6 +236,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
                      bool isPlaying) { earnings->Store([=, &core] { Decline(core, resident, host, isPlaying); }); },
       .areFriends = Asks(core, "Friends at a table", players::AreFriends),
       .hasBlocked = Asks(core, "Who is blocked at a table", players::HasBlocked),
+      .mayCall = Asks(core, "Who may call a friend", MayCall),
       .clanOf =
           [&core](auto& player) {
             std::vector<std::string> members;

@@ -111,6 +111,8 @@ struct House {
 
   std::function<bool(const std::string& player, const std::string& other)> areFriends;
   std::function<bool(const std::string& player, const std::string& other)> hasBlocked;
+  // Whether a friend wants to get invitations from this player.
+  std::function<bool(const std::string& host, const std::string& friendId)> mayCall;
   // Lists all members of the player's clan, also the player. Empty when they have none.
   std::function<std::vector<std::string>(const std::string& player)> clanOf;
   // Whether a player is banned from all rooms.

@@ -20,6 +20,7 @@ inline House QuietHouse() {
           .decline = [](auto&, auto&, bool) {},
           .areFriends = [](auto&, auto&) { return false; },
           .hasBlocked = [](auto&, auto&) { return false; },
+          .mayCall = [](auto&, auto&) { return true; },
           .clanOf = [](auto&) { return std::vector<std::string>(); },
           .isBanned = [](auto&) { return false; },
           .attest = [](auto&, auto&) {},

@@ -536,11 +536,12 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   }
 }
 
-TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatByNobodyWhoHasBlockedThem) {
+TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThem) {
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   house.areFriends = [](auto&, auto&) { return true; };
   house.hasBlocked = [](auto& player, auto& other) { return player == "a" && other == "c"; };
   std::string called;
+  house.mayCall = [](auto& host, auto& friendId) { return host != "a" || friendId != "c"; };
   house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
   for (const std::string others : {"x", "xy"}) {
     Open("FourPlayerStandardRoom", meta);
