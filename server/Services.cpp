@@ -113,7 +113,7 @@ void Services::AddFolders() {
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
-  folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
+  folders_["balancer"] = [this](auto& path, auto&) { return realTime_->AddressFor(path); };
   folders_["referral"] = [this](auto& path, auto& request) {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };

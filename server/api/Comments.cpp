@@ -79,7 +79,7 @@ void Edit(const Call& call, const Json& comment) {
 
 template <bool isLike>
 void CastVote(const Call& call, const Json& comment) {
-  Comments::Judge(call.core, comment["id"], call.player, isLike);
+  Comments::Vote(call.core, comment["id"], call.player, isLike);
 }
 
 template <bool isLike>
@@ -139,7 +139,7 @@ Json Comments::Write(Core& core, const Json& item, const std::string& player, co
       {subject, item, player, text, answered, core.Now() - ago.count()})["id"];
 }
 
-void Comments::Judge(Core& core, const Json& comment, const std::string& player, bool isLike) {
+void Comments::Vote(Core& core, const Json& comment, const std::string& player, bool isLike) {
   core.database.Query("REPLACE INTO comment_votes (comment, player, is_like) VALUES (?, ?, ?)",
                       {comment, player, isLike ? 1 : 0});
 }

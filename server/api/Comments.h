@@ -25,7 +25,7 @@ struct Comments {
              const Json& answered = {}, std::chrono::seconds ago = {}) const;
 
   // Stores whether a player likes or dislikes a comment, in place of their earlier vote on it.
-  static void Judge(Core& core, const Json& comment, const std::string& player, bool isLike);
+  static void Vote(Core& core, const Json& comment, const std::string& player, bool isLike);
 
   static void Prepare(Core& core);
 };

@@ -6,7 +6,7 @@ namespace {
 
 // Sells a copy of an item of which there are only so many for all players together. From then on the game offers one
 // copy less, even after a restart of the server.
-Reply TakeCopy(const Call& call) {
+Reply SellCopy(const Call& call) {
   const std::string record = call.Field("key");
   const std::string item = call.Field("item");
   if (record != "border_info" || !call.core.configuration.HasStep(record, item)) throw Refusal(404, "not_found");
@@ -16,7 +16,7 @@ Reply TakeCopy(const Call& call) {
                                 " RETURNING player",
                                 {record, item, call.player})
                             .empty();
-  if (isFirst) call.core.configuration.TakeCopy(record, item);
+  if (isFirst) call.core.configuration.CountSoldCopy(record, item);
   return {"ok"};
 }
 
@@ -27,9 +27,9 @@ void AddCopies(Api& api, Core& core) {
       "CREATE TABLE IF NOT EXISTS taken_copies (record TEXT NOT NULL, item TEXT NOT NULL, player TEXT NOT NULL,"
       " PRIMARY KEY (record, item, player))");
   for (const Json& taken : core.database.Query("SELECT record, item FROM taken_copies")) {
-    core.configuration.TakeCopy(taken["record"].As<std::string>(), taken["item"].As<std::string>());
+    core.configuration.CountSoldCopy(taken["record"].As<std::string>(), taken["item"].As<std::string>());
   }
-  api.Add({{"gameData_counter/", Method::Put, Access::Player, TakeCopy}});
+  api.Add({{"gameData_counter/", Method::Put, Access::Player, SellCopy}});
 }
 
 }  // namespace veloria::server

@@ -62,7 +62,7 @@ Reply BanAccount(const Call& call) {
   players::SetBan(call.core, banned, ban);
   if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);
   // A clan whose leader is banned for a year or more gets another leader, since nobody can wait that long.
-  if (days >= year && players::IsBanned(call.core, banned)) clans::PassOnLead(call.core, banned);
+  if (days >= year && players::IsBanned(call.core, banned)) clans::ReplaceLeader(call.core, banned);
   log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
   return {"ok"};
 }

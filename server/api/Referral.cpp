@@ -8,7 +8,7 @@ namespace veloria::server {
 namespace {
 
 Reply GetLadder(const Call& call) {
-  return {Json(Json::Record{{"items", players::Ladder(call.core, call.player)}}).Write()};
+  return {Json(Json::Record{{"items", players::InvitationRewards(call.core, call.player)}}).Write()};
 }
 
 Reply CountFriend(const Call& call) {

@@ -334,7 +334,7 @@ void Messages::Remove(const std::string& player, const net::RemoveChannelMessage
   core_.database.Transaction([&] {
     const Json row = Row(request.messageId, request.channelName);
     const bool isOwn = row["sender"] == Json(player);
-    if (!isOwn && !clans::KeepsOrder(core_, player, *request.channelName)) players::RequireModerator(core_, player);
+    if (!isOwn && !clans::MayModerate(core_, player, *request.channelName)) players::RequireModerator(core_, player);
     Erase(row);
   });
 }

@@ -103,7 +103,7 @@ void Prepare(Core& core) {
   core.database.Query(succession.c_str());
 }
 
-void PassOnLead(Core& core, const std::string& player) {
+void ReplaceLeader(Core& core, const std::string& player) {
   BringToNow(core);
   const Member member = Of(core, player);
   if (!member.isCreator) return;
@@ -170,7 +170,7 @@ bool MayUse(Core& core, const std::string& player, const std::string& channel) {
   return clan.empty() || Of(core, player).clan == clan || players::IsModerator(core, player);
 }
 
-bool KeepsOrder(Core& core, const std::string& player, const std::string& channel) {
+bool MayModerate(Core& core, const std::string& player, const std::string& channel) {
   const std::string clan = ClanOf(channel);
   const Member member = Of(core, player);
   return !clan.empty() && member.clan == clan && member.Leads();

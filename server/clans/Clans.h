@@ -39,7 +39,7 @@ int CountMembers(Core& core, const std::string& clan);
 bool HasPlace(Core& core, const std::string& clan);
 // Gives a clan a new leader when the account of the present one is closed. The former leader stays a member, and keeps
 // the lead only if nobody else is in the clan.
-void PassOnLead(Core& core, const std::string& player);
+void ReplaceLeader(Core& core, const std::string& player);
 
 // --- In the form that the game reads ---
 // Describes a clan with its members and its stones, bonuses that the clan can buy; null when there is no such clan.
@@ -56,6 +56,6 @@ std::string ClanOf(const std::string& channel);
 // members and the moderators use them, and its creator and admins keep order there. Everybody may use the channels that
 // belong to no clan.
 bool MayUse(Core& core, const std::string& player, const std::string& channel);
-bool KeepsOrder(Core& core, const std::string& player, const std::string& channel);
+bool MayModerate(Core& core, const std::string& player, const std::string& channel);
 
 }  // namespace veloria::server::clans

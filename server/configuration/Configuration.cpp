@@ -126,7 +126,7 @@ void CheckJar(const std::filesystem::path& folder) {
 
 // These functions check the content of a configuration file, and prepare it for sending.
 Json ToApplication(Json application) {
-  application.Set("data", AsObeyed(application["data"]));
+  application.Set("data", WithNumericSwitches(application["data"]));
   CheckApplication(application);
   return application;
 }
@@ -139,7 +139,7 @@ Json ToOffers(const Json& written) {
 
 Json ToLeaderboards(Json boards) {
   Json& tournament = boards.FindOrAdd("tournament");
-  tournament.Set("meta_data", AsObeyed(tournament["meta_data"]));
+  tournament.Set("meta_data", WithNumericSwitches(tournament["meta_data"]));
   CheckLeaderboards(boards);
   return boards;
 }
@@ -269,7 +269,7 @@ Json Configuration::Application(std::int64_t now) const {
   return sent;
 }
 
-std::string Configuration::Polite(const std::string& text) const {
+std::string Configuration::Censored(const std::string& text) const {
   std::u32string shown = ToUtf32(text);
   const SeenText read(shown);
   bool isPolite = true;
@@ -302,7 +302,7 @@ bool Configuration::HasStep(std::string_view record, std::string_view step) cons
   return std::ranges::any_of(steps, [&](const Json& entry) { return entry["name"] == Json(step); });
 }
 
-void Configuration::TakeCopy(const std::string& record, const std::string& step) {
+void Configuration::CountSoldCopy(const std::string& record, const std::string& step) {
   const std::lock_guard lock(settings);
   ++taken_[record][step];
   ++changes_;

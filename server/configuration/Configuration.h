@@ -60,10 +60,10 @@ class Configuration {
   // Finds a record of the game data by its name; null when there is none.
   const Json* FindGameData(std::string_view name) const;
 
-  // `HasStep` tells whether a record of the game data has an entry ("step") with this name. `TakeCopy` counts that one
-  // more copy was sold of the limited item that an entry describes.
+  // `HasStep` tells whether a record of the game data has an entry ("step") with this name. `CountSoldCopy` counts that
+  // one more copy was sold of the limited item that an entry describes.
   bool HasStep(std::string_view record, std::string_view step) const;
-  void TakeCopy(const std::string& record, const std::string& step);
+  void CountSoldCopy(const std::string& record, const std::string& step);
 
   // The ids of all avatars that no shop sells.
   const std::vector<int>& UniqueAvatars() const { return uniqueAvatars_; }
@@ -76,8 +76,8 @@ class Configuration {
   const std::string& Rules(const std::string& name) const { return rules_.at(name); }
 
   // Replaces forbidden words in a text by underscores.
-  std::string Polite(const std::string& text) const;
-  bool IsRude(const std::string& text) const { return Polite(text) != text; }
+  std::string Censored(const std::string& text) const;
+  bool IsRude(const std::string& text) const { return Censored(text) != text; }
 
   // The token with which the game makes requests that need no player.
   const std::string& ProductToken() const { return productToken_; }

@@ -45,7 +45,7 @@ Json AsSent(Json step, const Json& shared, bool arePhrases) {
   for (const auto& [item, value] : shared.Members()) {
     if (!conditions.Has(item)) conditions.Set(item, value);
   }
-  if (conditions.IsRecord() && !arePhrases) conditions = AsObeyed(conditions);
+  if (conditions.IsRecord() && !arePhrases) conditions = WithNumericSwitches(conditions);
   return InTexts(step);
 }
 

@@ -6,7 +6,7 @@ namespace veloria::configuration {
 
 namespace {
 
-Json AsObeyed(std::string_view key, const Json& value) {
+Json WithNumericSwitches(std::string_view key, const Json& value) {
   if (value.IsBool()) return value.As<int>();
   if (!value.IsText() || IsForReaders(key)) return value;
   const std::string text = value.As<std::string>();
@@ -27,10 +27,10 @@ bool HoldsPhrases(std::string_view record) {
   return record == "chat_message_data" || record == "scheduled_notifications_messages";
 }
 
-Json AsObeyed(const Json& settings) {
-  Json obeyed = Json::Record();
-  for (const auto& [key, value] : settings.Members()) obeyed.Set(key, AsObeyed(key, value));
-  return obeyed;
+Json WithNumericSwitches(const Json& settings) {
+  Json changed = Json::Record();
+  for (const auto& [key, value] : settings.Members()) changed.Set(key, WithNumericSwitches(key, value));
+  return changed;
 }
 
 }  // namespace veloria::configuration

@@ -15,6 +15,6 @@ bool IsForReaders(std::string_view key);
 bool HoldsPhrases(std::string_view record);
 
 // Returns the settings with all switches as numbers: true, "yes" and "on" become 1, and their opposites 0.
-Json AsObeyed(const Json& settings);
+Json WithNumericSwitches(const Json& settings);
 
 }  // namespace veloria::configuration

@@ -66,7 +66,7 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
                                      "legendary_boarder",
                                      "tournament_booster_multiplier",
                                      "private_chat_permissibility"};
-  std::string name = core.configuration.Polite(Text(sent, "name"));
+  std::string name = core.configuration.Censored(Text(sent, "name"));
   if (!configuration::IsShownName(name)) name = Text(before, "name");
   if (name.empty()) name = "Guest_" + player.substr(0, player.size() / 2);
   const bool isKing = core.configuration.Setting("king_id") == Json(player);

@@ -39,7 +39,7 @@ void MoveLinks(Core& core, const std::string& from, const std::string& to) {
   core.database.Query("UPDATE link_names SET player = ? WHERE player = ?", {to, from});
 }
 
-Json Ladder(Core& core, const std::string& player) {
+Json InvitationRewards(Core& core, const std::string& player) {
   const Json::List earned = core.database.Query(
       "SELECT code, EXISTS (SELECT 1 FROM gift_uses WHERE gift_uses.code = brought_friends.code) AS used"
       " FROM brought_friends WHERE inviter = ? AND code != '' ORDER BY step",

@@ -20,7 +20,7 @@ void MoveLinks(Core& core, const std::string& from, const std::string& to);
 
 // Lists the rewards for inviting friends to the game, in the form that the game reads, with the gift codes of those
 // that the player has already earned.
-Json Ladder(Core& core, const std::string& player);
+Json InvitationRewards(Core& core, const std::string& player);
 
 // Counts an invited friend who has reached the needed level, for the player by whose link they came; each friend counts
 // once.

@@ -47,7 +47,7 @@ void Mark(Json& profile, const Json& exposed) {
 Json Uploaded(const Core& core, const std::string& player, const Json& record, const Json& exposed) {
   Json profile = Json::Record{{"client_id", player},
                               {"client_name", Text(exposed, "name")},
-                              {"bio", core.configuration.Polite(Text(record, "bio"))},
+                              {"bio", core.configuration.Censored(Text(record, "bio"))},
                               {"avatar", Number(exposed, "avatar", 43)},
                               {"client_level", Number(exposed, "boarder", 1)},
                               {"status", ""},

@@ -254,7 +254,7 @@ void RealTime::MuteVoice(const std::string& player) {
   servers_->voices.loop.Post([player, &voices = servers_->voices.handler] { voices.Mute(player); });
 }
 
-HttpResponse RealTime::Balance(const std::string& path) const {
+HttpResponse RealTime::AddressFor(const std::string& path) const {
   static const std::map<std::string, int> ports = {
       {"v1/realtime/get", standardRoomsPort}, {"v1/realtime/test/get", standardRoomsPort},
       {"v1/chat/get", standardChatPort},      {"v1/chat/test/get", standardChatPort},

@@ -44,7 +44,7 @@ class RealTime : public Connected {
   // The address at which programs on this machine reach the voice server.
   std::string VoiceAddress() const;
   // Answers the game's request for the address of a server, such as "v1/chat/get?protocol=1".
-  HttpResponse Balance(const std::string& path) const;
+  HttpResponse AddressFor(const std::string& path) const;
 
   // Finds the room with this id, if the player has a seat in it.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);

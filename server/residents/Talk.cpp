@@ -64,7 +64,7 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
     const std::size_t charm = 2 + (author * 5 + written.size() * 3) % 9;
     for (std::size_t i = 0; i < ids.size(); ++i) {
       const std::size_t mood = (i * 7 + author) % 13;
-      if (i != author && mood < charm) Comments::Judge(core, written.back(), ids[i], mood > 0 || i % 3 != 0);
+      if (i != author && mood < charm) Comments::Vote(core, written.back(), ids[i], mood > 0 || i % 3 != 0);
     }
   }
 }

@@ -121,7 +121,7 @@ std::string Database::Connection::Reason(const std::string& what) const {
 
 Database::Database(const std::filesystem::path& file)
     : writer_(std::make_unique<Connection>(file, false)), file_(file) {
-  Transaction([this] { TakeSteps(*this); });
+  Transaction([this] { MigrateTables(*this); });
 }
 
 Database::~Database() = default;

@@ -120,7 +120,7 @@ const std::vector<std::vector<const char*>> steps = {
 
 }  // namespace
 
-void TakeSteps(Database& store) {
+void MigrateTables(Database& store) {
   const bool isNew = store.First("SELECT 1 FROM sqlite_master").IsNull();
   const auto taken = store.First("PRAGMA user_version")["user_version"].As<std::size_t>();
   if (taken > steps.size()) throw StoreError("These data belong to a newer version of Veloria; update the game");

@@ -6,6 +6,6 @@ class Database;
 
 // Brings the database tables of an older server version up to date. Throws StoreError when a newer version has already
 // used the database.
-void TakeSteps(Database& store);
+void MigrateTables(Database& store);
 
 }  // namespace veloria::server

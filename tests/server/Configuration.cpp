@@ -410,9 +410,9 @@ TEST(Configuration, AvatarsThatNoShopSellsAlsoComeFromPacksOnOffer) {
 TEST(Configuration, RefusedWordsAreFoundHoweverTheyAreTyped) {
   const Spoiled changed("refused_words.json", "[", "[\"Gloomy\",");
   const Configuration configuration(changed.folder);
-  EXPECT_EQ(configuration.Polite("a GLOOMY day"), "a ______ day");
-  EXPECT_EQ(configuration.Polite("چه كثا\u200Cفتي!"), "چه ______ي!");
-  for (const char* fine : {"push it", "خط اشغال است", "\xFF"}) EXPECT_EQ(configuration.Polite(fine), fine);
+  EXPECT_EQ(configuration.Censored("a GLOOMY day"), "a ______ day");
+  EXPECT_EQ(configuration.Censored("چه كثا\u200Cفتي!"), "چه ______ي!");
+  for (const char* fine : {"push it", "خط اشغال است", "\xFF"}) EXPECT_EQ(configuration.Censored(fine), fine);
 }
 
 TEST(Configuration, APlaceMayHaveNoOffers) {
