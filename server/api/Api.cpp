@@ -130,7 +130,7 @@ Reply Api::Run(const Route& route, Call& call) {
   if (route.method == Method::Get || call.player.empty()) return route.handler(call);
   // Every request that may change something counts towards the player's limit, even if it fails, since it takes the
   // others' time as well.
-  if (!call.May(limits::changes)) throw Refusal(429, "too_many_changes");
+  if (!call.CountAction(limits::changes)) throw Refusal(429, "too_many_changes");
   const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
 

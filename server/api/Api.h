@@ -23,7 +23,7 @@ struct Call {
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
   // Counts one more action of the player that is limited, such as inviting a friend. Returns whether they are still
   // within the limit.
-  bool May(const limits::Rate& rate) const { return core.allowances.Allow(rate, player, core.Now()); }
+  bool CountAction(const limits::Rate& rate) const { return core.allowances.CountAction(rate, player, core.Now()); }
   // Refuses the request if its player has reached the limit `rate`, with a status that lets the game try again later.
   // Only successful requests count.
   void Require(const limits::Rate& rate) const { Require(rate, player); }
@@ -31,7 +31,9 @@ struct Call {
   // can get from strangers. With a `status` other than 429 the game doesn't try again later.
   void Require(const limits::Rate& rate, const std::string& whom, int status = 429) const {
     required.emplace_back(&rate, whom);
-    if (!core.allowances.Allow(rate, whom, core.Now())) throw Refusal(status, std::string("too_many_") + rate.what);
+    if (!core.allowances.CountAction(rate, whom, core.Now())) {
+      throw Refusal(status, std::string("too_many_") + rate.what);
+    }
   }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 

@@ -115,7 +115,7 @@ Reply AnnounceRoom(const Call& call) {
   }
   // The table waits a while for players who read the invitation. Players can't use that to delay a game again and
   // again, nor to flood their clan with notices.
-  if (call.May(limits::awaited)) {
+  if (call.CountAction(limits::awaited)) {
     CallClan(call, channels);
     call.core.realTime->Await(call.player, "", true);
   }

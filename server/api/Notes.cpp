@@ -21,7 +21,7 @@ Reply Note(const Call& call) {
 }  // namespace
 
 void WriteNote(const Call& call, const Json& fields) {
-  if (!call.May(limits::notes)) return;
+  if (!call.CountAction(limits::notes)) return;
   const std::string line = call.player + " " + std::string(call.http.path) + " " + fields.Write();
   log::Info(OneLine(Utf16Part(line, 0, limits::note)));
 }

@@ -125,7 +125,7 @@ Reply Notify(const Call& call) {
   Json properties = OrdersOf(call, notice);
   if (notice.type == "gift" && !call.Field("gift").empty()) BringCard(call, receiver, notice);
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
-                       call.core.allowances.Allow(limits::notices, call.player + " " + receiver, call.core.Now());
+                       call.core.allowances.CountAction(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
     if (residents::DeclineToTalk(call.core, receiver, call.player, properties.GetOr("map", std::string()))) {
       return {"ok"};
@@ -135,7 +135,7 @@ Reply Notify(const Call& call) {
     if (!properties.GetOr("room_id", std::string()).empty()) {
       // Invitations to residents don't count towards the limit, since these players answer at once and keep nobody
       // waiting.
-      if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
+      if (residents::IsResident(call.core, receiver) || call.CountAction(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);
       }
     } else if (IsRefusal(notice)) {

@@ -89,7 +89,9 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
   const Action action = request.action;
   const bool isWritten = action == Action::PublishMessage || action == Action::UpdateChannelMessage ||
                          action == Action::SendPrivateMessage || action == Action::UpdatePrivateMessage;
-  if (isWritten && !core_.allowances.Allow(limits::words, player, core_.Now())) throw Refusal(403, "Too many words");
+  if (isWritten && !core_.allowances.CountAction(limits::words, player, core_.Now())) {
+    throw Refusal(403, "Too many words");
+  }
   switch (action) {
     case Action::SubscribeTextChannel:
       return Subscribe(player, Read<net::ChatSubscribeRequest>(request));

@@ -14,7 +14,7 @@ class Allowances {
  public:
   // Counts an action that is limited for each player, such as inviting a friend, as done `times` times more. Returns
   // whether the player is still within the limit.
-  bool Allow(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
+  bool CountAction(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];
     if (const std::int64_t begin = now / rate.seconds; begin != span.begin) span = {begin, {}};

@@ -33,7 +33,7 @@ void Exits::SendAway(const std::string& player, const Words& why) {
   leaving_.try_emplace(player, Exit{Clock::now() + wordsAreRead, true});
 }
 
-void Exits::ExpectWord(const std::string& player) { silent_[player] = {Clock::now() + longestSilence}; }
+void Exits::WatchSilence(const std::string& player) { silent_[player] = {Clock::now() + longestSilence}; }
 
 void Exits::Tick() {
   for (auto* const waiting : {&leaving_, &silent_}) {

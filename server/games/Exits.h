@@ -21,7 +21,7 @@ class Exits {
   void SendOut(const std::string& player, const Words& why);
   // Removes a player from the room like `SendOut`, but keeps their seat, so that they may come back.
   void SendAway(const std::string& player, const Words& why);
-  void ExpectWord(const std::string& player);
+  void WatchSilence(const std::string& player);
   // Stops the timer that would remove a newcomer who doesn't tell who they are: they have done so, or have left.
   void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();

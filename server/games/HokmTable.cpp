@@ -85,14 +85,14 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
   if (!move || !game_.IsLegal(seat, *move)) return;
   Pace pace;
   Make(seat, *move, nullptr, pace);
-  Tell(pace);
+  SendMoves(pace);
 }
 
 void HokmTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
   do Make(seat, MoveInRoom(game_, seat, ThinksAhead(seat), random), author, pace);
   while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
-  Tell(pace);
+  SendMoves(pace);
 }
 
 void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace) {
@@ -144,7 +144,7 @@ Seconds HokmTable::ComputerThinks() const {
   return std::max(CardTable::ComputerThinks(), Seconds(rules::TimeToLook(game_.table.LastBlow())));
 }
 
-void HokmTable::Tell(const Pace& pace) {
+void HokmTable::SendMoves(const Pace& pace) {
   const auto& table = game_.table;
   Push(pace, round);
   if (table.phase == Phase::Over) {

@@ -27,7 +27,7 @@ class HokmTable : public CardTable {
   // need to show the move.
   void Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace);
   // Sends the clients the moves that were written into the records, and then whatever follows from those moves.
-  void Tell(const Pace& pace);
+  void SendMoves(const Pace& pace);
   void DealHand();
   void WriteScore();
   bool IsDuel() const { return MostSeats() == 2; }

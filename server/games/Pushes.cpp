@@ -7,7 +7,7 @@ void Pushes::Add(Pace pace, Properties records) {
   Tick();
 }
 
-void Pushes::Then(std::function<void()> action) {
+void Pushes::WhenShown(std::function<void()> action) {
   waiting_.push_back({.pace = {.waits = true}, .action = std::move(action)});
   Tick();
 }

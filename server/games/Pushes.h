@@ -69,7 +69,7 @@ class Pushes {
     room_.SetProperties(room_.Id(), {models::Property(record)});
   }
   // Runs `action` as soon as clients have shown every change that was added before.
-  void Then(std::function<void()> action);
+  void WhenShown(std::function<void()> action);
 
   // Sends those changes in the room whose waiting time is over. Called regularly.
   void Tick();

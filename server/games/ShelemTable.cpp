@@ -70,7 +70,7 @@ void ShelemTable::OnMove(int seat, const RoomCall& call) {
   if (!move || !game_.IsLegal(seat, *move)) return;
   Pace pace;
   Make(seat, *move, nullptr, pace);
-  Tell(pace);
+  SendMoves(pace);
 }
 
 void ShelemTable::MoveFor(int seat, const models::Text& author) {
@@ -84,7 +84,7 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
   const bool thinksAhead = isBidding ? IsForLevelsAbove(lastTimidLevel) : ThinksAhead(seat);
   do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, thinksAhead, random), author, pace);
   while (!isBidding && game_.table.phase == Phase::SelectFourCard);
-  Tell(pace);
+  SendMoves(pace);
 }
 
 void ShelemTable::Make(int seat, const Move& move, const models::Text& author, Pace& pace) {
@@ -125,7 +125,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
   }
 }
 
-void ShelemTable::Tell(const Pace& pace) {
+void ShelemTable::SendMoves(const Pace& pace) {
   const auto& table = game_.table;
   const ShelemGameState stage = round.shelemData->gameState;
   Push(pace, round);

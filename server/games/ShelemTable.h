@@ -23,7 +23,7 @@ class ShelemTable : public CardTable {
   void WriteResult();
   // Sends the clients the moves that were written into the records, and then the phases of the game that follow from
   // those moves.
-  void Tell(const Pace& pace);
+  void SendMoves(const Pace& pace);
   void PushStage(models::ShelemGameState stage, Pace pace);
   void DealHand(Pace pace);
 

@@ -34,7 +34,7 @@ RoomOnlinePlayer* Spectators::FindVisitor(const std::string& player) const {
   return found && found->playerType == models::OnlinePlayerType::Visitor ? found : nullptr;
 }
 
-void Spectators::Expect(const std::string& player) {
+void Spectators::AddVisitor(const std::string& player) {
   present_.insert(player);
   RoomOnlinePlayer* const visitor = FindVisitor(player);
   if (!visitor) return;

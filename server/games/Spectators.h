@@ -21,7 +21,7 @@ class Spectators {
   bool HasPlace() const;
   // Called when somebody enters the room to watch the game. If they are already in the list of people at the table, for
   // example as a former player, they are shown as present again.
-  void Expect(const std::string& player);
+  void AddVisitor(const std::string& player);
   // Lists a newcomer among the people at the table, as a spectator.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);
   void Remove(const std::string& player);

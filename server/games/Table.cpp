@@ -90,7 +90,7 @@ void Table::Correct(const Promise& promise) {
   if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee * 3 / 4);
 }
 
-bool Table::Invites(const std::string& player) {
+bool Table::CheckEntry(const std::string& player) {
   if (meta.roomState == RoomState::Waiting && room_.Seated().empty()) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "All who waited here have left");
   }
@@ -107,8 +107,8 @@ bool Table::Invites(const std::string& player) {
 }
 
 void Table::OnJoined(const std::string& player) {
-  if (!Find(players.onlinePlayers, player)) exits_.ExpectWord(player);
-  if (meta.roomState != RoomState::Waiting) return spectators_.Expect(player);
+  if (!Find(players.onlinePlayers, player)) exits_.WatchSilence(player);
+  if (meta.roomState != RoomState::Waiting) return spectators_.AddVisitor(player);
   waitingRoom_.Expect(player);
   const bool isMaker = room_.Seated().size() == 1;
   if (!isMaker || meta.roomName.empty() || !IsSilenced(house_, player)) return;
@@ -130,10 +130,10 @@ void Table::OnInvited(const std::string& host, const std::string& friendId, bool
   if (!isAwaited || !IsRemoved(friendId)) waitingRoom_.Await(host, friendId, isAwaited);
 }
 
-bool Table::CallOver(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
+bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
   if (meta.roomState != RoomState::Waiting) return HasCompany(resident.playerId);
   Pardon(host, resident.playerId);
-  return waitingRoom_.CallOver(host, resident, isFree && !IsRemoved(resident.playerId));
+  return waitingRoom_.InviteResident(host, resident, isFree && !IsRemoved(resident.playerId));
 }
 
 bool Table::HasCompany(const std::string& resident) const {
@@ -181,7 +181,7 @@ std::string Table::FindOldPartner() const {
 
 void Table::OnInactive(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, false);
-  if (meta.roomState == RoomState::Waiting) return waitingRoom_.Miss(player);
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.MarkAbsent(player);
   syncing_.erase(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
     lost_.emplace(player, Clock::now());
@@ -215,7 +215,7 @@ void Table::OnReturned(const std::string& player) {
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
   } else {
-    spectators_.Expect(player);
+    spectators_.AddVisitor(player);
   }
 }
 
@@ -226,7 +226,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   if (function == "OnPlayerStartRoom") {
     const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
     if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1) {
-      waitingRoom_.Hurry();
+      waitingRoom_.SeatInvitedResidents();
       waitingRoom_.IsComplete() ? Prepare() : Notify(room_, player, waitingRoom_.WhoIsAwaited());
     }
   } else if (function == "OnPlayerSynced") {

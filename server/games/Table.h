@@ -28,7 +28,7 @@ class Table : public Rules {
 
   void Read(const Properties& brought) override;
   void OnCreated() override;
-  bool Invites(const std::string& player) override;
+  bool CheckEntry(const std::string& player) override;
   bool KeepsPlaceFor(const std::string& player) const override {
     return meta.roomState == models::RoomState::Waiting && !IsRemoved(player) && waitingRoom_.BelongsHere(player) &&
            waitingRoom_.HasPlaceFor(player);
@@ -42,7 +42,7 @@ class Table : public Rules {
   bool NeedsPlayers() const override { return meta.roomState == models::RoomState::Waiting; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
-  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;
+  bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;
   bool HasCompany(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
@@ -102,7 +102,7 @@ class Table : public Rules {
   void Push(Pace pace, const Records&... records) {
     pushes_.Add(pace, records...);
   }
-  void WhenShown(std::function<void()> action) { pushes_.Then(std::move(action)); }
+  void WhenShown(std::function<void()> action) { pushes_.WhenShown(std::move(action)); }
   void SendAway(const std::string& player, const Words& why) { exits_.SendAway(player, why); }
   // Ends the game: sends its final state, and gives prizes to the spectators whose guess of the winner `isRight`. The
   // state is sent before players have seen the result, since their games pay the reward by it: a player who then closes

@@ -79,7 +79,7 @@ void VoiceRoom::OnCreated() {
   room_.CloseProperties();
 }
 
-bool VoiceRoom::Invites(const std::string& player) {
+bool VoiceRoom::CheckEntry(const std::string& player) {
   if (setup_.roomState != RoomState::Ended && house_.isModerator(player)) return true;
   const auto& banned = state_.bannedPlayerIds;
   if (std::ranges::find(banned, player) != banned.end()) {
@@ -100,13 +100,13 @@ void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, 
 }
 
 void VoiceRoom::OnJoined(const std::string& player) {
-  if (!house_.isModerator(player)) exits_.ExpectWord(player);
+  if (!house_.isModerator(player)) exits_.WatchSilence(player);
   room_.TellVoices();
   const bool isMaker = state_.creatorId.empty() && room_.Seated().size() == 1;
-  if (isMaker && IsSilenced(house_, player)) TakeWordsFrom(player);
+  if (isMaker && IsSilenced(house_, player)) ReplaceTextsOf(player);
 }
 
-void VoiceRoom::TakeWordsFrom(const std::string& maker) {
+void VoiceRoom::ReplaceTextsOf(const std::string& maker) {
   const models::zoruzada::RoomStaticData wished = setup_;
   setup_.roomName = NameFor(house_, maker);
   setup_.roomBio = state_.bio = std::string();
@@ -287,7 +287,7 @@ void VoiceRoom::OnTick() {
   if (left <= offerComes && !std::exchange(isTimeOffered_, true)) {
     Notify(room_, state_.creatorId, offer, {{{"player_buy_extra_time", models::Text("set_buy_extra_time")}}});
   }
-  KeepLed();
+  ReplaceAbsentAdmin();
   if (company_) {
     const bool hasGuests = std::ssize(members_.onlinePlayers) > residents_;
     if (const auto remark = company_->Speak(hasGuests, Clock::now())) Say(*remark);
@@ -295,7 +295,7 @@ void VoiceRoom::OnTick() {
   if (Clock::now() >= pushes_.SentAt() + std::chrono::seconds(10)) Push({});
 }
 
-void VoiceRoom::KeepLed() {
+void VoiceRoom::ReplaceAbsentAdmin() {
   const Clock::time_point now = Clock::now();
   const auto isHere = [this](const std::string& player) {
     const RoomOnlinePlayer* const member = Find(members_.onlinePlayers, player);

@@ -20,7 +20,7 @@ class VoiceRoom : public Rules {
     RequireShort(setup_);
   }
   void OnCreated() override;
-  bool Invites(const std::string& player) override;
+  bool CheckEntry(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
   void OnInactive(const std::string& player) override;
   void OnJoined(const std::string& player) override;
@@ -45,14 +45,14 @@ class VoiceRoom : public Rules {
  private:
   // If the room's creator is banned from writing, replaces the name and description that they have chosen: the room
   // gets a name made from the creator's own, and no description.
-  void TakeWordsFrom(const std::string& maker);
+  void ReplaceTextsOf(const std::string& maker);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
   void SetState(const std::string& player, models::OnlinePlayerState state);
 
   // Makes somebody else the admin of the talk room when its creator and admin are both away, since only these two
   // decide who may speak.
-  void KeepLed();
+  void ReplaceAbsentAdmin();
   void Appoint(const std::string& admin);
 
   // --- What members ask for; each function does nothing for a member who may not do this ---

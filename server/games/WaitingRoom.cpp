@@ -244,7 +244,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
   }
 }
 
-bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident, bool isFree) {
+bool WaitingRoom::InviteResident(const std::string& host, RoomOnlinePlayer resident, bool isFree) {
   const std::string id = resident.playerId;
   if (RoomOnlinePlayer* const seated = Find(players_, id)) {
     if (!IsFillingIn(*seated)) return true;
@@ -328,11 +328,11 @@ void WaitingRoom::SeatNextCalled() {
   Seat(std::move(next.player), firstResidentOrder, firstUncalledOrder);
 }
 
-void WaitingRoom::Hurry() {
+void WaitingRoom::SeatInvitedResidents() {
   while (!called_.empty()) SeatNextCalled();
 }
 
-void WaitingRoom::Miss(const std::string& player) {
+void WaitingRoom::MarkAbsent(const std::string& player) {
   RoomOnlinePlayer* const seated = Find(players_, player);
   if (!seated) {
     here_.erase(player);
@@ -444,7 +444,7 @@ void WaitingRoom::RemoveLastToFillIn() {
   players_.erase(std::next(last).base());
 }
 
-void WaitingRoom::KeepPlaces() {
+void WaitingRoom::FreeSeatsForInvited() {
   const std::size_t former = players_.size();
   const std::size_t others = Taken() + Kept();
   for (std::size_t left = FillingIn(); left > 0 && left + others > Seats(); --left) RemoveLastToFillIn();
@@ -453,7 +453,7 @@ void WaitingRoom::KeepPlaces() {
 
 bool WaitingRoom::FillIn() {
   // Residents sit down uncalled only where everybody can join, or members of their clan: at other tables players wait
-  // for somebody they know. For other tables for two, see CallOver.
+  // for somebody they know. For other tables for two, see InviteResident.
   if (isForClan_ || (IsOpen() && Seats() > 2)) {
     if (auto newcomer = clanMate_ ? std::exchange(clanMate_, std::nullopt) : FindResident()) {
       // A partner from the last game counts as invited by this player, so that they are partners again.
@@ -471,9 +471,9 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   const bool hurries = HasWaitedEnough();
   WelcomeBack();
-  if (hurries) Hurry();
+  if (hurries) SeatInvitedResidents();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
-  if (!meta_.startRoomManually) KeepPlaces();
+  if (!meta_.startRoomManually) FreeSeatsForInvited();
   CallCompany();
   NameAwaited();
   if ((!TakesComputerPlayers() && !isForClan_) || Persons() == 0) return;

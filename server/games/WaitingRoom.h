@@ -85,16 +85,16 @@ class WaitingRoom {
   // Invites a resident to the table. They come a few seconds later, if one of the players who have invited them is
   // still here; a resident who has already sat down uncalled stays. Returns false when they can't come, for example
   // since they aren't free or there is no seat.
-  bool CallOver(const std::string& host, models::RoomOnlinePlayer resident, bool isFree);
+  bool InviteResident(const std::string& host, models::RoomOnlinePlayer resident, bool isFree);
   // Whether this resident is on their way to the table.
   bool HasCalled(const std::string& resident) const;
   // Gives seats at once to all invited residents who are still on their way to the table, since the game is about to
   // begin.
-  void Hurry();
+  void SeatInvitedResidents();
   // Gives a player a free seat at the table. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
   // Called when a player's connection is lost: their seat is kept for a while, and the others see for whom they wait.
-  void Miss(const std::string& player);
+  void MarkAbsent(const std::string& player);
   void Return(const std::string& player);
   void Remove(const std::string& player);
   // Finds a player whose connection has been lost for too long, if there is one.
@@ -173,7 +173,7 @@ class WaitingRoom {
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerState state);
   // When a friend is invited after others have filled in, these give up a seat, since the game would otherwise begin
   // without the friend. At tables where the creator begins the game, they stay until the friend is here.
-  void KeepPlaces();
+  void FreeSeatsForInvited();
   // Finds a resident who can take the next free seat, if there is one.
   std::optional<Newcomer> FindResident() const;
   // Gives a free seat to a resident who is free, or else to a nameless computer player. Returns false when there is

@@ -208,9 +208,9 @@ void MatchServer::Join(Player& player, const Json& body) {
   const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
   if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
   const bool isRight = Folded(TextOf(body, "Password")) == Folded(room.password);
-  const bool isAdmitted = room.password.empty()
-                              ? isRight
-                              : room.known.contains(player.token) || room.wrongPasswords.Admit(player.token, isRight);
+  const bool isAdmitted = room.password.empty() ? isRight
+                                                : room.known.contains(player.token) ||
+                                                      room.wrongPasswords.CountAttempt(player.token, isRight);
   if (!isAdmitted) return fail("WrongPassword");
   Member member = Introduce(player, body);
   Leave(player);
@@ -294,7 +294,7 @@ bool MatchServer::Talk(Player& player, const std::string& act, const Json& body)
   if (!room || TextOf(body, "SessionId") != room->id) return false;
   const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
   const int kilobytes = 1 + static_cast<int>(body.Write().size() / 1024);
-  if (!allowances_.Allow(mostTalk_, player.token, now.count(), kilobytes)) return false;
+  if (!allowances_.CountAction(mostTalk_, player.token, now.count(), kilobytes)) return false;
   if (act == "GameSession.SendMessage") {
     const Json message = Json::Record{{"Sender", player.name}, {"Message", TextOf(body, "Message")}};
     TellOthers(*room, player, Notice("GameSession.OnReceivedMessage", {{"Message", message}}));

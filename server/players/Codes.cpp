@@ -35,7 +35,7 @@ void PrepareCodes(Core& core) {
 
 SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const std::string& number) {
   const int kind = static_cast<int>(purpose);
-  if (!core.allowances.Allow(limits::codes, player, core.Now())) throw Refusal(403, "too_many_codes");
+  if (!core.allowances.CountAction(limits::codes, player, core.Now())) throw Refusal(403, "too_many_codes");
   const int digits = DigitsFor(core, number);
   // If somebody else has just asked for a code for the same phone number, both share that code, and the number's owner
   // gets no second message. A new code is made if this player has already guessed the old one wrongly too often, or if

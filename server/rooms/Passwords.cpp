@@ -49,7 +49,7 @@ ShownRecords HidePassword(const Properties& properties) {
   return shown;
 }
 
-bool WrongPasswords::Admit(const std::string& player, bool isRight) {
+bool WrongPasswords::CountAttempt(const std::string& player, bool isRight) {
   const auto today = std::chrono::floor<std::chrono::days>(Clock::now().time_since_epoch());
   if (std::exchange(day_, today) != today) {
     count_ = 0;

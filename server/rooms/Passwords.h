@@ -26,7 +26,7 @@ class WrongPasswords {
  public:
   // Counts an attempt to join a locked room, and returns whether the player may come in. With too many wrong passwords
   // even the right one no longer helps.
-  bool Admit(const std::string& player, bool isRight);
+  bool CountAttempt(const std::string& player, bool isRight);
 
  private:
   std::chrono::days day_{};

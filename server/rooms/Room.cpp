@@ -68,7 +68,7 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
 bool Room::Awaits(const std::string& player) const {
   if (TakesSpectators()) return false;  // once its game has begun, a room waits for no more players
   try {
-    return rules_->Invites(player) || !IsClosed();
+    return rules_->CheckEntry(player) || !IsClosed();
   } catch (const RoomRefusal&) {
     return false;
   }
@@ -150,9 +150,9 @@ void Room::Join(const std::string& player, const std::string& password) {
   if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
-  if (!wasHeld && !rules_->Invites(player)) {
+  if (!wasHeld && !rules_->CheckEntry(player)) {
     if (IsClosed()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
-    if (!Admits(player, password)) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
+    if (!CheckPassword(player, password)) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
   }
   Seat& seat = wasHeld ? held->second : AddSeat(player);
   const bool wasAbsent = seat.absentSince.has_value();
@@ -167,10 +167,10 @@ bool Room::Knows(const std::string& player) const {
   return known_.contains(player) && !house_.hasBlocked(master_, player);
 }
 
-bool Room::Admits(const std::string& player, const std::string& password) {
+bool Room::CheckPassword(const std::string& player, const std::string& password) {
   const bool isRight = Folded(password) == Folded(password_);
   if (password_.empty()) return isRight;
-  return Knows(player) || wrongPasswords_.Admit(player, isRight);
+  return Knows(player) || wrongPasswords_.CountAttempt(player, isRight);
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
@@ -178,9 +178,9 @@ void Room::Await(const std::string& host, const std::string& friendId, bool isAw
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
-bool Room::CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
+bool Room::InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
   bool comes = false;
-  Play([&](Rules& rules) { comes = rules.CallOver(host, resident, isFree); });
+  Play([&](Rules& rules) { comes = rules.InviteResident(host, resident, isFree); });
   return comes;
 }
 

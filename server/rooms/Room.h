@@ -77,7 +77,7 @@ class Room {
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Invites a resident for a member. False when they can't come, for example since they play with people in another
   // room (`isFree` is false).
-  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);
+  bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);
   // Whether this resident plays with people here, or is on their way to them.
   bool HasCompany(const std::string& resident) const { return rules_->HasCompany(resident); }
   // Removes what a player has said in the room; called when their account is deleted.
@@ -160,7 +160,7 @@ class Room {
   // Whether this player needs no password. Somebody whom the room's master has blocked does.
   bool Knows(const std::string& player) const;
   // Whether the room lets a player in who has sent this password.
-  bool Admits(const std::string& player, const std::string& password);
+  bool CheckPassword(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;
   static void Merge(Properties& properties, const Properties& changes, bool byRules = false);
   // Calls a function of the game's rules. If the function throws, the error is logged, and the room and the server go

@@ -152,12 +152,12 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
   const bool wantsIn = request.action == Action::CreateRoom || request.action == Action::JoinOrCreateRoom ||
                        request.action == Action::JoinRoom;
   const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
-  if (wantsIn && !allowances_.Allow(limits::rooms, player, now.count())) {
+  if (wantsIn && !allowances_.CountAction(limits::rooms, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   const bool asks = request.action == Action::FindRooms || request.action == Action::Counter;
   if (asks) EnterLobby(player);
-  if (asks && !allowances_.Allow(limits::searches, player, now.count())) {
+  if (asks && !allowances_.CountAction(limits::searches, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many searches in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
@@ -409,7 +409,7 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
     return;
   }
   const std::string visited = VisitedBy(friendId);
-  if (room && room->CallOver(host, *resident, visited.empty() || visited == room->Id())) {
+  if (room && room->InviteResident(host, *resident, visited.empty() || visited == room->Id())) {
     NoteVisit(friendId, room->Id());
   } else {
     house_.decline(friendId, host, IsPlaying(friendId));

@@ -36,7 +36,7 @@ class Rules {
   virtual void OnCreated() {}
   // Called when somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for them; true
   // lets them in at once, false only if there is a free seat and the password is right.
-  virtual bool Invites(const std::string& player) { return false; }
+  virtual bool CheckEntry(const std::string& player) { return false; }
   // Whether the game waits for this player, whom a member of the room has invited.
   virtual bool KeepsPlaceFor(const std::string& player) const { return false; }
   // For how many more players the game waits.
@@ -51,7 +51,7 @@ class Rules {
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
   // Called when a member invites a resident, who plays with people in one room at a time and isn't free while they do
   // so elsewhere. Returns false when they can't come.
-  virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
+  virtual bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
     return false;
   }
   // Whether this resident plays with people here, or is on their way to them.

@@ -317,7 +317,7 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
 
   const auto last = Say(*farhad, "garden", "last words");
   Core& core = services->Shared();
-  while (core.allowances.Allow(limits::words, "Farhad", core.Now())) continue;
+  while (core.allowances.CountAction(limits::words, "Farhad", core.Now())) continue;
   farhad->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{last.messageId, "garden", "and more"});
   farhad->Ask<net::CountSubscribersResponse>(Action::CountChannelSubscribers, net::CountSubscribersRequest{});
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam", "garden: last words"));

@@ -69,7 +69,7 @@ TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
   while (People() != "aMN") Pass(0.1);
   EXPECT_TRUE(room->HasCompany("N"));
   Enter("b");
-  EXPECT_TRUE(room->CallOver("b", {.playerId = std::string("M")}, true)) << "she sits here already";
+  EXPECT_TRUE(room->InviteResident("b", {.playerId = std::string("M")}, true)) << "she sits here already";
   room->Await("a", "c", true);
   Pass(2);
   EXPECT_EQ(People(), "aMb") << "a seat is kept for c";
@@ -91,7 +91,7 @@ TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
 
 TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   const auto call = [this](const char* host, const char* resident) {
-    return room->CallOver(host, {.playerId = std::string(resident)}, true);
+    return room->InviteResident(host, {.playerId = std::string(resident)}, true);
   };
   const auto openFor = [&](bool isManual) {
     Open("FourPlayerStandardRoom",
@@ -199,7 +199,7 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   Pass(22);
   EXPECT_EQ(People(), "a") << "b may still come";
   room->Await("a", "b", false);
-  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("N")}, true));
+  EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string("N")}, true));
   EXPECT_LT(secondsUntilStart(), 6);
   EXPECT_EQ(People(), "aN");
   while (Meta().roomState != RoomState::Ended) Pass(1);
@@ -254,7 +254,7 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   std::string declined;
   house.decline = [&](auto& resident, auto& host, bool) { declined += resident + " to " + host; };
   const auto call = [this](const char* resident) {
-    return room->CallOver("a", {.playerId = std::string(resident)}, true);
+    return room->InviteResident("a", {.playerId = std::string(resident)}, true);
   };
   const auto open = [this] { Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7}); };
   open();
@@ -297,7 +297,7 @@ TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
       while (People() != "a**") Pass(0.1);
       for (const char one : order) {
         if (one == 'M') {
-          EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("M")}, true));
+          EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string("M")}, true));
         } else {
           room->Await("a", std::string(1, one), true);
         }
@@ -356,7 +356,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     if (second == 30) room->OnLinkLost("troll");
   };
   const auto callBusyResidents = [this](int second) {
-    room->CallOver("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
+    room->InviteResident("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
   };
   const auto enterSilently = [this](int second) { Refusal("silent " + std::to_string(second)); };
   for (const std::function<void(int)>& annoy :
@@ -374,7 +374,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   }
   Open("FourPlayerStandardRoom", open);
   for (int second = 0; second < 15; ++second) {
-    EXPECT_FALSE(room->CallOver("a", {.playerId = std::string("busy")}, false));
+    EXPECT_FALSE(room->InviteResident("a", {.playerId = std::string("busy")}, false));
     Pass(1);
   }
   Pass(1);
@@ -761,7 +761,7 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
 
 TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
-  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("Mina")}, true));
+  EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string("Mina")}, true));
   Pass(6);
   room->Join("b", "");
   room->Leave("a", false);
