@@ -27,13 +27,13 @@ Chat::Chat(net::Loop& loop, Core& core)
       answering_(loop, [this] { AnswerLetters(); }),
       clearing_(loop, [this] { messages_.ClearSome(); }),
       seconds_(loop, [this] {
-        if (PeopleHere() > 0) neighbours_.onSecond();
+        if (PeopleHere() > 0) residentListeners_.onSecond();
       }) {
   loop.Run([this] { clearing_.Every(betweenClearings); });
 }
 
-void Chat::SetNeighbours(Neighbours neighbours) {
-  neighbours_ = std::move(neighbours);
+void Chat::SetResidentListeners(ResidentListeners listeners) {
+  residentListeners_ = std::move(listeners);
   seconds_.Every(std::chrono::seconds(1));
 }
 
@@ -42,7 +42,7 @@ void Chat::OnArrived(const std::string& player, net::RemoteConfigPacket&) {
   for (const net::PrivateMessage& answer : messages_.TakeAnswers(player)) {
     Send(player, Action::SendPrivateMessage, answer);
   }
-  if (neighbours_.onGuest) core_.database.Reading([&] { neighbours_.onGuest(player); });
+  if (residentListeners_.onGuest) core_.database.Reading([&] { residentListeners_.onGuest(player); });
 }
 
 void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
@@ -54,7 +54,7 @@ void Chat::Publish(const std::string& player, const net::ChannelMessage& message
     if (const auto known = messages_.Known(player, message)) return Send(player, Action::PublishMessage, *known);
     const net::ChannelMessage said = messages_.Add(player, message, ago);
     SendWords(player, Action::PublishMessage, said);
-    if (neighbours_.onWords) neighbours_.onWords(said);
+    if (residentListeners_.onWords) residentListeners_.onWords(said);
   });
 }
 
@@ -64,7 +64,7 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
     const net::PrivateMessage letter = messages_.Add(player, message);
     SendToBoth(Action::SendPrivateMessage, letter);
     if (!IsHere(*letter.receiverId)) messages_.KeepAnswer(letter);
-    if (!neighbours_.onLetter) return;
+    if (!residentListeners_.onLetter) return;
     if (unread_.empty()) answering_.Once(timeToAnswer);
     std::string& text = unread_[{*letter.receiverId, *letter.senderId}];
     if (text.size() < limits::heard) text += *letter.message + "\n";
@@ -73,7 +73,7 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
 
 void Chat::AnswerLetters() {
   for (const auto& [people, text] : std::exchange(unread_, {})) {
-    neighbours_.onLetter(people.first, people.second, text);
+    residentListeners_.onLetter(people.first, people.second, text);
   }
 }
 

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "server/chat/Messages.h"
-#include "server/chat/Neighbours.h"
+#include "server/chat/ResidentListeners.h"
 #include "server/core/Audience.h"
 
 namespace veloria::server {
@@ -21,7 +21,7 @@ class Chat : public Audience {
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
-  void SetNeighbours(Neighbours neighbours);
+  void SetResidentListeners(ResidentListeners listeners);
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
@@ -46,7 +46,7 @@ class Chat : public Audience {
 
   Core& core_;
   Messages messages_;
-  Neighbours neighbours_;
+  ResidentListeners residentListeners_;
   // The private messages of the last seconds, by receiver and author. They are then passed on to the residents, who
   // answer those that are for them.
   std::map<std::pair<std::string, std::string>, std::string> unread_;

@@ -57,12 +57,12 @@ void Table::OnCreated() {
   meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
   if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
 
-  const Promise promise = house_.promises(room_.Map(), meta.roomCondition);
-  if (promise.rounds > 0) meta.roomCondition = promise.rounds;
-  if (promise.seats > 0) meta.playersCount = promise.seats;
-  if (promise.ludoGameType != models::LudoGameType::None) meta.ludoGameType = promise.ludoGameType;
+  const MapTerms terms = house_.termsOf(room_.Map(), meta.roomCondition);
+  if (terms.rounds > 0) meta.roomCondition = terms.rounds;
+  if (terms.seats > 0) meta.playersCount = terms.seats;
+  if (terms.ludoGameType != models::LudoGameType::None) meta.ludoGameType = terms.ludoGameType;
   Properties records = Create();
-  Correct(promise);
+  Correct(terms);
   records.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions),
                   models::Property(spectators_.donations)});
   room_.SetProperties(room_.Id(), records);
@@ -74,16 +74,16 @@ bool Table::IsRemoved(const std::string& player) const {
   return std::ranges::find(removed, player) != removed.end();
 }
 
-void Table::Correct(const Promise& promise) {
-  if (promise.isSearched) meta.startRoomManually = false;
-  if (promise.hasComputerPlayers) meta.haveAi = true;
-  if (promise.isForClan) waitingRoom_.KeepForClan();
-  leastFee = promise.leastFee;
-  meta.roomFee = std::clamp(meta.roomFee, 0, promise.mostFee);
-  guessFee = promise.share > 0 ? meta.roomFee / promise.share : 0;
-  meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
-  meta.predictionFactor = std::max(std::min(meta.predictionFactor, promise.factor), 0);
-  meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
+void Table::Correct(const MapTerms& terms) {
+  if (terms.isSearched) meta.startRoomManually = false;
+  if (terms.hasComputerPlayers) meta.haveAi = true;
+  if (terms.isForClan) waitingRoom_.KeepForClan();
+  leastFee = terms.leastFee;
+  meta.roomFee = std::clamp(meta.roomFee, 0, terms.mostFee);
+  guessFee = terms.share > 0 ? meta.roomFee / terms.share : 0;
+  meta.lastPredictRound = std::min(meta.lastPredictRound, terms.lastRound);
+  meta.predictionFactor = std::max(std::min(meta.predictionFactor, terms.factor), 0);
+  meta.predictAmount = std::min(meta.predictAmount, terms.tickets);
   // The prize for a right guess grows with its price; otherwise nobody would guess at tables with a high entry fee. A
   // blind guess would be fair at the price times the number of sides. Spectators get less, since they see how the game
   // begins, and shouldn't earn more than its players.
@@ -107,7 +107,7 @@ bool Table::CheckEntry(const std::string& player) {
 }
 
 void Table::OnJoined(const std::string& player) {
-  if (!Find(players.onlinePlayers, player)) exits_.WatchSilence(player);
+  if (!Find(players.onlinePlayers, player)) removals_.WatchSilence(player);
   if (meta.roomState != RoomState::Waiting) return spectators_.AddVisitor(player);
   waitingRoom_.Expect(player);
   const bool isMaker = room_.Seated().size() == 1;
@@ -193,7 +193,7 @@ void Table::OnInactive(const std::string& player) {
 
 void Table::OnLeft(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, false);
-  exits_.Forget(player);
+  removals_.Forget(player);
   syncing_.erase(player);
   lost_.erase(player);
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Remove(player);
@@ -263,7 +263,7 @@ bool Table::PassesOn(const std::string& player, const std::string& receiver, std
 }
 
 void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
-  exits_.Forget(player);
+  removals_.Forget(player);
   if (Find(players.onlinePlayers, player)) return;
   house_.attest(player, profile);
   if (meta.roomState == RoomState::Waiting) {
@@ -287,8 +287,8 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
   meta.kickedPlayerInWaiting.push_back(player);
   Push({.after = apart}, meta);
   if (isPerson) {
-    exits_.SendOut(player,
-                   {.fa = "سازندهٔ میز شما را از آن بیرون کرد", .en = "The creator of the table has removed you"});
+    removals_.SendOut(player,
+                      {.fa = "سازندهٔ میز شما را از آن بیرون کرد", .en = "The creator of the table has removed you"});
   } else {
     waitingRoom_.Remove(player);
   }
@@ -345,9 +345,9 @@ std::map<std::string, VoiceRights> Table::Voices() const {
 
 void Table::OnTick() {
   const Clock::time_point now = Clock::now();
-  exits_.Tick();
+  removals_.Tick();
   pushes_.Tick();
-  if (!pushes_.IsWaiting()) courtesy_.Tick();
+  if (!pushes_.IsWaiting()) greetings_.Tick();
   if (meta.roomState == RoomState::Waiting) {
     // Removes a player who was away for too long while the table waits for players, so that others may take the place.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
@@ -359,7 +359,7 @@ void Table::OnTick() {
     if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
     BeginClanDuel();
     OnStarted();
-    courtesy_.OnStarted(FindOldPartner());
+    greetings_.OnStarted(FindOldPartner());
   } else if (meta.roomState == RoomState::Started) {
     for (const auto& [player, since] : std::exchange(syncing_, {})) {
       if (now < since + syncingTakes) {

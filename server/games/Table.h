@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "server/games/Call.h"
-#include "server/games/Courtesy.h"
-#include "server/games/Exits.h"
+#include "server/games/Removals.h"
+#include "server/games/ResidentGreetings.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
 
@@ -103,7 +103,7 @@ class Table : public Rules {
     pushes_.Add(pace, records...);
   }
   void WhenShown(std::function<void()> action) { pushes_.WhenShown(std::move(action)); }
-  void SendAway(const std::string& player, const Words& why) { exits_.SendAway(player, why); }
+  void SendAway(const std::string& player, const Words& why) { removals_.SendAway(player, why); }
   // Ends the game: sends its final state, and gives prizes to the spectators whose guess of the winner `isRight`. The
   // state is sent before players have seen the result, since their games pay the reward by it: a player who then closes
   // their game has won all the same.
@@ -118,7 +118,7 @@ class Table : public Rules {
     }
     EndClanDuel();
     ShowResult();
-    courtesy_.OnEnded();
+    greetings_.OnEnded();
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
@@ -138,7 +138,7 @@ class Table : public Rules {
  private:
   // Corrects the settings that the table's creator has chosen, such as the entry fee, where the server's rules for this
   // map don't allow them.
-  void Correct(const Promise& promise);
+  void Correct(const MapTerms& terms);
   // Whether the player at this seat plays so slowly that the games of the others may complain. They do so when most of
   // the player's time is over; over a slow connection that may happen earlier.
   bool IsLate(int seat) const;
@@ -175,8 +175,8 @@ class Table : public Rules {
   Pushes pushes_{room_};
   WaitingRoom waitingRoom_{room_, house_, pushes_, meta, players, random};
   Spectators spectators_{house_, pushes_, meta, players};
-  Courtesy courtesy_{room_, players, random};
-  Exits exits_{room_};
+  ResidentGreetings greetings_{room_, players, random};
+  Removals removals_{room_};
   int residents_ = 0;
   Seconds turnTime_{0};
   Seconds computerThinks_{0.9};

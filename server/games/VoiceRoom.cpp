@@ -100,7 +100,7 @@ void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, 
 }
 
 void VoiceRoom::OnJoined(const std::string& player) {
-  if (!house_.isModerator(player)) exits_.WatchSilence(player);
+  if (!house_.isModerator(player)) removals_.WatchSilence(player);
   room_.TellVoices();
   const bool isMaker = state_.creatorId.empty() && room_.Seated().size() == 1;
   if (isMaker && IsSilenced(house_, player)) ReplaceTextsOf(player);
@@ -131,7 +131,7 @@ void VoiceRoom::SetState(const std::string& player, OnlinePlayerState state) {
 }
 
 void VoiceRoom::OnLeft(const std::string& player) {
-  exits_.Forget(player);
+  removals_.Forget(player);
   if (!IsMember(player)) return;
   std::erase_if(members_.onlinePlayers, [&](const RoomOnlinePlayer& member) { return member.playerId == player; });
   std::erase(state_.speakerPlayerIds, player);
@@ -156,7 +156,7 @@ void VoiceRoom::OnRpc(const std::string& player, const std::string& function, co
 }
 
 void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
-  exits_.Forget(player);
+  removals_.Forget(player);
   if (IsMember(player)) return;
   house_.attest(player, profile);
   const bool isFirst = state_.creatorId.empty();
@@ -168,11 +168,11 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   members_.onlinePlayers.push_back(std::move(profile));
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
-  if (company_) SpeakTo(player);
+  if (residentChat_) SpeakTo(player);
   // New guests may speak at once in a talk room of residents, or if a leader has invited them.
   const bool maySpeak = residents_ > 0 || called_.contains(player);
   if (isCreatorBack || (maySpeak && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
-  company_ ? Push({.after = apart}, setup_, members_, state_) : Push({.after = apart}, members_, state_);
+  residentChat_ ? Push({.after = apart}, setup_, members_, state_) : Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
 }
 
@@ -194,15 +194,15 @@ void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
   };
   name_ = {.fa = setup_.roomName, .en = inEnglish("name_en", setup_.roomName)};
   bio_ = {.fa = state_.bio, .en = inEnglish("bio_en", state_.bio)};
-  company_.emplace(phrases, std::time(nullptr));
-  const std::vector<talk::Company::Remark> said = company_->Former(saidBefore);
-  for (const talk::Company::Remark& remark : said) Say(remark);
+  residentChat_.emplace(phrases, std::time(nullptr));
+  const std::vector<talk::ResidentChat::Remark> said = residentChat_->Former(saidBefore);
+  for (const talk::ResidentChat::Remark& remark : said) Say(remark);
   for (std::size_t i = 0; i < said.size(); ++i) {
     state_.chatData[i].sendTimeInUnix -= betweenLines * static_cast<std::int64_t>(said.size() - i);
   }
 }
 
-void VoiceRoom::Say(const talk::Company::Remark& remark) {
+void VoiceRoom::Say(const talk::ResidentChat::Remark& remark) {
   const RoomOnlinePlayer& speaker = members_.onlinePlayers[remark.by % static_cast<std::size_t>(residents_)];
   RoomChatData line{.senderId = speaker.playerId,
                     .message = speaksEnglish_ ? remark.words.en : remark.words.fa,
@@ -257,7 +257,7 @@ Properties VoiceRoom::ShowOutside(const Properties& changes) const {
 }
 
 Properties VoiceRoom::ShowTo(const std::string& reader) const {
-  if (!company_) return {};
+  if (!residentChat_) return {};
   models::zoruzada::RoomStaticData setup = setup_;
   models::zoruzada::RoomDynamicData state = state_;
   state.chatData = nullptr;
@@ -276,7 +276,7 @@ std::map<std::string, VoiceRights> VoiceRoom::Voices() const {
 }
 
 void VoiceRoom::OnTick() {
-  exits_.Tick();
+  removals_.Tick();
   pushes_.Tick();
   if (setup_.roomState != RoomState::Started) return;
   const Seconds left = TimeLeft();
@@ -288,9 +288,9 @@ void VoiceRoom::OnTick() {
     Notify(room_, state_.creatorId, offer, {{{"player_buy_extra_time", models::Text("set_buy_extra_time")}}});
   }
   ReplaceAbsentAdmin();
-  if (company_) {
+  if (residentChat_) {
     const bool hasGuests = std::ssize(members_.onlinePlayers) > residents_;
-    if (const auto remark = company_->Speak(hasGuests, Clock::now())) Say(*remark);
+    if (const auto remark = residentChat_->Speak(hasGuests, Clock::now())) Say(*remark);
   }
   if (Clock::now() >= pushes_.SentAt() + std::chrono::seconds(10)) Push({});
 }
@@ -343,7 +343,7 @@ void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& memb
 
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
   if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || member == player) return;
-  exits_.SendOut(member, sentOut);
+  removals_.SendOut(member, sentOut);
   // Takes back the member's invitation to speak, so that they can't speak at once if they return to the talk room.
   called_.erase(member);
   if (!forEver) return;
@@ -373,7 +373,7 @@ void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
            .message = line.message,
            .properties = std::move(signedProperties),
            .sendTimeInUnix = std::time(nullptr)});
-  if (company_) company_->Hear(player, state_.chatData.back().id, line.message, Clock::now());
+  if (residentChat_) residentChat_->Hear(player, state_.chatData.back().id, line.message, Clock::now());
 }
 
 void VoiceRoom::AddLine(RoomChatData line) {

@@ -2,10 +2,10 @@
 
 #include "models/room/ZoruZada.h"
 #include "server/games/Call.h"
-#include "server/games/Exits.h"
+#include "server/games/Removals.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
-#include "server/talk/Company.h"
+#include "server/talk/ResidentChat.h"
 
 namespace veloria::server {
 
@@ -61,7 +61,7 @@ class VoiceRoom : public Rules {
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
-  void Say(const talk::Company::Remark& remark);
+  void Say(const talk::ResidentChat::Remark& remark);
   // Writes the name and the description of the residents' room in one of its languages.
   void Label(bool inEnglish, models::zoruzada::RoomStaticData& setup, models::zoruzada::RoomDynamicData& state) const;
   // Lets the residents in the room talk in the language of `guest`, if this player is the only guest.
@@ -84,7 +84,7 @@ class VoiceRoom : public Rules {
   Properties::value_type RemainingTime() const;
 
   Pushes pushes_{room_};
-  Exits exits_{room_};
+  Removals removals_{room_};
   models::zoruzada::RoomStaticData setup_;
   models::zoruzada::RoomDynamicData state_;
   models::RoomPlayersData members_;
@@ -95,8 +95,8 @@ class VoiceRoom : public Rules {
   Clock::time_point ledAt_;  // when a leader of the talk room was last present in it
   bool isTimeOffered_ = false;
   int residents_ = 0;
-  std::optional<talk::Company> company_;  // the residents who keep the talk room's guests company
-  Words name_, bio_;                      // the name and the description of the residents' room
+  std::optional<talk::ResidentChat> residentChat_;  // the residents who keep the talk room's guests company
+  Words name_, bio_;                                // the name and the description of the residents' room
   // Everything that residents have written in this room, in both languages, by the id of each message.
   std::map<std::string, Words> inBoth_;
   bool speaksEnglish_ = false;

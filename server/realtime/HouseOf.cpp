@@ -76,28 +76,28 @@ bool HasComputerPlayers(const configuration::Configuration& configuration, const
 
 // Reads the rules and prizes of a kind of online table ("map") from the configuration. If there are presets for the
 // tables that players create, the preset with this number of rounds counts. The game shows players the same rules.
-Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
+MapTerms TermsOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
   for (const Json& step : steps.Entries()) {
     const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
     if (presets ? number("winCondition") != rounds : step["name"] != Json(map)) continue;
-    Promise promise{.factor = number("predictFactor"),
-                    .tickets = number("predict_amount"),
-                    .lastRound = number("lastPredictRound"),
-                    .share = configuration.Setting("visitor_predict_factor").As<int>(),
-                    .leastFee = number("min_fee"),
-                    .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
+    MapTerms terms{.factor = number("predictFactor"),
+                   .tickets = number("predict_amount"),
+                   .lastRound = number("lastPredictRound"),
+                   .share = configuration.Setting("visitor_predict_factor").As<int>(),
+                   .leastFee = number("min_fee"),
+                   .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
     if (!presets) {
-      promise.rounds = number("winCondition");
-      promise.seats = number("players_count");
-      promise.ludoGameType = static_cast<models::LudoGameType>(number("ludo_game_type"));
+      terms.rounds = number("winCondition");
+      terms.seats = number("players_count");
+      terms.ludoGameType = static_cast<models::LudoGameType>(number("ludo_game_type"));
     }
     constexpr int startedByHand = 3;
-    promise.isSearched = !presets && number("type") < startedByHand;
-    promise.hasComputerPlayers = promise.isSearched && HasComputerPlayers(configuration, step);
-    promise.isForClan = configuration::Condition(step, "private", false);
-    return promise;
+    terms.isSearched = !presets && number("type") < startedByHand;
+    terms.hasComputerPlayers = terms.isSearched && HasComputerPlayers(configuration, step);
+    terms.isForClan = configuration::Condition(step, "private", false);
+    return terms;
   }
   return {};
 }
@@ -204,7 +204,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
   const auto earnings = std::make_shared<Earnings>(core);
   return {
       .voices = std::move(voices),
-      .promises = [&core](auto& map, int rounds) { return PromiseOf(core.configuration, map, rounds); },
+      .termsOf = [&core](auto& map, int rounds) { return TermsOf(core.configuration, map, rounds); },
       .noteGuess =
           [&core](auto& room, auto& player, int tickets) {
             // A spectator's guess who will win counts even if it can't be written into the database.

@@ -207,9 +207,9 @@ void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models:
                              &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });
 }
 
-void RealTime::SetResidents(std::vector<std::string> players, Neighbours inChat) {
+void RealTime::SetResidents(std::vector<std::string> players, ResidentListeners inChat) {
   servers_->chat.loop.Post(
-      [&chat = servers_->chat.handler, inChat = std::move(inChat)] { chat.SetNeighbours(inChat); });
+      [&chat = servers_->chat.handler, inChat = std::move(inChat)] { chat.SetResidentListeners(inChat); });
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }
 

@@ -9,7 +9,7 @@
 
 #include "models/backend/Replies.h"
 #include "models/room/Players.h"
-#include "server/chat/Neighbours.h"
+#include "server/chat/ResidentListeners.h"
 #include "server/core/Addresses.h"
 #include "server/core/Connected.h"
 #include "server/core/Core.h"
@@ -71,7 +71,7 @@ class RealTime : public Connected {
   // Lets residents play at these tables, where one game follows the other without end.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Tells the chat who the residents are: they count as online all day, and hear what happens in the chat.
-  void SetResidents(std::vector<std::string> players, Neighbours inChat);
+  void SetResidents(std::vector<std::string> players, ResidentListeners inChat);
   void Forget(const std::string& player) override;
   void SignOut(const std::string& player) override;
   // Writes a message to a chat channel, dated back by some time, or a private message in a player's name. This happens

@@ -27,7 +27,7 @@
 #include "server/residents/Tables.h"
 #include "server/residents/Talk.h"
 #include "server/residents/Try.h"
-#include "server/talk/Company.h"
+#include "server/talk/ResidentChat.h"
 #include "server/tournament/Tournament.h"
 
 namespace veloria::server::residents {
@@ -150,7 +150,7 @@ std::vector<std::string> SpeakersIn(Core& core, const std::string& channel, cons
 }
 
 void SayIn(Core& core, const std::string& channel, const std::vector<std::string>& ids,
-           const talk::Company::Remark& remark, std::chrono::minutes ago = {}) {
+           const talk::ResidentChat::Remark& remark, std::chrono::minutes ago = {}) {
   std::vector<std::string> speakers = SpeakersIn(core, channel, ids);
   if (speakers.empty()) return;
   if (!remark.answered.empty()) {
@@ -363,12 +363,12 @@ void SendGreetings(Core& core, const std::string& player) {
   }
 }
 
-// Lets the residents live in the chats. `company` is theirs in the public chat; in the chats of clans and levels they
-// only answer.
-Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids,
-                      const std::shared_ptr<const talk::Phrases>& phrases,
-                      const std::shared_ptr<talk::Company>& company) {
-  const auto others = std::make_shared<std::map<std::string, talk::Company>>();
+// Lets the residents live in the chats. `publicChat` is theirs in the public chat; in the chats of clans and levels
+// they only answer.
+ResidentListeners LiveInChat(Core& core, const std::vector<std::string>& ids,
+                             const std::shared_ptr<const talk::Phrases>& phrases,
+                             const std::shared_ptr<talk::ResidentChat>& publicChat) {
+  const auto others = std::make_shared<std::map<std::string, talk::ResidentChat>>();
   return {.onLetter =
               [&core, ids, phrases](auto& receiver, auto& author, auto& text) {
                 if (std::ranges::find(ids, receiver) == ids.end()) return;
@@ -378,7 +378,7 @@ Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids,
               },
           .onGuest = [&core](auto& player) { SendGreetings(core, player); },
           .onWords =
-              [&core, ids, company, others](const net::ChannelMessage& message) {
+              [&core, ids, publicChat, others](const net::ChannelMessage& message) {
                 if (std::ranges::find(ids, *message.senderId) != ids.end()) return;
                 const std::string& channel = *message.channelName;
                 const bool isPublic = channel == chat::publicChannel;
@@ -386,18 +386,18 @@ Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids,
                   bool areHere = false;
                   core.database.Reading([&] { areHere = !SpeakersIn(core, channel, ids).empty(); });
                   if (!areHere) return;
-                  others->emplace(channel, company->InAnotherChat());
+                  others->emplace(channel, publicChat->InAnotherChat());
                 }
-                talk::Company& here = isPublic ? *company : others->at(channel);
+                talk::ResidentChat& here = isPublic ? *publicChat : others->at(channel);
                 here.Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
               },
           .onSecond =
-              [&core, ids, company, others] {
-                const auto speak = [&](const std::string& channel, talk::Company& here) {
+              [&core, ids, publicChat, others] {
+                const auto speak = [&](const std::string& channel, talk::ResidentChat& here) {
                   const auto remark = here.Speak(channel == chat::publicChannel, Clock::now());
                   if (remark) core.database.Reading([&] { SayIn(core, channel, ids, *remark); });
                 };
-                speak(chat::publicChannel, *company);
+                speak(chat::publicChannel, *publicChat);
                 for (auto& [channel, here] : *others) speak(channel, here);
               }};
 }
@@ -430,9 +430,9 @@ void Start(Core& core) {
   MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
   const auto phrases = std::make_shared<talk::Phrases>(Town(core)["chat"], Town(core));
-  const auto company = std::make_shared<talk::Company>(phrases, core.Now());
-  const std::vector<talk::Company::Remark> former = company->Former(6);
-  core.realTime->SetResidents(ids, LiveInChat(core, ids, phrases, company));
+  const auto publicChat = std::make_shared<talk::ResidentChat>(phrases, core.Now());
+  const std::vector<talk::ResidentChat::Remark> former = publicChat->Former(6);
+  core.realTime->SetResidents(ids, LiveInChat(core, ids, phrases, publicChat));
   FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);

@@ -22,7 +22,7 @@ class Room;
 
 // The rules and prizes that the server's configuration sets for all tables of one map. The player who opens a table
 // can't change these rules.
-struct Promise {
+struct MapTerms {
   // --- How the game is played; 0 where the table's owner chooses ---
   int rounds = 0;  // how many rounds a team needs to win the game
   int seats = 0;
@@ -78,7 +78,7 @@ struct House {
   Chance chance = RealChance();
 
   // Returns the rules and prizes of a map for games in which a team needs this many rounds to win.
-  std::function<Promise(const std::string& map, int rounds)> promises;
+  std::function<MapTerms(const std::string& map, int rounds)> termsOf;
   // Notes that a spectator has paid this many tickets to guess a game's winner. If the room closes before the game is
   // over, the spectator gets the tickets back.
   std::function<void(const std::string& room, const std::string& player, int tickets)> noteGuess;

@@ -272,7 +272,7 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   // That doesn't hold for a clan's duels: a table for two never has such seats, and two members would wait alone.
   const std::string map = Seekers::LooksForSeat(request) ? request.properties->at("game_mode") : std::string();
   const std::size_t friends =
-      map.empty() || house_.promises(map, 0).isForClan ? 0 : house_.companions->ComingTo(player, map).size();
+      map.empty() || house_.termsOf(map, 0).isForClan ? 0 : house_.companions->ComingTo(player, map).size();
   const auto keepsPlace = [&](const Room* room) { return room->IsPublic() && room->KeepsPlaceFor(player); };
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);

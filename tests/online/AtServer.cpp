@@ -419,7 +419,7 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
-    house.promises = [this](auto&, int rounds) { return promises(table.id, rounds); };
+    house.termsOf = [this](auto&, int rounds) { return termsOf(table.id, rounds); };
     house.settleGuesses = [this](auto&, auto& won) { prizes = won; };
     GameSettings::Read();
     MapCatalogue::Read();
@@ -497,7 +497,7 @@ class GuessesAtServer : public AtServer {
                                                      {models::MapType::Mench, "ClassicLudoRoom"}};
   const std::string folder = testing::TempDir() + "guesses-" + std::to_string(getpid());
   server::Core core{folder, configuration::Folder(), std::chrono::seconds(0)};
-  std::function<server::Promise(const std::string&, int)> promises = server::HouseOf(core, {}).promises;
+  std::function<server::MapTerms(const std::string&, int)> termsOf = server::HouseOf(core, {}).termsOf;
   OnlineGameModeInfo table;
   // For each spectator: the prize that they were promised for a right bet, and the prize that they got.
   std::map<std::string, int> shown, prizes;

@@ -8,7 +8,7 @@ namespace veloria::server {
 // version does nothing, so that rooms can be tested alone.
 inline House QuietHouse() {
   return {.voices = [](auto&, auto&) {},
-          .promises = [](auto&, int) { return Promise(); },
+          .termsOf = [](auto&, int) { return MapTerms(); },
           .noteGuess = [](auto&, auto&, int) {},
           .settleGuesses = [](auto&, auto&) {},
           .beginDuel = [](auto&, auto&, auto&) { return std::array<bool, 2>(); },

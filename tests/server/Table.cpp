@@ -225,9 +225,9 @@ using SpectatorsTest = TableTest;
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
   house.settleGuesses = [&](auto&, auto& won) { prizes = won; };
-  house.promises = [](const std::string& map, int rounds) {
-    return map == "Own" && rounds == 3 ? Promise{.factor = 10, .lastRound = 1, .leastFee = 25, .mostFee = 50}
-                                       : Promise();
+  house.termsOf = [](const std::string& map, int rounds) {
+    return map == "Own" && rounds == 3 ? MapTerms{.factor = 10, .lastRound = 1, .leastFee = 25, .mostFee = 50}
+                                       : MapTerms();
   };
   Start("FourPlayerStandardRoom",
         {.roomFee = 5000,
@@ -263,7 +263,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
 }
 
 TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
-  house.promises = [](auto&, int) { return Promise{.tickets = 5}; };
+  house.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
   StartAlone("ClassicLudoRoom", {.roomCondition = 4, .predictAmount = 5}, "ab");
   room->Leave("eye", false);
   for (std::size_t count = 1; count <= 50; ++count) {
@@ -278,7 +278,7 @@ TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
 }
 
 TEST_F(SpectatorsTest, WhoeverGaveUpTheirSeatMayWatchButNotGuess) {
-  house.promises = [](auto&, int) { return Promise{.tickets = 5}; };
+  house.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
   Start("ClassicLudoRoom", {.haveVisitor = true, .visitorPlayersCount = 1, .roomCondition = 1, .predictAmount = 5},
         "ab");
   const auto isWatching = [this] {
@@ -335,7 +335,7 @@ TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatTheyAreSlowAndOnlyWhileTheyAre
 TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   int prizes = 0, duels = 0;
   house.settleGuesses = [&](auto&, auto& won) { prizes += static_cast<int>(won.size()); };
-  house.promises = [](auto&, int) { return Promise{.factor = 10, .lastRound = 1, .mostFee = 50}; };
+  house.termsOf = [](auto&, int) { return MapTerms{.factor = 10, .lastRound = 1, .mostFee = 50}; };
   house.endDuel = [&](auto&, auto&) { ++duels; };
   // Counts for how many seconds the server keeps a room after everybody has left it.
   const auto leave = [&](const char* type, const std::string& people, bool isGuessed) {

@@ -154,7 +154,7 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
 }
 
 TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
-  house.promises = [](auto&, int) { return Promise{.isSearched = true, .isForClan = true}; };
+  house.termsOf = [](auto&, int) { return MapTerms{.isSearched = true, .isForClan = true}; };
   bool isFree = false;
   house.findCompany = [&](const Vacancy& seat) {
     EXPECT_TRUE(seat.isForClan);

@@ -1,4 +1,4 @@
-#include "server/talk/Company.h"
+#include "server/talk/ResidentChat.h"
 
 #include <algorithm>
 
@@ -14,7 +14,7 @@ constexpr std::chrono::minutes betweenRareAnswers{10};
 
 }  // namespace
 
-Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
+ResidentChat::ResidentChat(std::shared_ptr<const Phrases> phrases, std::int64_t time)
     : phrases_(std::move(phrases)), chance_(static_cast<std::uint64_t>(time)) {
   constexpr std::int64_t day = 24 * 3600, betweenLines = 120, ofAnEvening = 46;
   // The lines that residents say in the chat come in pairs, of which the second answers the first. So they begin with
@@ -22,28 +22,30 @@ Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
   next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
 }
 
-Company Company::InAnotherChat() const {
-  Company other(phrases_, static_cast<std::int64_t>(next_));
+ResidentChat ResidentChat::InAnotherChat() const {
+  ResidentChat other(phrases_, static_cast<std::int64_t>(next_));
   other.choices_ = choices_;
   return other;
 }
 
-Clock::duration Company::Between(int least, int most) { return std::chrono::seconds(chance_.Range(least, most + 1)); }
+Clock::duration ResidentChat::Between(int least, int most) {
+  return std::chrono::seconds(chance_.Range(least, most + 1));
+}
 
-Company::Remark Company::LineAt(std::size_t place) const {
+ResidentChat::Remark ResidentChat::LineAt(std::size_t place) const {
   const Phrases::Line& line = phrases_->lines[place % phrases_->lines.size()];
   return {.by = line.by, .words = line.words, .answered = {}};
 }
 
-std::vector<Company::Remark> Company::Former(std::size_t count) const {
+std::vector<ResidentChat::Remark> ResidentChat::Former(std::size_t count) const {
   std::vector<Remark> said;
   const std::size_t all = phrases_->lines.size();
   for (std::size_t ago = std::min(count, all); ago > 0; --ago) said.push_back(LineAt(next_ + all - ago));
   return said;
 }
 
-void Company::Hear(const std::string& person, const std::string& message, std::string_view text,
-                   Clock::time_point now) {
+void ResidentChat::Hear(const std::string& person, const std::string& message, std::string_view text,
+                        Clock::time_point now) {
   std::erase_if(heard_, [&](const auto& other) { return now - other.second >= aWhile; });
   heard_[person] = now;
   if (heard_.size() > 1) {
@@ -65,14 +67,14 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
   replies_.push_back({due, {.by = next_ + answered_.size(), .words = Words::Same(words), .answered = message}});
 }
 
-const std::string& Company::Choose(const Phrases::Answers& answers) {
+const std::string& ResidentChat::Choose(const Phrases::Answers& answers) {
   const auto [choice, isFirst] = choices_->try_emplace(&answers);
   const std::size_t count = answers.texts.size();
   if (isFirst) choice->second = static_cast<std::size_t>(chance_.Range(0, static_cast<int>(count)));
   return answers.texts[choice->second++ % count];
 }
 
-std::optional<Company::Remark> Company::Speak(bool hasListeners, Clock::time_point now) {
+std::optional<ResidentChat::Remark> ResidentChat::Speak(bool hasListeners, Clock::time_point now) {
   const auto reply = std::ranges::find_if(replies_, [&](const Reply& one) { return one.due <= now; });
   if (reply != replies_.end()) {
     Remark remark = std::move(reply->remark);

@@ -14,9 +14,9 @@ void Notify(Room& room, const std::string& player, const Words& words,
 
 // Removes players from a room who don't leave by themselves: they are told why, and removed a second later. Also
 // removes newcomers whose games don't tell who they are, since nobody would see them in the room.
-class Exits {
+class Removals {
  public:
-  explicit Exits(Room& room) : room_(room) {}
+  explicit Removals(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
   // Removes a player from the room like `SendOut`, but keeps their seat, so that they may come back.
@@ -28,12 +28,12 @@ class Exits {
 
  private:
   Room& room_;
-  struct Exit {
+  struct Removal {
     Clock::time_point at;
     bool becomesInactive = false;
   };
-  std::map<std::string, Exit> leaving_;
-  std::map<std::string, Exit> silent_;
+  std::map<std::string, Removal> leaving_;
+  std::map<std::string, Removal> silent_;
 };
 
 }  // namespace veloria::server

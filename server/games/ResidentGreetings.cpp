@@ -1,4 +1,4 @@
-#include "server/games/Courtesy.h"
+#include "server/games/ResidentGreetings.h"
 
 namespace veloria::server {
 
@@ -13,15 +13,15 @@ constexpr std::chrono::seconds tableAppears{4};
 
 }  // namespace
 
-void Courtesy::OnStarted(const std::string& oldPartner) {
+void ResidentGreetings::OnStarted(const std::string& oldPartner) {
   constexpr int greetings[] = {smile, rose, tea};
   const int greeting = oldPartner.empty() ? greetings[random_.Range(0, 3)] : partnersAgain;
   next_ = {greeting, Clock::now() + tableAppears, oldPartner};
 }
 
-void Courtesy::OnEnded() { next_ = {random_.Range(0, 2) ? rose : tea, Clock::now(), {}}; }
+void ResidentGreetings::OnEnded() { next_ = {random_.Range(0, 2) ? rose : tea, Clock::now(), {}}; }
 
-void Courtesy::Tick() {
+void ResidentGreetings::Tick() {
   if (!next_ || Clock::now() < next_->due) return;
   const Remark remark = *std::exchange(next_, std::nullopt);
   std::string speaker = remark.speaker;

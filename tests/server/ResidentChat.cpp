@@ -1,4 +1,4 @@
-#include "server/talk/Company.h"
+#include "server/talk/ResidentChat.h"
 
 #include <gmock/gmock.h>
 
@@ -9,17 +9,17 @@ namespace {
 
 using namespace std::chrono_literals;
 
-class CompanyTest : public testing::Test {
+class ResidentChatTest : public testing::Test {
  protected:
   static std::shared_ptr<const Phrases> Town() {
     static const Json town = configuration::Configuration(configuration::Folder(), true).File("residents.json");
     return std::make_shared<Phrases>(town["chat"], town);
   }
   // Lists what the computer players in the chat say during this time, and when they say it.
-  std::vector<std::pair<Clock::duration, Company::Remark>> Listen(Clock::duration time, bool hasListeners = true) {
-    std::vector<std::pair<Clock::duration, Company::Remark>> said;
+  std::vector<std::pair<Clock::duration, ResidentChat::Remark>> Listen(Clock::duration time, bool hasListeners = true) {
+    std::vector<std::pair<Clock::duration, ResidentChat::Remark>> said;
     for (const Clock::time_point begin = now; now < begin + time; now += 1s) {
-      if (const auto remark = company.Speak(hasListeners, now)) said.emplace_back(now - begin, *remark);
+      if (const auto remark = chat.Speak(hasListeners, now)) said.emplace_back(now - begin, *remark);
     }
     return said;
   }
@@ -30,10 +30,10 @@ class CompanyTest : public testing::Test {
 
   Clock::time_point now{1000h};
   const std::shared_ptr<const Phrases> phrases = Town();
-  Company company{phrases, 1'800'000'000};
+  ResidentChat chat{phrases, 1'800'000'000};
 };
 
-TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
+TEST_F(ResidentChatTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
   constexpr std::pair<const char*, const char*> cases[] = {{"سلام، شما واقعی هستید؟", "کامپیوتری"},
                                                            {"Hi! Are you real?", "computer player"},
                                                            {"are you bots?", "computer player"},
@@ -83,67 +83,67 @@ TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
   }
 }
 
-TEST_F(CompanyTest, TheyReadOnlyTheBeginningOfALongLetter) {
+TEST_F(ResidentChatTest, TheyReadOnlyTheBeginningOfALongLetter) {
   EXPECT_TRUE(phrases->AnswersTo("hello" + std::string(15'000, ' ')));
   EXPECT_FALSE(phrases->AnswersTo(std::string(15'000, ' ') + "hello"));
 }
 
-TEST_F(CompanyTest, AnEveningHearsALineAboutEveryTwoMinutesAndNoneTwice) {
+TEST_F(ResidentChatTest, AnEveningHearsALineAboutEveryTwoMinutesAndNoneTwice) {
   EXPECT_TRUE(Listen(1h, false).empty()) << "nobody is there";
   std::set<std::string> lines;
-  for (const Company::Remark& remark : company.Former(6)) lines.insert(remark.words.en);
+  for (const ResidentChat::Remark& remark : chat.Former(6)) lines.insert(remark.words.en);
   const auto said = Listen(2h);
   EXPECT_NEAR(static_cast<double>(said.size()), 60, 10);
   for (const auto& [time, remark] : said) EXPECT_TRUE(lines.insert(remark.words.en).second) << remark.words.en;
 }
 
-TEST_F(CompanyTest, WhoeverGreetsThemGetsOneAnswerSoonAndAtMostFourInFiveMinutes) {
-  company.Hear("Shirin", "1", "سلام", now);
+TEST_F(ResidentChatTest, WhoeverGreetsThemGetsOneAnswerSoonAndAtMostFourInFiveMinutes) {
+  chat.Hear("Shirin", "1", "سلام", now);
   const auto said = Listen(21s);
   ASSERT_EQ(said.size(), 1u);
   EXPECT_EQ(said[0].second.answered, "1");
   EXPECT_GE(said[0].first, 5s);
   std::size_t answers = 1;
   for (int i = 0; i < 8; ++i) {
-    company.Hear("Shirin", "2", "hello", now);
+    chat.Hear("Shirin", "2", "hello", now);
     answers += AnswersIn(25s);
   }
   EXPECT_EQ(answers, 4u);
   Listen(5min);
-  company.Hear("Shirin", "3", "hello", now);
+  chat.Hear("Shirin", "3", "hello", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
 }
 
-TEST_F(CompanyTest, AQuestionThatNobodyUnderstandsIsAnsweredOnceInTenMinutes) {
+TEST_F(ResidentChatTest, AQuestionThatNobodyUnderstandsIsAnsweredOnceInTenMinutes) {
   std::size_t answers = 0;
   for (int i = 0; i < 10; ++i) {
-    company.Hear("Shirin", "1", "Where is the moon?", now);
+    chat.Hear("Shirin", "1", "Where is the moon?", now);
     answers += AnswersIn(1min);
   }
   EXPECT_EQ(answers, 1u);
-  company.Hear("Shirin", "2", "Where is the moon?", now);
+  chat.Hear("Shirin", "2", "Where is the moon?", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
 }
 
-TEST_F(CompanyTest, InOtherChatsTheyOnlyAnswerAndWithOtherWords) {
-  Company clan = company.InAnotherChat();
+TEST_F(ResidentChatTest, InOtherChatsTheyOnlyAnswerAndWithOtherWords) {
+  ResidentChat clan = chat.InAnotherChat();
   std::set<std::string> answers;
-  for (Company* const chat : {&company, &clan}) {
-    chat->Hear("Shirin", "1", "hello", now);
+  for (ResidentChat* const one : {&chat, &clan}) {
+    one->Hear("Shirin", "1", "hello", now);
     for (const Clock::time_point end = now + 1min; now < end; now += 1s) {
-      const auto remark = chat->Speak(false, now);
+      const auto remark = one->Speak(false, now);
       if (remark) EXPECT_TRUE(answers.insert(remark->words.en).second);
     }
   }
   EXPECT_EQ(answers.size(), 2u);
 }
 
-TEST_F(CompanyTest, TheyKeepOutWhileSeveralPeopleTalk) {
-  company.Hear("Shirin", "1", "سلام", now);
+TEST_F(ResidentChatTest, TheyKeepOutWhileSeveralPeopleTalk) {
+  chat.Hear("Shirin", "1", "سلام", now);
   Listen(2s);
-  company.Hear("Farhad", "2", "سلام شیرین", now);
+  chat.Hear("Farhad", "2", "سلام شیرین", now);
   EXPECT_TRUE(Listen(5min).empty());
-  company.Hear("Farhad", "3", "سلام", now);
+  chat.Hear("Farhad", "3", "سلام", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
 }
 

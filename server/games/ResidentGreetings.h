@@ -11,9 +11,9 @@ namespace veloria::server {
 // Lets one of the residents (computer players that look like people) at a table show an emoji when the game with people
 // begins and when it ends. They use no words, since praise after a lost game sounds like mockery. Only a partner who
 // has come along from the last game is glad of it once.
-class Courtesy {
+class ResidentGreetings {
  public:
-  Courtesy(Room& room, const models::RoomPlayersData& players, Random& random)
+  ResidentGreetings(Room& room, const models::RoomPlayersData& players, Random& random)
       : room_(room), players_(players.onlinePlayers), random_(random) {}
 
   // `oldPartner` is the resident who is a player's partner for the second time in a row; empty when there is none.

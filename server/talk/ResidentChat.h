@@ -10,7 +10,7 @@ namespace veloria::server::talk {
 
 // Lets the residents talk in one chat or talk room. While a person is there, one of them says a line about every two
 // minutes; and whoever writes to them gets an answer, unless several people talk with each other.
-class Company {
+class ResidentChat {
  public:
   struct Remark {
     std::size_t by = 0;  // a number from which the resident is chosen who writes this chat line
@@ -20,11 +20,11 @@ class Company {
 
   // `time`, in Unix seconds, decides with which of their lines the residents begin, so that they don't say the same
   // things every evening.
-  Company(std::shared_ptr<const Phrases> phrases, std::int64_t time);
+  ResidentChat(std::shared_ptr<const Phrases> phrases, std::int64_t time);
 
-  // Returns the company of the same residents in another chat. An answer that they have given in one of these chats
+  // Returns the talk of the same residents in another chat. An answer that they have given in one of these chats
   // comes again only after all others.
-  Company InAnotherChat() const;
+  ResidentChat InAnotherChat() const;
   // Returns `count` earlier chat lines of the residents, made up so that a person who enters an empty chat finds a
   // conversation.
   std::vector<Remark> Former(std::size_t count) const;

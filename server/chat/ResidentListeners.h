@@ -11,7 +11,7 @@ namespace veloria::server {
 
 // Functions that the chat calls so that the residents learn what is written there. They are called on the chat's
 // thread; on a server without residents they are empty.
-struct Neighbours {
+struct ResidentListeners {
   // Called a moment after somebody has written private messages to a resident; several messages come as one text.
   std::function<void(const std::string& receiver, const std::string& author, const std::string& text)> onLetter;
   std::function<void(const std::string& player)> onGuest;

@@ -1,4 +1,4 @@
-#include "server/games/Exits.h"
+#include "server/games/Removals.h"
 
 #include "models/room/RecordPlaces.h"
 
@@ -23,19 +23,19 @@ void Notify(Room& room, const std::string& player, const Words& words,
   Send(room, player, words, {.properties = std::move(extra)});
 }
 
-void Exits::SendOut(const std::string& player, const Words& why) {
+void Removals::SendOut(const std::string& player, const Words& why) {
   Send(room_, player, why, {.kickPlayerOut = true});
-  leaving_.try_emplace(player, Exit{Clock::now() + wordsAreRead});
+  leaving_.try_emplace(player, Removal{Clock::now() + wordsAreRead});
 }
 
-void Exits::SendAway(const std::string& player, const Words& why) {
+void Removals::SendAway(const std::string& player, const Words& why) {
   Send(room_, player, why, {});
-  leaving_.try_emplace(player, Exit{Clock::now() + wordsAreRead, true});
+  leaving_.try_emplace(player, Removal{Clock::now() + wordsAreRead, true});
 }
 
-void Exits::WatchSilence(const std::string& player) { silent_[player] = {Clock::now() + longestSilence}; }
+void Removals::WatchSilence(const std::string& player) { silent_[player] = {Clock::now() + longestSilence}; }
 
-void Exits::Tick() {
+void Removals::Tick() {
   for (auto* const waiting : {&leaving_, &silent_}) {
     while (true) {
       const auto due = std::ranges::find_if(*waiting, [](const auto& exit) { return Clock::now() >= exit.second.at; });
