@@ -12,7 +12,7 @@ std::chrono::nanoseconds Uptime() {
 
 std::chrono::nanoseconds TimeAsleep() { return Uptime() - std::chrono::steady_clock::now().time_since_epoch(); }
 
-bool SleepWatch::HasSlept() {
+bool SleepWatch::TakeSleep() {
   // Two clocks are compared to find out whether the computer was suspended. They can't be read at exactly the same
   // time, so differences below a second don't count.
   constexpr std::chrono::seconds moment{1};

@@ -14,7 +14,7 @@ std::chrono::nanoseconds TimeAsleep();
 class SleepWatch {
  public:
   // Whether the computer was suspended since the last call.
-  bool HasSlept();
+  bool TakeSleep();
 
  private:
   std::chrono::nanoseconds known_ = TimeAsleep();

@@ -32,7 +32,8 @@ std::map<ItemType, Checkout::Kind>& Kinds() {
 
 std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& find) {
   std::optional<Sale> sale = find();
-  if (sale && (!Checkout::CanPay(sale->coins, sale->tickets) || !Checkout::Fits(*sale))) sale.reset();
+  if (sale && (!Checkout::CheckCanPay(sale->coins, sale->tickets) || !Checkout::CheckBalanceLimits(*sale)))
+    sale.reset();
   return sale;
 }
 
@@ -65,11 +66,11 @@ VELORIA_AT_START {
 
 }  // namespace
 
-bool Checkout::CanPay(int coins, int tickets) {
+bool Checkout::CheckCanPay(int coins, int tickets) {
   return Economy::CheckCanPay(coins, true) && Economy::CheckCanPay(tickets, false);
 }
 
-bool Checkout::Fits(const Sale& sale) {
+bool Checkout::CheckBalanceLimits(const Sale& sale) {
   struct Gain {
     int count;
     int most;  // the most coins or tickets that one purchase may bring

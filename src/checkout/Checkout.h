@@ -101,10 +101,10 @@ class Checkout {
   static void Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give);
 
   // Whether the player has enough coins and tickets to pay this. If not, they are told, and can go to the shop.
-  static bool CanPay(int coins, int tickets);
+  static bool CheckCanPay(int coins, int tickets);
   // Whether the player's balance has room for the coins and tickets that this purchase brings. If not, the player is
   // told.
-  static bool Fits(const Sale& sale);
+  static bool CheckBalanceLimits(const Sale& sale);
   // Takes coins and tickets from the player's balance, and tells analytics what they were spent on (`sink`).
   static void Pay(int coins, int tickets, const std::string& sink);
 

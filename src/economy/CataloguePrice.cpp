@@ -9,7 +9,7 @@ bool CataloguePrice::IsCharged() const {
   return type == Type::Coin || type == Type::Ticket || type == Type::DonateTicket;
 }
 
-bool CataloguePrice::CanPay() const {
+bool CataloguePrice::CheckCanPay() const {
   if (type == Type::Coin) return Economy::CheckCanPayCoinPrice(amount, false);
   if (type == Type::Ticket) return Economy::CheckCanPayTicketPrice(amount, false);
   return type != Type::DonateTicket || Economy::CheckCanPayDonateTicketPrice(amount);

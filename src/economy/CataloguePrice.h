@@ -16,7 +16,7 @@ struct CataloguePrice {
 
   bool IsCharged() const;
   // Whether the player can pay this price. If not, a message tells them.
-  bool CanPay() const;
+  bool CheckCanPay() const;
   void Pay(const std::string& sink) const;
   void GiveBack() const;
   // Reports the payment to analytics. Payments in donation tickets aren't reported.

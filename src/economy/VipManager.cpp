@@ -170,7 +170,7 @@ VELORIA_AT_START {
 
 }  // namespace
 
-bool VipManager::MayHavePlainVip() {
+bool VipManager::CheckPlainVip() {
   if (!VIP()) return true;
   refused.Invoke(
       {.fa = "امکان خرید VIP در صورت فعال بودن VIP+ وجود ندارد", .en = "You cannot purchase VIP while VIP+ is active"});
@@ -180,7 +180,7 @@ bool VipManager::MayHavePlainVip() {
 void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCheck) {
   if (type != VipType::Normal && type != VipType::Plus) return UserAudienceManager::DropUserGroup(Group::vip);
   const bool isPlus = type == VipType::Plus;
-  if (!isPlus && !MayHavePlainVip()) return;
+  if (!isPlus && !CheckPlainVip()) return;
   const bool isLonger = isPlus ? VIP() : VIPm();
   SetVIP(isPlus);
   SetVIPm(!isPlus);

@@ -60,7 +60,7 @@ class VipManager {
   // Reads the VIP membership that the server has sent with its answer to the sign-in.
   static void CheckLoginVip();
   // Whether the player can get plain VIP. Players with VIP+ can't, because it would add nothing, and they are told so.
-  static bool MayHavePlainVip();
+  static bool CheckPlainVip();
   // Gives days of VIP membership. Further days of the same kind are added. VIP+ replaces plain VIP, which continues
   // afterwards. Plain VIP never replaces VIP+.
   static void ActivateVip(int duration, VipType type, bool giftpanel = false, bool serverSideCheck = false);

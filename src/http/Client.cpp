@@ -280,7 +280,7 @@ void Client::Worker::Run() {
     curl_multi_perform(multi_.get(), &count);
     FinishDone();
     FinishLate();
-    if (sleep.HasSlept()) {
+    if (sleep.TakeSleep()) {
       BeginAnew();
       continue;
     }

@@ -140,7 +140,7 @@ void CoinToTicketConvertManager::WatchAdsRequest() {
   }
   const Sale tickets{.coins = coinToTicketPackageInfo->coin, .bringsTickets = coinToTicketPackageInfo->targetTicket};
   // If the player can't own that many more tickets, stops before they watch a video advert for nothing.
-  if (!Checkout::Fits(tickets)) return;
+  if (!Checkout::CheckBalanceLimits(tickets)) return;
   AdsManager::RequestVideoAd(
       {.ItemId = "coin_to_ticket", .ProviderTypes = coinToTicketPackageInfo->adProviderTypes},
       [self = Ref(*this)] {

@@ -98,7 +98,7 @@ VELORIA_AT_START {
                   .mayHave =
                       [](const std::string& id) {
                         const Package& package = *NewbieOfferManager::instance->GetPackageBySku(id);
-                        return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::MayHavePlainVip();
+                        return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::CheckPlainVip();
                       },
                   .name = "NewbieOffer"});
 }

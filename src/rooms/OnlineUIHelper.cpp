@@ -114,7 +114,7 @@ void OnlineUIHelper::CloseCover() {
 
 // --- The way in ---
 
-bool OnlineUIHelper::MayEnter() {
+bool OnlineUIHelper::CheckOnlineOpen() {
   if (GameSettings::IsOnlineOpen()) return true;
   CloseCover();
   MenuWidgets::instance->SayUnderMaintenance();
@@ -122,14 +122,14 @@ bool OnlineUIHelper::MayEnter() {
 }
 
 void OnlineUIHelper::ConnectToLobby(std::function<void()> goOn) {
-  if (!MayEnter()) return;
+  if (!CheckOnlineOpen()) return;
   isInside_ = true;
   isReturning_ = false;
   GetOnline().session.ConnectToServer(std::move(goOn));
 }
 
 void OnlineUIHelper::OpenCategory(const std::string& serverId, std::function<void()> onReady) {
-  if (MayEnter()) ConnectToCategory(serverId, std::move(onReady));
+  if (CheckOnlineOpen()) ConnectToCategory(serverId, std::move(onReady));
 }
 
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
@@ -142,7 +142,7 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
 }
 
 void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way) {
-  if (way == OnlineSession::Way::In && !MayEnter()) return;
+  if (way == OnlineSession::Way::In && !CheckOnlineOpen()) return;
   isInside_ = isReturning_ = true;
   GetOnline().session.ConnectToServer(std::move(onAllowed), way);
 }
@@ -170,7 +170,7 @@ bool OnlineUIHelper::IsSearching() const {
   return online_->core.currentGameModeData || lostLink_.IsAwaited();
 }
 
-bool OnlineUIHelper::GoesOver() {
+bool OnlineUIHelper::LeaveWaitingRoom() {
   RoomEngine& engine = GetOnline().engines.Present();
   if (!engine.IsInRoom()) return true;
   const RoomRecords& records = PresentRoom::records;

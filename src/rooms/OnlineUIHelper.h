@@ -59,7 +59,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
 
   // Takes the player out of their present room, so that they can go to another one. Returns false if their game has
   // already begun, because then they have to stay.
-  bool GoesOver();
+  bool LeaveWaitingRoom();
 
   // Stores the way back for a spectator who has come to a table from another screen than the lobby. When they leave the
   // table, `back` is called and leads to that screen.
@@ -116,7 +116,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
 
  private:
   // Whether the player may enter online play. If not, a message tells them why.
-  bool MayEnter();
+  bool CheckOnlineOpen();
   // Opens the map that the player has chosen in the lobby, or on which they play again. `next` is the room that follows
   // their last one.
   void OpenMap(const OnlineGameModeInfo& map, NextRoom next);

@@ -37,9 +37,9 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   // Checks whether the player can come to the table to which they were invited, before they leave another table at
   // which they may be waiting.
-  if (!online.GetOnline().games.MayAccept(*map, invitation)) return false;
+  if (!online.GetOnline().games.CheckInvitation(*map, invitation)) return false;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
-    if (online.GoesOver())
+    if (online.LeaveWaitingRoom())
       online.ConnectToCategory(
           serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
   });

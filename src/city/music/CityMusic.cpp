@@ -57,7 +57,7 @@ void CityMusic::DeselectMusic() {
 bool CityMusic::TryBuyThisMusic(const Music& music) {
   const CataloguePrice price{music.priceType, music.price};
   if (!price.IsCharged()) return false;
-  if (!price.CanPay()) {
+  if (!price.CheckCanPay()) {
     if (price.type == SouvenirPriceType::Coin) TellOfFewCoins();
     if (price.type == SouvenirPriceType::Ticket) TellOfFewTickets();
     if (price.type == SouvenirPriceType::DonateTicket) {

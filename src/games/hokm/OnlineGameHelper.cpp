@@ -70,7 +70,7 @@ void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {
 Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   HokmTableView& view = Table();
   StopTime();
-  const bool isPast = CatchesUp();
+  const bool isPast = UpdateSyncing();
   const Phase phase = game.table.phase;
   view.isSilent = phase != Phase::Deal && phase != Phase::Trump && phase != Phase::Over;
   if (phase == Phase::Trump) {

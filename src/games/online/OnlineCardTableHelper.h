@@ -55,9 +55,9 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;
 
-  // Whether the table still has to show moves that were made while the player was disconnected. Only the last of them
-  // is shown with animations.
-  bool CatchesUp() {
+  // Notes whether the table still has to show moves that were made while the player was disconnected, and returns it.
+  // Only the last of them is shown with animations.
+  bool UpdateSyncing() {
     Shown& view = Table();
     const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();
     if (view.isSyncing && !isPast) view.EndSyncing();

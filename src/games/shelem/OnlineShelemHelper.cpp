@@ -50,7 +50,7 @@ void OnlineShelemHelper::Show(const Game& game, const Events& events, Turn turn)
 Routine OnlineShelemHelper::ShowAll(Game game, Events events, Turn turn) {
   ShelemTableView& view = Table();
   StopTime();
-  const bool isPast = CatchesUp();
+  const bool isPast = UpdateSyncing();
   const bool isDealt = std::holds_alternative<CardsDealt>(events.front());
   const bool isOn = game.table.phase != Phase::Deal && game.table.phase != Phase::Over;
   view.isSilent = isOn && !isDealt;

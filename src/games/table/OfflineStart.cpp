@@ -99,7 +99,7 @@ void OfflineStart::StartNewGame(int value, std::vector<int> company) {
   const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
   // Checks whether the player may start this game before they pay the entry fee.
   if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
-  if (OfflineUIHelper::instance->AsksToRejoin()) return;
+  if (OfflineUIHelper::instance->OfferRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
   playsAgain_ = false;  // the player has chosen a new game, so an earlier wish to repeat the last one no longer counts

@@ -21,7 +21,7 @@ void OfflineUIHelper::Describe(Type& type) {
 void OfflineUIHelper::CheckRejoin() {
   UIManager& ui = *UIManager::instance;
   ui.OpenPanel(ui.gameMode);
-  AsksToRejoin();
+  OfferRejoin();
 }
 
 bool OfflineUIHelper::CanRejoin() {
@@ -29,7 +29,7 @@ bool OfflineUIHelper::CanRejoin() {
          OfflineRoomManager::GetRoomRoundData();
 }
 
-bool OfflineUIHelper::AsksToRejoin() {
+bool OfflineUIHelper::OfferRejoin() {
   const bool canRejoin = CanRejoin();
   if (canRejoin) {
     if (!rejoinPanel->IsActive()) UIManager::instance->OpenPopup(rejoinPanel);
@@ -53,7 +53,7 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
       // The player doesn't want to give up the interrupted game after all, so they are asked again whether to continue
       // it. They aren't asked if they have left the list of offline games meanwhile, for example to follow a friend to
       // another table.
-      if (UIManager::instance->gameMode->IsShown()) AsksToRejoin();
+      if (UIManager::instance->gameMode->IsShown()) OfferRejoin();
     });
   }
   OfflineRoomManager::ResetRejoinProperties();

@@ -18,7 +18,7 @@ class OfflineUIHelper : public Component {
   static bool CanRejoin();
   // Asks whether to continue an interrupted game; returns false when there is none. A saved game that can't be read is
   // deleted.
-  bool AsksToRejoin();
+  bool OfferRejoin();
   // Called when the player has answered whether to continue the interrupted game; "no" gives that game up.
   void RejoinToOldRoom(bool rejoin);
 

@@ -99,7 +99,7 @@ void Client::Tell(Event event) {
 
 void Client::Say(std::string_view message) {
   if (!link_) return;
-  if (sleep_.HasSlept()) return Lose("the computer has slept");
+  if (sleep_.TakeSleep()) return Lose("the computer has slept");
   try {
     link_->Send({reinterpret_cast<const std::uint8_t*>(message.data()), message.size()}, SendType::Reliable);
   } catch (const Error& error) {

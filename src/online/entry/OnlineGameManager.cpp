@@ -202,7 +202,7 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
   Join(std::move(recipe), Coming::Unseen);
 }
 
-bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
+bool OnlineGameManager::CheckInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
   // Refuses invitations to clan duels, because there the server chooses the opponents, not the players' friends.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
   // Everybody may watch a game, even if their level is too low or they couldn't pay to play there.
@@ -211,7 +211,7 @@ bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitatio
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
-  if (!MayAccept(map, invitation) || !Choose(map)) return;
+  if (!CheckInvitation(map, invitation) || !Choose(map)) return;
   info_->winCondition = invitation.winCondition;
   info_->pay = map.FeeOf(invitation.fee);
   if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;

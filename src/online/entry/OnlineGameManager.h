@@ -47,7 +47,7 @@ class OnlineGameManager {
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Whether the player may accept this invitation; if not, a message tells them why.
-  bool MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation);
+  bool CheckInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Shows the list from which the player chooses a room of the chosen game map.
   void RevavIzodaroJoinLobby();
   // Asks the server for the rooms of the chosen game map; the user interface shows their list later. Returns false

@@ -43,7 +43,7 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
       .tickets = isTicket ? price : 0,
       .sink = "Border_" + std::to_string(index),
       .question = {.fa = "آیا از خرید این قاب مطمئن هستید؟", .en = "Are you sure you want to buy this border?"}};
-  if (!Checkout::CanPay(sale.coins, sale.tickets)) {
+  if (!Checkout::CheckCanPay(sale.coins, sale.tickets)) {
     // The player can't pay for the border. Closes the panel that shows it, because another window tells the player what
     // is missing and leads to the shop.
     UIPrestige::Close();

@@ -179,7 +179,7 @@ VELORIA_AT_START {
   Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .trade = VipManager::trade, .name = "VIP"});
   Checkout::Know(ItemType::VIPm, {.find = FindVip,
                                   .give = GiveVip,
-                                  .mayHave = [](const std::string&) { return VipManager::MayHavePlainVip(); },
+                                  .mayHave = [](const std::string&) { return VipManager::CheckPlainVip(); },
                                   .trade = VipManager::trade,
                                   .name = "VIP"});
 }

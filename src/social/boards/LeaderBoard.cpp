@@ -94,7 +94,7 @@ void LeaderBoard::Open(const std::string& boardName) {
   waiting.Invoke(Wait::Connecting);
   const Ref<LeaderBoard> self = this;
   const auto fail = [self, boardName, request] {
-    if (self && self->HasFailed(boardName, request)) self->GiveUp();
+    if (self && self->EndFailedWait(boardName, request)) self->GiveUp();
   };
   // Before the ranking is loaded, repeats the steps of the game's start that have failed without a network, such as the
   // sign-in.
@@ -117,11 +117,11 @@ void LeaderBoard::Fetch(const std::string& boardName, int request) {
       [self, boardName, request](const Post::Respond& reply) {
         if (!self) return;
         if (!log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); })) {
-          self->HasFailed(boardName, request);
+          self->EndFailedWait(boardName, request);
         }
       },
       [self, boardName, request](const Post::Respond& error) {
-        if (!self || !self->HasFailed(boardName, request)) return;
+        if (!self || !self->EndFailedWait(boardName, request)) return;
         if (error.response_type == "408" || error.response_type == "500") self->GiveUp();
       });
 }
@@ -133,7 +133,7 @@ bool LeaderBoard::EndWait(const std::string& boardName) {
   return true;
 }
 
-bool LeaderBoard::HasFailed(const std::string& boardName, int request) {
+bool LeaderBoard::EndFailedWait(const std::string& boardName, int request) {
   return request == request_ && EndWait(boardName);
 }
 

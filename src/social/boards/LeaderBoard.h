@@ -45,7 +45,7 @@ class LeaderBoard : public Component {
   // the player isn't waiting for this ranking any more, for example because they have chosen another one.
   bool EndWait(const std::string& boardName);
   // Called when a ranking couldn't be loaded. Returns whether the player is still waiting for it.
-  bool HasFailed(const std::string& boardName, int request);
+  bool EndFailedWait(const std::string& boardName, int request);
   void Receive(const std::string& boardName, const std::string& reply);
   // Counts down the remaining time of all rankings, whichever is shown.
   Routine Timer();

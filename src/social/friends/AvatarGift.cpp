@@ -41,14 +41,14 @@ VELORIA_AT_START {
 
 // Whether the player can pay for the avatar. This is checked again after they have confirmed, because they may have
 // spent tickets meanwhile.
-bool CanPay(const AvatarOffer& offer) {
+bool CheckCanPay(const AvatarOffer& offer) {
   if (Economy::FreeTickets() >= offer.price) return true;
   Tell(Economy::WhyFewTickets({.fa = "بلیت کافی ندارید", .en = "You don't have enough tickets"}));
   return false;
 }
 
 void Send(const AvatarOffer& offer, const std::string& friendId, const std::string& vnnToken) {
-  if (!CanPay(offer)) return;
+  if (!CheckCanPay(offer)) return;
   const Json gift = Json::Record{{"message", offer.messageId},
                                  {"price", offer.price},
                                  {"code", offer.gift},
@@ -72,7 +72,7 @@ bool AvatarGift::IsOnItsWay(int messageId) {
 }
 
 void AvatarGift::SendTo(const Friend& person) {
-  if (!CanPay(offered)) return;
+  if (!CheckCanPay(offered)) return;
   PopupManager::Ask({.fa = "آیا مطمئن هستید؟\nارسال کد هدیه به " + person.clientName,
                      .en = "Are you sure you want to send the gift code?"},
                     [offer = offered, id = person.clientId, token = person.vnnToken] { Send(offer, id, token); });

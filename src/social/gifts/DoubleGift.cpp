@@ -34,7 +34,7 @@ void DoubleGift::Say(const Words& words, bool isOffer) {
 }
 
 void DoubleGift::DoubleGiftReward() {
-  if (!Checkout::Fits({.bringsCoins = GiftManager::UltraGiftValue(fee_, reward_)})) return;
+  if (!Checkout::CheckBalanceLimits({.bringsCoins = GiftManager::UltraGiftValue(fee_, reward_)})) return;
   AdsManager::RequestVideoAd(
       {.ItemId = "double_gift"},
       [this, fee = fee_, reward = reward_] {

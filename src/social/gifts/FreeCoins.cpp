@@ -39,7 +39,7 @@ int PauseSeconds() { return VelorServices::Setting().Get<int>("showAdLimitTimerD
 void FreeCoins::Describe(Type& type) { VELORIA_OPERATIONS(FreeCoins, FreeCoinVideo); }
 
 void FreeCoins::FreeCoinVideo() {
-  if (!Checkout::Fits({.bringsCoins = videoGift})) return;
+  if (!Checkout::CheckBalanceLimits({.bringsCoins = videoGift})) return;
   const auto onReward = [this] {
     GiftManager::instance->Gift("جایزهٔ دیدن ویدیو", videoGift, "FreeCoinVideo");
     Preferences::SetInt(countKey, AdsCount() + 1);

@@ -57,7 +57,7 @@ void Pay(int cost, const std::string& sink, const char* type, const char* id) {
                                       id);
 }
 
-bool CanPay(int cost) {
+bool CheckCanPay(int cost) {
   if (cost == 0 || Economy::FreeTickets() >= cost) return true;
   TellOfFewTickets();
   PlaySound(AudioManager::instance->dontPlay);
@@ -153,7 +153,7 @@ void ProfileEditing::OnClickSetName() {
     return Tell(*refusal);
   }
   if (editNameInputField->Text() == Preferences::GetString("name")) return OnClickCloseEditNamePanel();
-  if (!CanPay(NameCost())) return;
+  if (!CheckCanPay(NameCost())) return;
   PopupManager::Ask(areYouSure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
@@ -211,7 +211,7 @@ void ProfileEditing::OnClickOpenEditBioPanel() {
 
 void ProfileEditing::OnClickSetBio() {
   if (editBioInputField->Text() == bio_) return Close(editBioPanel);
-  if (!CanPay(BioCost())) return;
+  if (!CheckCanPay(BioCost())) return;
   PopupManager::Ask(areYouSure, [this] {
     const std::string bio = editBioInputField->Text();
     const Ref<ProfileEditing> self = this;
