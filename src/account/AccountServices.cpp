@@ -48,8 +48,8 @@ void HearLink(const std::string& link) {
 }
 
 VELORIA_AT_START {
-  StartSteps::Plug("ReferralGift", GoOnAfterRules);
-  StartSteps::Plug("CheckGiftCodeIntent", [] {
+  StartSteps::Register("ReferralGift", GoOnAfterRules);
+  StartSteps::Register("CheckGiftCodeIntent", [] {
     AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
     OpenedLinks::hear = HearLink;
   });

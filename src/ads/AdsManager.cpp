@@ -23,7 +23,7 @@ VELORIA_COMPONENT(AdsManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("AdsManager.Init", [] { AdsManager::instance->Init(); });
+  StartSteps::Register("AdsManager.Init", [] { AdsManager::instance->Init(); });
 }
 
 // The names by which the configuration switches adverts on or off, each for one place in the game.

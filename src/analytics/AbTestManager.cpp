@@ -15,7 +15,7 @@ constexpr const char* testKey = "AB_TEST_CONFIG";
 constexpr const char* groupKey = "AB_TEST_TYPE";
 
 VELORIA_AT_START {
-  StartSteps::Plug("AbTestManager.Init", [] { AbTestManager::SetupConfig(); });
+  StartSteps::Register("AbTestManager.Init", [] { AbTestManager::SetupConfig(); });
 }
 
 }  // namespace

@@ -24,8 +24,8 @@ VELORIA_COMPONENT(GameManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); });
-  StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
+  StartSteps::Register("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); });
+  StartSteps::Register("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
 }
 
 // Whether midnight has passed between these two times, in Greenwich or in Tehran. Challenges, offers and the piggy bank

@@ -49,12 +49,12 @@ constexpr int firstLevel = 2;
 // player's chances in the raffle depend on these steps.
 constexpr const char* trade = "challenge";
 VELORIA_AT_START {
-  Trades::Know(trade, {.ask = [](const Json& what, const std::string& key, const Post::Callback& onDone,
-                                 const Post::Callback& onError) {
-                 Social::DoChallengeProgressAction(static_cast<ChallengeProgressAction>(what["action"].As<int>()),
-                                                   what["challenge"].As<std::string>(), what["step"].As<int>(),
-                                                   what["cup"].As<int>(), 0, 0, onDone, onError, key);
-               }});
+  Trades::Register(trade, {.ask = [](const Json& what, const std::string& key, const Post::Callback& onDone,
+                                     const Post::Callback& onError) {
+                     Social::DoChallengeProgressAction(static_cast<ChallengeProgressAction>(what["action"].As<int>()),
+                                                       what["challenge"].As<std::string>(), what["step"].As<int>(),
+                                                       what["cup"].As<int>(), 0, 0, onDone, onError, key);
+                   }});
 }
 
 // Prepares challenges at the game's start. This happens even if no challenge is running, since the reward for a step of
@@ -77,7 +77,7 @@ Words PromisedName() {
 
 // Starts the challenge for new players as soon as they reach level 2.
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); }, PromisedName);
+  ExpManager::RegisterAtLevel(firstLevel, [] { ChallengeManager::instance->Init(); }, PromisedName);
 }
 
 // How often the player has done each thing that counts for the challenge, such as winning a game.

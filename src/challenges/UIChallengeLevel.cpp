@@ -56,11 +56,11 @@ void PayChance(const Json& chance, const std::string&) {
 constexpr const char* chanceTrade = "chance";
 
 VELORIA_AT_START {
-  Trades::Know(chanceTrade, {.ask = AskForChance,
-                             .done = PayChance,
-                             .refused = [](const Json&) { TellOfReturn(); },
-                             .isSingle = true,
-                             .held = PriceOfChance});
+  Trades::Register(chanceTrade, {.ask = AskForChance,
+                                 .done = PayChance,
+                                 .refused = [](const Json&) { TellOfReturn(); },
+                                 .isSingle = true,
+                                 .held = PriceOfChance});
 }
 
 void TellItComesLater() {

@@ -110,7 +110,8 @@ void ReturnCallPrice(const Json& call) {
 }
 
 VELORIA_AT_START {
-  Trades::Know("call", {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});
+  Trades::Register("call",
+                   {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});
 }
 
 }  // namespace

@@ -146,7 +146,7 @@ void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<boo
   });
 }
 
-void Checkout::Know(ItemType itemType, Kind kind) { Kinds().emplace(itemType, std::move(kind)); }
+void Checkout::Register(ItemType itemType, Kind kind) { Kinds().emplace(itemType, std::move(kind)); }
 
 void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void()> onBought) {
   const Kind& kind = Kinds().at(itemType);

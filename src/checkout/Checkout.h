@@ -57,7 +57,7 @@ struct Sale {
 // Then any button can sell such a pack by its id:
 //
 //   VELORIA_AT_START {
-//     Checkout::Know(ItemType::PiggyBank,
+//     Checkout::Register(ItemType::PiggyBank,
 //                    {.find = [](const std::string& id) -> std::optional<Sale> {
 //                       const PiggyStepInfo* jar = FindBy(stepInfos, &PiggyStepInfo::id, id);
 //                       if (!jar) return std::nullopt;
@@ -88,7 +88,7 @@ class Checkout {
     // The name of this kind of pack in the error that is reported to analytics when a pack doesn't exist.
     std::string name = {};
   };
-  static void Know(ItemType itemType, Kind kind);
+  static void Register(ItemType itemType, Kind kind);
 
   // Sells the pack with this id to the player, if they agree. Calls `onBought` when they have got it.
   static void Buy(const std::string& id, ItemType itemType, std::function<void()> onBought = {});

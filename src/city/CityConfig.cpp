@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-VELORIA_AT_START { StartSteps::Plug("CityManager.Init", &CityConfig::GetCityConfigs); }
+VELORIA_AT_START { StartSteps::Register("CityManager.Init", &CityConfig::GetCityConfigs); }
 
 // How often each city was renamed, by the city's id. A count that can't be read is taken as 0.
 Json NameChanges() {

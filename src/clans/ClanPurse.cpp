@@ -80,29 +80,29 @@ void AskStone(const Json& what, const std::string& key, Callback onDone, Callbac
 }
 
 VELORIA_AT_START {
-  Trades::Know("clan_found", {.ask = AskFound,
-                              .done = PayFounding,
-                              .refused = [](const Json&) { ClanPurse::founded.Invoke(""); },
-                              .isSingle = true,
-                              .held = Held});
-  Trades::Know("clan_donate", {.ask = AskDonate,
-                               .done = PayGift,
-                               .refused =
-                                   [](const Json&) {
-                                     Clans::Load();
-                                     ClanPurse::notGiven.Invoke();
-                                   },
-                               .held = Held});
-  Trades::Know("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true});
-  Trades::Know("clan_share", {.ask =
-                                  [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
-                                    Social::CreateSeasonGiftCard(what["clan"].As<std::string>(),
-                                                                 what["shares"].As<std::string>(), onDone, onError,
-                                                                 key);
-                                  },
-                              .done = ShowOutcome,
-                              .refused = ShareAgain,
-                              .isSingle = true});
+  Trades::Register("clan_found", {.ask = AskFound,
+                                  .done = PayFounding,
+                                  .refused = [](const Json&) { ClanPurse::founded.Invoke(""); },
+                                  .isSingle = true,
+                                  .held = Held});
+  Trades::Register("clan_donate", {.ask = AskDonate,
+                                   .done = PayGift,
+                                   .refused =
+                                       [](const Json&) {
+                                         Clans::Load();
+                                         ClanPurse::notGiven.Invoke();
+                                       },
+                                   .held = Held});
+  Trades::Register("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true});
+  Trades::Register("clan_share", {.ask =
+                                      [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
+                                        Social::CreateSeasonGiftCard(what["clan"].As<std::string>(),
+                                                                     what["shares"].As<std::string>(), onDone, onError,
+                                                                     key);
+                                      },
+                                  .done = ShowOutcome,
+                                  .refused = ShareAgain,
+                                  .isSingle = true});
 }
 
 }  // namespace

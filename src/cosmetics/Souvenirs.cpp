@@ -17,7 +17,7 @@ namespace {
 using Souvenir = AssetBundlePack::Souvenir;
 
 VELORIA_AT_START {
-  StartSteps::Plug("SouvenirManager.Init", [] {
+  StartSteps::Register("SouvenirManager.Init", [] {
     if (Configuration::GameData().empty()) return;
     if (const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config")) {
       SouvenirManager::LoadSouvenirInfos(*record);

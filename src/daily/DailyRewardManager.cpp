@@ -37,7 +37,7 @@ constexpr const char* seriesKey = "client_daily_reward_id";
 const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::instance->Init(); });
 
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { DailyRewardManager::instance->Init(); });
+  ExpManager::RegisterAtLevel(firstLevel, [] { DailyRewardManager::instance->Init(); });
 }
 
 // --- What was taken last ---

@@ -178,7 +178,7 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
 
 }  // namespace
 
-void Trades::Know(const std::string& kind, Kind rules) { Kinds().emplace(kind, std::move(rules)); }
+void Trades::Register(const std::string& kind, Kind rules) { Kinds().emplace(kind, std::move(rules)); }
 
 void Trades::Make(const std::string& kind, const Json& what, Told told) {
   const Preferences::Hold hold;

@@ -15,7 +15,7 @@ namespace veloria {
 // a restart, or from another device to which the account has moved. The server and the game carry out each trade only
 // once. While the disk is full, no request is sent.
 //
-//   VELORIA_AT_START { Trades::Know("gift", {.ask = ..., .done = ...}); }
+//   VELORIA_AT_START { Trades::Register("gift", {.ask = ..., .done = ...}); }
 //   Trades::Make("gift", Json::Record{{"code", code}});
 //
 // Who takes the money? The caller never does. One of these three takes it:
@@ -57,7 +57,7 @@ class Trades {
   // or if the request will be sent again soon.
   using Told = std::function<void(State, const std::string& word)>;
 
-  static void Know(const std::string& kind, Kind rules);
+  static void Register(const std::string& kind, Kind rules);
   // Stores a trade together with its payment, and sends its request.
   static void Make(const std::string& kind, const Json& what, Told told = {});
   // Writes down what the player has paid for the newest trade of this kind. Must be called before anything is saved, so

@@ -17,7 +17,7 @@ constexpr const char* typeKey = "VERIFICATION_TYPE";
 constexpr const char* durationKey = "VERIFICATION_DURATION";
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "badge",
       {.ask =
            [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {

@@ -150,7 +150,7 @@ void ConcludeVip(bool isNew) {
 }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       VipManager::trade,
       {.ask =
            [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {

@@ -90,7 +90,7 @@ Names unanswered;
 
 }  // namespace
 
-void StartSteps::Plug(std::string_view slot, std::function<void()> call) {
+void StartSteps::Register(std::string_view slot, std::function<void()> call) {
   const auto found = std::find(slots.begin(), slots.end(), slot);
   if (found == slots.end()) throw Error("there is no start step " + std::string(slot));
   std::function<void()>& taken = Calls()[static_cast<std::size_t>(found - slots.begin())];
@@ -108,7 +108,7 @@ void StartSteps::Run() {
 // --- Questions ---
 
 StartQuestion::StartQuestion(std::string_view slot, std::function<void()> ask) : slot_(slot) {
-  StartSteps::Plug(slot, std::move(ask));
+  StartSteps::Register(slot, std::move(ask));
   Questions().insert(slot);
 }
 

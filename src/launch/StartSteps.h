@@ -9,12 +9,12 @@ namespace veloria {
 // scene is shown. Each part of the game can add one function to the step that has its name. If a function fails, the
 // error is logged and the next step is run.
 //
-//   VELORIA_AT_START { StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); }); }
+//   VELORIA_AT_START { StartSteps::Register("ShopManager.Init", [] { ShopManager::instance->Init(); }); }
 class StartSteps {
  public:
   // Sets the function that runs in the step with this name. Throws Error if there is no such step, or if it already has
   // a function.
-  static void Plug(std::string_view slot, std::function<void()> call);
+  static void Register(std::string_view slot, std::function<void()> call);
   static void Run();
 };
 

@@ -31,7 +31,7 @@ void CloseGamesWithoutTable() {
 }
 
 VELORIA_AT_START {
-  StartSteps::Plug("GameManager.GameInit", [] {
+  StartSteps::Register("GameManager.GameInit", [] {
     MapCatalogue::Read();
     CloseGamesWithoutTable();
     if (GameSettings::AppData().Has("force_video")) {

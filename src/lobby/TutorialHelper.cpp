@@ -52,16 +52,16 @@ Routine ShowGift() {
 }
 
 VELORIA_AT_START {
-  ExpManager::Follow({.news = ExpManager::News::Membership,
-                      .reached =
-                          [](int level) {
-                            if (level != giftLevel || Preferences::GetInt(givenKey) != 0) return;
-                            PlayerData::Save(givenKey, 1);
-                            PlayerData::Save(dueKey, 1);
-                          },
-                      .show = &ShowGift});
+  ExpManager::Register({.news = ExpManager::News::Membership,
+                        .reached =
+                            [](int level) {
+                              if (level != giftLevel || Preferences::GetInt(givenKey) != 0) return;
+                              PlayerData::Save(givenKey, 1);
+                              PlayerData::Save(dueKey, 1);
+                            },
+                        .show = &ShowGift});
   // At the start, gives the VIP+ days to a player who left the game before they got them.
-  StartSteps::Plug("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
+  StartSteps::Register("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
 }
 
 }  // namespace

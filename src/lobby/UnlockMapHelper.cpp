@@ -51,9 +51,9 @@ bool CanPlay(const OnlineGameModeInfo& map) {
 }
 
 VELORIA_AT_START {
-  ExpManager::Follow({.news = ExpManager::News::Maps,
-                      .reached = [](int) { UnlockMapHelper::instance->CheckLevel(); },
-                      .show = [] { return UnlockMapHelper::instance->IECheckLevel(); }});
+  ExpManager::Register({.news = ExpManager::News::Maps,
+                        .reached = [](int) { UnlockMapHelper::instance->CheckLevel(); },
+                        .show = [] { return UnlockMapHelper::instance->IECheckLevel(); }});
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ VELORIA_COMPONENT(GameRulesManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
+  StartSteps::Register("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
 }
 
 // At the start several windows may want to open by themselves. The one with the terms for using the game comes first,

@@ -21,9 +21,9 @@ namespace {
 const StartQuestion isOnlineOpen("UIManager.Init", [] { MenuWidgets::instance->SetPublisherOptions(); });
 
 VELORIA_AT_START {
-  StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
-                   [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); });
-  StartSteps::Plug("UIManager.CheckForCityShortcut", [] { MenuWidgets::instance->CheckForCityShortcut(); });
+  StartSteps::Register("UIManager.SetOnlinePlayersObjectInOnlineMenu",
+                       [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); });
+  StartSteps::Register("UIManager.CheckForCityShortcut", [] { MenuWidgets::instance->CheckForCityShortcut(); });
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-VELORIA_AT_START { StartSteps::Plug("MusicManager.Init", &MusicManager::Init); }
+VELORIA_AT_START { StartSteps::Register("MusicManager.Init", &MusicManager::Init); }
 
 // The preference that lists the songs which existed when the game was last started.
 constexpr const char* knownKey = "all_music";

@@ -35,7 +35,7 @@ constexpr const char* claimedKey = "coin_to_ticket_last_claim_time";
 constexpr const char* infoKey = "coin_to_ticket_info";
 
 VELORIA_AT_START {
-  StartSteps::Plug("CoinToTicketConvertManager.Init", [] { CoinToTicketConvertManager::instance->Init(); });
+  StartSteps::Register("CoinToTicketConvertManager.Init", [] { CoinToTicketConvertManager::instance->Init(); });
 }
 
 const Challenge::Step* FindExchange(const char* name) {

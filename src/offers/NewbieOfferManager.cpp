@@ -71,36 +71,36 @@ std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
 const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::instance->Init(); });
 
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { NewbieOfferManager::instance->Setup(); });
+  ExpManager::RegisterAtLevel(firstLevel, [] { NewbieOfferManager::instance->Setup(); });
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::NewbieOffer,
-                 {.find = [](const std::string& id) -> std::optional<Sale> {
-                    const Package* package = NewbieOfferManager::instance->GetPackageBySku(id);
-                    if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
-                      return std::nullopt;
-                    return Sale{.title = package->name,
-                                .picture = Picture::Named(id == NewbieOfferManager::instance->packages.front().id
-                                                              ? "events/chest-lapis"
-                                                              : "events/chest-gold"),
-                                .coins = package->isTicketPrice ? 0 : package->Charged(),
-                                .tickets = package->isTicketPrice ? package->Charged() : 0,
-                                .bringsCoins = AmountIn(*package, GiftRewardType::coin),
-                                .bringsTickets = AmountIn(*package, GiftRewardType::ticket)};
-                  },
-                  .give =
-                      [](const std::string& id) {
-                        NewbieOfferManager& offer = *NewbieOfferManager::instance;
-                        offer.GiveItems(*offer.GetPackageBySku(id));
-                        UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
+  Checkout::Register(ItemType::NewbieOffer,
+                     {.find = [](const std::string& id) -> std::optional<Sale> {
+                        const Package* package = NewbieOfferManager::instance->GetPackageBySku(id);
+                        if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
+                          return std::nullopt;
+                        return Sale{.title = package->name,
+                                    .picture = Picture::Named(id == NewbieOfferManager::instance->packages.front().id
+                                                                  ? "events/chest-lapis"
+                                                                  : "events/chest-gold"),
+                                    .coins = package->isTicketPrice ? 0 : package->Charged(),
+                                    .tickets = package->isTicketPrice ? package->Charged() : 0,
+                                    .bringsCoins = AmountIn(*package, GiftRewardType::coin),
+                                    .bringsTickets = AmountIn(*package, GiftRewardType::ticket)};
                       },
-                  .mayHave =
-                      [](const std::string& id) {
-                        const Package& package = *NewbieOfferManager::instance->GetPackageBySku(id);
-                        return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::CheckPlainVip();
-                      },
-                  .name = "NewbieOffer"});
+                      .give =
+                          [](const std::string& id) {
+                            NewbieOfferManager& offer = *NewbieOfferManager::instance;
+                            offer.GiveItems(*offer.GetPackageBySku(id));
+                            UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
+                          },
+                      .mayHave =
+                          [](const std::string& id) {
+                            const Package& package = *NewbieOfferManager::instance->GetPackageBySku(id);
+                            return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::CheckPlainVip();
+                          },
+                      .name = "NewbieOffer"});
 }
 
 }  // namespace

@@ -42,37 +42,38 @@ constexpr const char* jarReminder = "PiggyBank";
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
 VELORIA_AT_START {
-  ExpManager::AtLevel(jarLevel, [] { PiggyBankUIHelper::instance->Init(); });
+  ExpManager::RegisterAtLevel(jarLevel, [] { PiggyBankUIHelper::instance->Init(); });
 }
 
 StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::PiggyBank,
-                 {.find = [](const std::string& id) -> std::optional<Sale> {
-                    const StepInfo* step = FindStep(id);
-                    const bool isReached = step && step->IsReached(PiggyBankManager::CurrentPiggyBankTicket());
-                    if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
-                    const std::string tickets = FormatInteger(step->targetTicket);
-                    return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
-                                .picture = Picture::Named("events/money-jar"),
-                                .coins = step->isTicketPrice ? 0 : step->price,
-                                .tickets = step->isTicketPrice ? step->price : 0,
-                                .bringsTickets = step->targetTicket};
-                  },
-                  .give =
-                      [](const std::string& id) {
-                        const int tickets = FindStep(id)->targetTicket;
-                        Economy::IncreaseTicket(static_cast<float>(tickets), id);
-                        Checkout::SaveLastTicketGet(tickets);
-                        GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
-                                                            static_cast<float>(tickets), "Shop", "PiggyBank");
-                        PiggyBankManager::BuyDone();
-                        NotificationsManager::Cancel(jarReminder);
-                        UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
-                        GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}}, congratulations);
+  Checkout::Register(ItemType::PiggyBank,
+                     {.find = [](const std::string& id) -> std::optional<Sale> {
+                        const StepInfo* step = FindStep(id);
+                        const bool isReached = step && step->IsReached(PiggyBankManager::CurrentPiggyBankTicket());
+                        if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
+                        const std::string tickets = FormatInteger(step->targetTicket);
+                        return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
+                                    .picture = Picture::Named("events/money-jar"),
+                                    .coins = step->isTicketPrice ? 0 : step->price,
+                                    .tickets = step->isTicketPrice ? step->price : 0,
+                                    .bringsTickets = step->targetTicket};
                       },
-                  .name = "PiggyBank"});
+                      .give =
+                          [](const std::string& id) {
+                            const int tickets = FindStep(id)->targetTicket;
+                            Economy::IncreaseTicket(static_cast<float>(tickets), id);
+                            Checkout::SaveLastTicketGet(tickets);
+                            GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
+                                                                static_cast<float>(tickets), "Shop", "PiggyBank");
+                            PiggyBankManager::BuyDone();
+                            NotificationsManager::Cancel(jarReminder);
+                            UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
+                            GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}},
+                                                    congratulations);
+                          },
+                      .name = "PiggyBank"});
 }
 
 }  // namespace

@@ -45,14 +45,14 @@ std::vector<ExpManager::Follower>& ExpManager::Followers() {
   return followers;
 }
 
-void ExpManager::Follow(Follower follower) {
+void ExpManager::Register(Follower follower) {
   std::vector<Follower>& all = Followers();
   const auto place = std::ranges::upper_bound(all, follower.news, {}, &Follower::news);
   all.insert(place, std::move(follower));
 }
 
-void ExpManager::AtLevel(int level, std::function<void()> begin, std::function<Words()> name) {
-  Follow({.reached = [level, begin = std::move(begin)](int reached) {
+void ExpManager::RegisterAtLevel(int level, std::function<void()> begin, std::function<Words()> name) {
+  Register({.reached = [level, begin = std::move(begin)](int reached) {
     if (reached == level) begin();
   }});
   if (name) Beginnings()[level] = std::move(name);

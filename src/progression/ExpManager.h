@@ -51,10 +51,10 @@ class ExpManager : public Component {
     std::function<void(int level)> reached;
     std::function<Routine()> show;
   };
-  static void Follow(Follower follower);
+  static void Register(Follower follower);
   // Registers a function that is called when the player reaches this level. If `name` gives one, what begins there is
   // something to look forward to. It gives an empty name while nothing would begin, for example between two events.
-  static void AtLevel(int level, std::function<void()> begin, std::function<Words()> name = {});
+  static void RegisterAtLevel(int level, std::function<void()> begin, std::function<Words()> name = {});
   // The name of what begins at this level; empty if nothing that has a name does.
   static Words BeginsAt(int level);
 

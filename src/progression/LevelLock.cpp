@@ -15,7 +15,7 @@ namespace {
 Event<> levelReached;
 
 VELORIA_AT_START {
-  ExpManager::Follow({.show = []() -> Routine {
+  ExpManager::Register({.show = []() -> Routine {
     levelReached.Invoke();
     co_return;
   }});

@@ -21,16 +21,16 @@ Event<> advanced;
 int firstLevel = 0;  // the player's level when the game was started
 
 VELORIA_AT_START {
-  ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
-                        advanced.Invoke();
-                        co_return;
-                      }});
+  ExpManager::Register({.news = ExpManager::News::Hints, .show = []() -> Routine {
+                          advanced.Invoke();
+                          co_return;
+                        }});
 }
 
 // At the start of the game, marks the tutorial hints of earlier levels as done. Players who have moved their account
 // from another device may have followed them there.
 VELORIA_AT_START {
-  StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
+  StartSteps::Register("TutorialHelper.CheckTutorialsStepIsPass", [] {
     constexpr std::pair<int, const char*> steps[] = {
         {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
     firstLevel = Economy::Level();
@@ -75,11 +75,11 @@ void TutorialHint::OnEnable() {
   advanced.Invoke();
 }
 
-void TutorialHint::Follow(const std::string& key, const std::string& event) {
+void TutorialHint::MarkDone(const std::string& key, const std::string& event) {
   if (Preferences::GetInt(key) != 0) return;
   PlayerData::Save(key, 1);
   if (!event.empty()) EventUtil::SendEvent(event);
-  followed.Invoke(key);
+  done.Invoke(key);
   advanced.Invoke();
 }
 

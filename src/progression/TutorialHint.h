@@ -20,10 +20,10 @@ class TutorialHint : public Component {
   std::vector<std::string> event;  // the analytics event that is reported when the hint is shown
 
   // Raised when the player does for the first time what a hint asks for; tells the hint's key.
-  static inline Event<const std::string&> followed;
+  static inline Event<const std::string&> done;
   // Stores that the player has done what the hints with this key ask for. If `event` isn't empty, the first time is
   // reported to analytics.
-  static void Follow(const std::string& key, const std::string& event = {});
+  static void MarkDone(const std::string& key, const std::string& event = {});
   // Whether the player should see this hint now.
   bool IsDue() const;
 

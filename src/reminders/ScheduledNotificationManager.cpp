@@ -17,7 +17,7 @@ namespace veloria {
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("ScheduledNotificationManager.Init", [] { ScheduledNotificationManager::Init(); });
+  StartSteps::Register("ScheduledNotificationManager.Init", [] { ScheduledNotificationManager::Init(); });
 }
 
 constexpr const char* scheduledKey = "scheduled_notifications_S_N_Default";

@@ -20,7 +20,7 @@ using Cup = AssetBundlePack::Cup;
 
 constexpr const char* cupsKey = "chamber_cups";
 
-VELORIA_AT_START { StartSteps::Plug("HonorChamberManager.Init", &HonorChamberManager::Init); }
+VELORIA_AT_START { StartSteps::Register("HonorChamberManager.Init", &HonorChamberManager::Init); }
 
 std::vector<Cup>& Catalogue() { return Catalogues::Get().cupData; }
 

@@ -33,7 +33,7 @@ void KeptRewards::Keep(std::string_view kind, const std::string& value) {
   PlayerData::Save(preference, kept.Write());
 }
 
-void KeptRewards::TakeOver(std::string_view kind, Taker taker) {
+void KeptRewards::Register(std::string_view kind, Taker taker) {
   Takers().erase(std::string(kind));
   if (!taker) return;
   const Taker& registered = Takers()[std::string(kind)] = std::move(taker);

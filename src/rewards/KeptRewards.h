@@ -9,7 +9,7 @@ namespace veloria {
 // Some rewards can be given to the player only by a certain part of the game, which may not have started yet. This
 // class stores such rewards until then. Each such part registers a function, the taker, for its kind of rewards.
 //
-//   KeptRewards::TakeOver("profile_visitor", [](const std::string& days) { ... });
+//   KeptRewards::Register("profile_visitor", [](const std::string& days) { ... });
 class KeptRewards {
  public:
   using Taker = std::function<void(const std::string& value)>;
@@ -20,7 +20,7 @@ class KeptRewards {
   // Registers the function that gives the player rewards of this kind. It gets all stored rewards at once, in the order
   // in which they came, and later ones as they come. What the function saves and the removal of the stored reward reach
   // the disk in one step. An empty function ends the registration.
-  static void TakeOver(std::string_view kind, Taker taker);
+  static void Register(std::string_view kind, Taker taker);
 };
 
 }  // namespace veloria

@@ -25,12 +25,12 @@ void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Sourc
 }
 
 VELORIA_AT_START {
-  Trades::Know("souvenir", {.ask = [](const Json& souvenir, const std::string& key, const Post::Callback& onDone,
-                                      const Post::Callback& onError) {
-                 Social::ApplySouvenir(souvenir["giver"].As<std::string>(), souvenir["id"].As<int>(),
-                                       souvenir["anonymous"].As<bool>(), onDone, onError, std::chrono::seconds(60),
-                                       key);
-               }});
+  Trades::Register("souvenir", {.ask = [](const Json& souvenir, const std::string& key, const Post::Callback& onDone,
+                                          const Post::Callback& onError) {
+                     Social::ApplySouvenir(souvenir["giver"].As<std::string>(), souvenir["id"].As<int>(),
+                                           souvenir["anonymous"].As<bool>(), onDone, onError, std::chrono::seconds(60),
+                                           key);
+                   }});
 }
 
 // Gives VIP days. Plain VIP adds nothing for a player who has VIP+. They are told so, and keep the other rewards.

@@ -51,7 +51,7 @@ UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind))
     if (Trades::IsLate()) present.rank = WindowTurn::Rank::Gift;
     own = UIManager::instance->StartRoutine(ShowInTurn(std::move(present), unseen, onSeen));
   };
-  Trades::Know(kind_, {.ask = ask, .isWithPlayer = true});
+  Trades::Register(kind_, {.ask = ask, .isWithPlayer = true});
 }
 
 void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<void()> onShow) const {

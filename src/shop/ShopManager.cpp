@@ -49,7 +49,7 @@ class ShopDoorKeeper final : public ShopDoor {
 } shopDoor;
 
 VELORIA_AT_START {
-  StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
+  StartSteps::Register("ShopManager.Init", [] { ShopManager::instance->Init(); });
 }
 
 }  // namespace

@@ -37,16 +37,16 @@ Routine LeadThroughShop() {
 }
 
 VELORIA_AT_START {
-  ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
-                        ShopTour::CheckLevel();
-                        co_return;
-                      }});
+  ExpManager::Register({.news = ExpManager::News::Hints, .show = []() -> Routine {
+                          ShopTour::CheckLevel();
+                          co_return;
+                        }});
 }
 
 }  // namespace
 
 void ShopTour::Awake() {
-  TutorialHint::followed.Add(*this, [](const std::string& key) {
+  TutorialHint::done.Add(*this, [](const std::string& key) {
     if (key == tourKey) Begin();
   });
 }

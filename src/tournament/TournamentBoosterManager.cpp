@@ -57,13 +57,13 @@ void AskForBooster(const Json& booster, const std::string& key, const Post::Call
 }
 
 VELORIA_AT_START {
-  Trades::Know(TournamentBoosterManager::trade, {.ask = AskForBooster,
-                                                 .done =
-                                                     [](const Json&, const std::string& reply) {
-                                                       TakeBooster(reply);
-                                                       ProfileUpload::SaveOnline();
-                                                     },
-                                                 .isSold = true});
+  Trades::Register(TournamentBoosterManager::trade, {.ask = AskForBooster,
+                                                     .done =
+                                                         [](const Json&, const std::string& reply) {
+                                                           TakeBooster(reply);
+                                                           ProfileUpload::SaveOnline();
+                                                         },
+                                                     .isSold = true});
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ void Send(int points, const std::string& resourceName, bool show3dObjects, const
 const StartQuestion isOneRunning("TournamentManager.Init", TournamentManager::Init);
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "tournament_points",
       {.ask =
            [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {

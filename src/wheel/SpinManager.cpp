@@ -54,7 +54,7 @@ const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::instan
 
 // The wheel of fortune appears as soon as a new player reaches the level from which it is available.
 VELORIA_AT_START {
-  ExpManager::AtLevel(
+  ExpManager::RegisterAtLevel(
       SpinManager::firstLevel, [] { SpinManager::instance->CheckSpin(); },
       [] { return Words{.fa = "گردونهٔ روزانه", .en = "daily wheel"}; });
 }
@@ -107,17 +107,17 @@ std::optional<ShoppingCenter::Step> GoldenSpinPack() {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::GoldenSpin, {.find = [](const std::string&) -> std::optional<Sale> {
-                                          const int price = SpinManager::GoldenSpinPrice();
-                                          if (price <= 0) return std::nullopt;
-                                          const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
-                                          return Sale{.title = {.fa = "یک چرخش طلایی", .en = "A golden spin"},
-                                                      .picture = Picture::Named("icons/wheel"),
-                                                      .coins = isCoins ? price : 0,
-                                                      .tickets = isCoins ? 0 : price};
-                                        },
-                                        .give = [](const std::string&) { SpinManager::instance->GrantGoldSpin(); },
-                                        .name = "GoldenSpin"});
+  Checkout::Register(ItemType::GoldenSpin, {.find = [](const std::string&) -> std::optional<Sale> {
+                                              const int price = SpinManager::GoldenSpinPrice();
+                                              if (price <= 0) return std::nullopt;
+                                              const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
+                                              return Sale{.title = {.fa = "یک چرخش طلایی", .en = "A golden spin"},
+                                                          .picture = Picture::Named("icons/wheel"),
+                                                          .coins = isCoins ? price : 0,
+                                                          .tickets = isCoins ? 0 : price};
+                                            },
+                                            .give = [](const std::string&) { SpinManager::instance->GrantGoldSpin(); },
+                                            .name = "GoldenSpin"});
 }
 
 std::string DayOf(DateTime time) { return time.FormatUtc("yyyy-MM-dd"); }
@@ -134,7 +134,7 @@ void SpinManager::CheckSpin() {
   if (!std::exchange(isLoaded_, true)) {
     log::Guard("LoadNormalSpinData Err", [&] { Load("spin_normal", giftInfo); });
     log::Guard("LoadGoldSpinData Err", [&] { Load("spin_gold", goldenGiftInfo); });
-    KeptRewards::TakeOver("gold_spin", [](const std::string&) { instance->GrantGoldSpin(); });
+    KeptRewards::Register("gold_spin", [](const std::string&) { instance->GrantGoldSpin(); });
     VideoAdHelper::instance->SaveGift.Add(*this, [this](GiftType type, int amount) { SaveGift(type, amount); });
     VideoAdHelper::instance->PassOnKeptGift();
     if (GoldSpins() > 0) DoSpinGold(false);

@@ -22,10 +22,10 @@ class CheckoutTest : public MainScene {
   static inline Sale sale;
   static inline std::function<void()> give;
   static void SetUpTestSuite() {
-    Checkout::Know(kind, {.find = [](const std::string& id) -> std::optional<Sale> {
-                            return id == "jar" ? std::optional(sale) : std::nullopt;
-                          },
-                          .give = [](const std::string&) { give(); }});
+    Checkout::Register(kind, {.find = [](const std::string& id) -> std::optional<Sale> {
+                                return id == "jar" ? std::optional(sale) : std::nullopt;
+                              },
+                              .give = [](const std::string&) { give(); }});
   }
 
   CheckoutTest() {
@@ -96,7 +96,7 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
   Checkout::Buy("no such jar", kind);
   EXPECT_FALSE(IsAsked());
 
-  Trades::Know("held tickets", {.ask = [](auto&&...) {}, .held = [](const Json&) { return 4; }});
+  Trades::Register("held tickets", {.ask = [](auto&&...) {}, .held = [](const Json&) { return 4; }});
   Preferences::SetInt("ticket_blocked", 0);
   sale = {.tickets = 7};
   Checkout::Buy("jar", kind);
@@ -109,12 +109,12 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
 TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   constexpr auto made = static_cast<ItemType>(30);
   static Post::Callback arrive, fail;
-  Trades::Know("order", {.ask = [](const Json&, const std::string&, const Post::Callback& onDone,
-                                   const Post::Callback& onError) { arrive = onDone, fail = onError; },
-                         .isSold = true});
-  Checkout::Know(made, {.find = [](const std::string&) { return std::optional(sale); },
-                        .give = [](const std::string&) { Trades::Make("order", {}); },
-                        .trade = "order"});
+  Trades::Register("order", {.ask = [](const Json&, const std::string&, const Post::Callback& onDone,
+                                       const Post::Callback& onError) { arrive = onDone, fail = onError; },
+                             .isSold = true});
+  Checkout::Register(made, {.find = [](const std::string&) { return std::optional(sale); },
+                            .give = [](const std::string&) { Trades::Make("order", {}); },
+                            .trade = "order"});
   const auto isAskedFor = [](ItemType type) {
     Checkout::Buy("jar", type);
     const bool isAsked = IsAsked();

@@ -23,11 +23,11 @@ class TradesTest : public Device {
   static inline int taken = 0;
   static inline int returned = 0;
   static void SetUpTestSuite() {
-    Trades::Know("test", {.ask = Ask,
-                          .pay = [](const Json& what) { paid += what["amount"].As<int>(); },
-                          .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
-                          .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
-                          .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
+    Trades::Register("test", {.ask = Ask,
+                              .pay = [](const Json& what) { paid += what["amount"].As<int>(); },
+                              .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
+                              .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
+                              .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
   }
 
   TradesTest() {
@@ -92,7 +92,7 @@ TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
 }
 
 TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
-  Trades::Know("box", {.ask = Ask, .done = [](const Json&, const std::string&) { Make(5), Make(5); }});
+  Trades::Register("box", {.ask = Ask, .done = [](const Json&, const std::string&) { Make(5), Make(5); }});
   Trades::Make("box", "box");
   const std::string uploaded = Preferences::GetString("savedata");
   // Sends the same stored request from two devices. The second device has got a copy of it before the first one
@@ -112,10 +112,11 @@ TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
 }
 
 TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
-  Trades::Know("paid", {.ask = Ask,
-                        .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
-                        .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
-                        .isSingle = true});
+  Trades::Register("paid",
+                   {.ask = Ask,
+                    .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
+                    .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
+                    .isSingle = true});
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
   Trades::Make("paid", "avatar");  // the player taps the button for buying a second time, but pays only once
@@ -128,7 +129,7 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
 }
 
 TEST_F(TradesTest, TicketsOfAnOpenTradeCantBeSpentOnAnythingElse) {
-  Trades::Know("held", {.ask = Ask, .held = [](const Json& tickets) { return tickets.As<int>(); }});
+  Trades::Register("held", {.ask = Ask, .held = [](const Json& tickets) { return tickets.As<int>(); }});
   Economy::SetTicket(100);
   Economy::SetTicketBlock(30);
   Trades::Make("held", 50);

@@ -53,7 +53,7 @@ TEST_F(Guidance, AHintThatWasFollowedIsGone) {
   StartAt(2);
   Ui().OpenPanel(Ui().gameMode);
   EXPECT_TRUE(IsSeen("luckyHint"));
-  TutorialHint::Follow("toturiallucky", "Lucky_Tutorial");
+  TutorialHint::MarkDone("toturiallucky", "Lucky_Tutorial");
   EXPECT_FALSE(IsSeen("luckyHint"));
 }
 

@@ -43,14 +43,14 @@ TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
   for (const char* value : {"5", "7"}) KeptRewards::Keep("a later kind", value);
   std::vector<std::string> taken;
   const auto take = [&](const std::string& value) { taken.push_back(value); };
-  KeptRewards::TakeOver("a later kind", take);
+  KeptRewards::Register("a later kind", take);
   EXPECT_EQ(taken, (std::vector<std::string>{"5", "7"}));
   KeptRewards::Keep("a later kind", "9");
   EXPECT_EQ(taken.back(), "9");
   // Each stored reward is given out once: whoever asks for rewards later doesn't get it again.
-  KeptRewards::TakeOver("a later kind", take);
+  KeptRewards::Register("a later kind", take);
   EXPECT_EQ(taken.size(), 3U);
-  KeptRewards::TakeOver("a later kind", {});
+  KeptRewards::Register("a later kind", {});
 }
 
 // Players can only watch some adverts before they must wait. A player has watched three when the limit is lowered to

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(PreDefineChatManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::instance->Init(); });
+  StartSteps::Register("PreDefineChatManager.Init", [] { PreDefineChatManager::instance->Init(); });
 }
 
 const Challenge* Record(const char* name) {

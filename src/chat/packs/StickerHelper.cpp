@@ -27,7 +27,7 @@ using Content = AssetBundlePack::StickerContentType;
 using Rarity = AssetBundlePack::StickerType;
 
 VELORIA_AT_START {
-  StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::instance->Init(); });
+  StartSteps::Register("StickerHelper.Init", [] { StickerHelper::instance->Init(); });
 }
 
 std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {

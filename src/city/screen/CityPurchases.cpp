@@ -48,35 +48,36 @@ void TellOfPayment(const Json& what, const std::string& item) {
 }
 
 VELORIA_AT_START {
-  Trades::Know("city", {.ask =
-                            [](const Json& city, const std::string& key, const Post::Callback& onDone,
-                               const Post::Callback& onError) {
-                              Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
-                            },
-                        .pay = PayForCity,
-                        .done =
-                            [](const Json& city, const std::string& answer) {
-                              const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
-                              TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
-                              CityManager::instance->AddCity(id);
-                            },
-                        .refused = GiveBackForCity,
-                        .isSingle = true});
-  Trades::Know("city_name", {.ask =
-                                 [](const Json& city, const std::string& key, const Post::Callback& onDone,
-                                    const Post::Callback& onError) {
-                                   Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "",
-                                                              "", onDone, onError, key);
-                                 },
-                             .pay = PayForCity,
-                             .done =
-                                 [](const Json& city, const std::string&) {
-                                   CityConfig::ChangeCityName(city["id"].As<int>());
-                                   CityManager::instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
-                                   TellOfPayment(city, "ChangeName");
-                                 },
-                             .refused = GiveBackForCity,
-                             .isSingle = true});
+  Trades::Register("city", {.ask =
+                                [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                                   const Post::Callback& onError) {
+                                  Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
+                                },
+                            .pay = PayForCity,
+                            .done =
+                                [](const Json& city, const std::string& answer) {
+                                  const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
+                                  TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
+                                  CityManager::instance->AddCity(id);
+                                },
+                            .refused = GiveBackForCity,
+                            .isSingle = true});
+  Trades::Register(
+      "city_name",
+      {.ask =
+           [](const Json& city, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "", "", onDone, onError,
+                                        key);
+           },
+       .pay = PayForCity,
+       .done =
+           [](const Json& city, const std::string&) {
+             CityConfig::ChangeCityName(city["id"].As<int>());
+             CityManager::instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
+             TellOfPayment(city, "ChangeName");
+           },
+       .refused = GiveBackForCity,
+       .isSingle = true});
 }
 
 }  // namespace

@@ -325,7 +325,7 @@ Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   SortCardRotation& hand = *Seat(seat).hand;
   if (&hand == &Hand() && showsHand_ && !isSyncing) {
     const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>();
-    if (hint && index == playedCard) TutorialHint::Follow(hint->key);
+    if (hint && index == playedCard) TutorialHint::MarkDone(hint->key);
     TakeBackRefusal();
   }
   const std::vector<Card*> held = hand.Cards();

@@ -156,7 +156,7 @@ void OfflineHokmHelper::ChoiceHokm(rules::Trump trump) { Choose(ChooseTrump{trum
 bool OfflineHokmHelper::PlayHokmCard(Card& card) {
   if (!IsMyTurn() || game_.table.phase != Phase::Play) return false;
   if (Choose(PlayCard{rules::Card::At(card.index)})) {
-    TutorialHint::Follow("toturial", "PlayCard_Tutorial");
+    TutorialHint::MarkDone("toturial", "PlayCard_Tutorial");
   } else {
     Table().RefuseCard();
   }

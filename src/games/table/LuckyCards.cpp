@@ -24,7 +24,7 @@ void LuckyCards::Set(bool hasLuck) {
 void LuckyCards::SelectLucky() {
   if (Economy::Lucky() <= 0) return Tell({.fa = "کارت شانس ندارید", .en = "You have no lucky cards"});
   Set(!isLucky);
-  TutorialHint::Follow("toturiallucky", "Lucky_Tutorial");
+  TutorialHint::MarkDone("toturiallucky", "Lucky_Tutorial");
   AudioManager& audio = *AudioManager::instance;
   PlaySound(isLucky ? audio.magic : audio.back);
 }

@@ -72,7 +72,7 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
   if (isSupporter_) AchievementManager::CheckAchievement("Varzan");
   GameRewards::EarnExp(result_.exp);
   // Who has won online doesn't have to be invited to practise first.
-  if (result_.outcome == Outcome::Won) TutorialHint::Follow("Tutorial_Step_1");
+  if (result_.outcome == Outcome::Won) TutorialHint::MarkDone("Tutorial_Step_1");
   // The list of the player's last games only contains games that they have won or lost, and no draws.
   if (result_.outcome != Outcome::Draw) {
     const bool hasWon = result_.outcome == Outcome::Won;

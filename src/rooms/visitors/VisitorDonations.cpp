@@ -105,11 +105,11 @@ void GiveBack(const Json& gift) {
 }
 
 VELORIA_AT_START {
-  Trades::Know("donation",
-               {.ask = Send,
-                .pay = [](const Json& gift) { PriceOf(gift).Pay("gameDonate_" + gift["room"].As<std::string>()); },
-                .done = Count,
-                .refused = GiveBack});
+  Trades::Register("donation",
+                   {.ask = Send,
+                    .pay = [](const Json& gift) { PriceOf(gift).Pay("gameDonate_" + gift["room"].As<std::string>()); },
+                    .done = Count,
+                    .refused = GiveBack});
 }
 
 }  // namespace

@@ -287,7 +287,7 @@ bool ZoruZadaUI::StepBack() {
 void ZoruZadaUI::EnableDisableLocalVoice() {
   if (voicelessFor_ >= voicesTake) return OnlineUIHelper::instance->ShowPopup(noVoices);
   if (const auto problem = voice->ToggleMicrophone()) return OnlineUIHelper::instance->ShowPopup(*problem);
-  TutorialHint::Follow("Tutorial_Microphone");
+  TutorialHint::MarkDone("Tutorial_Microphone");
 }
 
 void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
@@ -324,7 +324,7 @@ void ZoruZadaUI::OnClickAvatar(const std::string& playerId) {
   const models::RoomOnlinePlayer* const player = room.FindPlayer(playerId);
   if (!player || playerId == now_.localPlayerId) return;
   const bool isListener = room.RoleOf(playerId) == ZoruZadaView::Role::Listener;
-  if (speakerHint->IsActive() && isListener) TutorialHint::Follow("Tutorial_Speaker");
+  if (speakerHint->IsActive() && isListener) TutorialHint::MarkDone("Tutorial_Speaker");
   adminPanel->Open(*player, room);
 }
 

@@ -44,7 +44,7 @@ void ExtendCosmetics(std::vector<CosmeticInfo>& catalogue, std::vector<CosmeticI
 }
 
 VELORIA_AT_START {
-  StartSteps::Plug("AssetBundleManager.Init", [] {
+  StartSteps::Register("AssetBundleManager.Init", [] {
     if (AssetBundleManager::instance) AssetBundleManager::instance->Init();
   });
 }

@@ -74,7 +74,7 @@ void TellOfRefusal(const Json&) {
 }
 
 VELORIA_AT_START {
-  Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal, .isSingle = true});
+  Trades::Register("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal, .isSingle = true});
 }
 
 }  // namespace

@@ -24,10 +24,11 @@ namespace {
 // Tells the back end that a copy of a border was sold. The back end counts the sales to all players, and the next
 // configuration tells how many copies are left.
 VELORIA_AT_START {
-  Trades::Know("border copy", {.ask = [](const Json& border, const std::string& key, const Post::Callback& onDone,
-                                         const Post::Callback& onError) {
-                 Social::UpdateGameDataCounter("border_info", border["index"].As<std::string>(), onDone, onError, key);
-               }});
+  Trades::Register("border copy", {.ask = [](const Json& border, const std::string& key, const Post::Callback& onDone,
+                                             const Post::Callback& onError) {
+                     Social::UpdateGameDataCounter("border_info", border["index"].As<std::string>(), onDone, onError,
+                                                   key);
+                   }});
 }
 
 BorderInfo* BorderOf(int index) { return FindBy(ShopInfo::instance->borderInfos, &BorderInfo::index, index); }

@@ -68,7 +68,7 @@ void ShowCode(const Json& code, const std::string& key, const Post::Callback& on
   showing[key] = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
 
-VELORIA_AT_START { Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer = true}); }
+VELORIA_AT_START { Trades::Register(codeTrade, {.ask = ShowCode, .isWithPlayer = true}); }
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
@@ -104,7 +104,7 @@ void GiveMoneyBack(const Json& card) {
   Tell({.fa = "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.", .en = "The gift card couldn't be made. You got its price back."});
 }
 
-VELORIA_AT_START { Trades::Know(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack}); }
+VELORIA_AT_START { Trades::Register(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack}); }
 
 // --- A card for a certain player is sent to that player. If that fails, the giver keeps the code. ---
 
@@ -117,7 +117,7 @@ void SendNotice(const Json& card, const std::string& key, const Post::Callback& 
 }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       noticeTrade,
       {.ask = SendNotice,
        .done = [](const Json&, const std::string&) { Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift sent"}); },
@@ -135,10 +135,11 @@ std::optional<Sale> FindCard(const std::string&) {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::GiftCard, {.find = FindCard,
-                                      .give = [](const std::string&) { GiftCard::instance->GiveGiftCardFromShop(); },
-                                      .trade = cardTrade,
-                                      .name = "GiftCard"});
+  Checkout::Register(ItemType::GiftCard,
+                     {.find = FindCard,
+                      .give = [](const std::string&) { GiftCard::instance->GiveGiftCardFromShop(); },
+                      .trade = cardTrade,
+                      .name = "GiftCard"});
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ std::optional<Sale> FindDaily(const std::string& id) {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(
+  Checkout::Register(
       ItemType::DailyOfferPack,
       {.find = FindDaily, .give = [](const std::string&) { DailyOffer::instance->Give(); }, .name = "offerPack"});
 }

@@ -90,14 +90,14 @@ bool IsChosen(const std::string&) {
 const StartQuestion whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
 
 VELORIA_AT_START {
-  ExpManager::AtLevel(firstLevel, [] { SpecialOffer::instance->Init(); });
+  ExpManager::RegisterAtLevel(firstLevel, [] { SpecialOffer::instance->Init(); });
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
-                                        .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
-                                        .mayHave = IsChosen,
-                                        .name = "VelorOffer"});
+  Checkout::Register(ItemType::VelorOffer, {.find = FindOffer,
+                                            .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
+                                            .mayHave = IsChosen,
+                                            .name = "VelorOffer"});
 }
 
 }  // namespace

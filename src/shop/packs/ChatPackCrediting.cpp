@@ -47,12 +47,12 @@ void GiveChatPhrases(const std::string& id) {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(
+  Checkout::Register(
       ItemType::Sticker,
       {.find = [](const std::string& id) { return FindChatPack(*StickerHelper::instance, id, "StickerPack_"); },
        .give = GiveStickers,
        .name = "Sticker"});
-  Checkout::Know(
+  Checkout::Register(
       ItemType::ChatPack,
       {.find = [](const std::string& id) { return FindChatPack(*PreDefineChatManager::instance, id, "ChatPack_"); },
        .give = GiveChatPhrases,

@@ -155,33 +155,33 @@ void GiveBox(const std::string& id) {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::Coin, {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin,
-                                                 {.fa = "سکه", .en = "coins"}, &Sale::bringsCoins),
-                                  .give = GiveCoins,
-                                  .name = "coin"});
-  Checkout::Know(ItemType::Lucky,
-                 {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky, {.fa = "کارت شانس", .en = "lucky cards"}),
-                  .give = GiveLucky,
-                  .name = "lucky"});
-  Checkout::Know(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket,
-                                                   {.fa = "بلیت", .en = "tickets"}, &Sale::bringsTickets),
-                                    .give = GiveTickets,
-                                    .name = "Ticket"});
-  Checkout::Know(ItemType::DonateTicket,
-                 {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
-                                 {.fa = "بلیت حامی", .en = "donate tickets"}, &Sale::bringsDonateTickets),
-                  .give = GiveDonateTickets,
-                  .name = "DonateTicket"});
-  Checkout::Know(ItemType::OfferPack,
-                 {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, {}, &Sale::bringsCoins),
-                  .give = GiveBox,
-                  .name = "ShopOfferPack"});
-  Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .trade = VipManager::trade, .name = "VIP"});
-  Checkout::Know(ItemType::VIPm, {.find = FindVip,
-                                  .give = GiveVip,
-                                  .mayHave = [](const std::string&) { return VipManager::CheckPlainVip(); },
-                                  .trade = VipManager::trade,
-                                  .name = "VIP"});
+  Checkout::Register(ItemType::Coin, {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin,
+                                                     {.fa = "سکه", .en = "coins"}, &Sale::bringsCoins),
+                                      .give = GiveCoins,
+                                      .name = "coin"});
+  Checkout::Register(ItemType::Lucky, {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky,
+                                                      {.fa = "کارت شانس", .en = "lucky cards"}),
+                                       .give = GiveLucky,
+                                       .name = "lucky"});
+  Checkout::Register(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket,
+                                                       {.fa = "بلیت", .en = "tickets"}, &Sale::bringsTickets),
+                                        .give = GiveTickets,
+                                        .name = "Ticket"});
+  Checkout::Register(ItemType::DonateTicket,
+                     {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
+                                     {.fa = "بلیت حامی", .en = "donate tickets"}, &Sale::bringsDonateTickets),
+                      .give = GiveDonateTickets,
+                      .name = "DonateTicket"});
+  Checkout::Register(ItemType::OfferPack,
+                     {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, {}, &Sale::bringsCoins),
+                      .give = GiveBox,
+                      .name = "ShopOfferPack"});
+  Checkout::Register(ItemType::VIP, {.find = FindVip, .give = GiveVip, .trade = VipManager::trade, .name = "VIP"});
+  Checkout::Register(ItemType::VIPm, {.find = FindVip,
+                                      .give = GiveVip,
+                                      .mayHave = [](const std::string&) { return VipManager::CheckPlainVip(); },
+                                      .trade = VipManager::trade,
+                                      .name = "VIP"});
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ void ReturnLetterPrice(const Json& letter) {
 CataloguePrice PriceOf(const Json& gift) { return {CataloguePrice::Type::DonateTicket, gift["amount"].As<int>()}; }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "birthday_gift",
       {.ask =
            [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -81,8 +81,8 @@ VELORIA_AT_START {
              PriceOf(gift).GiveBack();
              TellOfReturn();
            }});
-  Trades::Know("birthday_message",
-               {.ask = SendLetter, .pay = PayLetter, .done = CountLetter, .refused = ReturnLetterPrice});
+  Trades::Register("birthday_message",
+                   {.ask = SendLetter, .pay = PayLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 }
 
 // Shows for whom the birthday message is: their name and picture. Deletes the text in the field if it was written for

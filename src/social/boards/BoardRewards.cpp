@@ -28,10 +28,10 @@ void PayBoard(const Json& reward, const std::string&) {
 }
 
 VELORIA_AT_START {
-  Trades::Know(trade,
-               {.ask = [](const Json&, const std::string& key, const Post::Callback& onDone,
-                          const Post::Callback& onError) { Social::Collect_Reward("monthly", onDone, onError, key); },
-                .done = PayBoard});
+  Trades::Register(
+      trade, {.ask = [](const Json&, const std::string& key, const Post::Callback& onDone,
+                        const Post::Callback& onError) { Social::Collect_Reward("monthly", onDone, onError, key); },
+              .done = PayBoard});
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ void TellOfSilence(const Json& call) {
   Tell({.fa = "اکیپ شما از این اتاق باخبر نشد", .en = "Your clan couldn't be told of this room"});
 }
 
-VELORIA_AT_START { Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true}); }
+VELORIA_AT_START { Trades::Register(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true}); }
 
 // The warning for a player who is about to leave their clan. Each thing that they would lose has a line of its own.
 Words LossByLeaving() {
@@ -97,7 +97,7 @@ Words LossByLeaving() {
 }
 
 VELORIA_AT_START {
-  StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
+  StartSteps::Register("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
 }
 
 const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
@@ -161,7 +161,7 @@ void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
     return Tell({.fa = "برای ورود به اکیپ سطح 20 یا بالاتر لازم است", .en = "You need level 20 to enter the clan"});
   }
-  TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
+  TutorialHint::MarkDone("Tutorial_Clans", "Opened_Clans");
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
   // The mark on the way here belongs to the chat of the player's own clan.

@@ -20,7 +20,7 @@ VELORIA_COMPONENT(PrivateDuelHelper)
 
 namespace {
 
-VELORIA_AT_START { StartSteps::Plug("PrivateDuelHelper.Init", PrivateDuelHelper::Init); }
+VELORIA_AT_START { StartSteps::Register("PrivateDuelHelper.Init", PrivateDuelHelper::Init); }
 
 }  // namespace
 

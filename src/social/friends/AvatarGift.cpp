@@ -34,7 +34,7 @@ void TellItIsSent(const Json& gift, const std::string&) {
 }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "avatar",
       {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
 }

@@ -33,7 +33,7 @@ bool WaitsForNumber(const Json&, const std::string& reason) {
 }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "diamonds",
       {.ask = Ask,
        .done =

@@ -123,12 +123,12 @@ std::function<bool(const Json& gift, const std::string& reason)> RefusesLevel(co
 
 VELORIA_AT_START {
   // A server that is older than the game may not know the gift yet.
-  Trades::Know("gift", {.ask = AskForGift,
-                        .done = Take,
-                        .refused = TellItBringsNothing,
-                        .mayChange = RefusesLevel(levelTooLow),
-                        .mayBeLearnt = RefusesLevel(wrongCode),
-                        .isSingle = true});
+  Trades::Register("gift", {.ask = AskForGift,
+                            .done = Take,
+                            .refused = TellItBringsNothing,
+                            .mayChange = RefusesLevel(levelTooLow),
+                            .mayBeLearnt = RefusesLevel(wrongCode),
+                            .isSingle = true});
 }
 
 void Claim(const std::string& code, const std::string& giver, const Trades::Told& told) {
@@ -138,23 +138,24 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
 // When the player reaches a level, asks the server for the gift that belongs to it. Other messages about the level wait
 // for this gift, but at most five seconds.
 VELORIA_AT_START {
-  ExpManager::Follow({.news = ExpManager::News::Gift,
-                      .reached =
-                          [](int level) {
-                            awaitedCode = LevelAt(level).giftCode;
-                            GiftManager::instance->GetGiftFromPush(awaitedCode, "", [](bool) { awaitedCode.clear(); });
-                          },
-                      .show = []() -> Routine {
-                        constexpr float patience = 5;
-                        co_await SecondsOr(patience, [] { return awaitedCode.empty(); });
-                        awaitedCode.clear();
-                      }});
+  ExpManager::Register({.news = ExpManager::News::Gift,
+                        .reached =
+                            [](int level) {
+                              awaitedCode = LevelAt(level).giftCode;
+                              GiftManager::instance->GetGiftFromPush(awaitedCode, "",
+                                                                     [](bool) { awaitedCode.clear(); });
+                            },
+                        .show = []() -> Routine {
+                          constexpr float patience = 5;
+                          co_await SecondsOr(patience, [] { return awaitedCode.empty(); });
+                          awaitedCode.clear();
+                        }});
 }
 
 }  // namespace
 
 void GiftManager::Start() {
-  KeptRewards::TakeOver(
+  KeptRewards::Register(
       "diamond", [](const std::string& value) { DiamondManager::AddDiamond("giftCode", ParseNumber<int>(value)); });
 }
 

@@ -34,7 +34,7 @@ VELORIA_COMPONENT(ProfileEditing)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
+  StartSteps::Register("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
 }
 
 // The price of changing the name, or the text about themselves, for a player who has done so `changes` times before. If
@@ -69,9 +69,9 @@ void Close(const Ref<Object>& panel) {
 }
 
 // New players see a hint to choose a name. Marks this hint as done.
-void FollowHint(const std::string& event = {}) {
+void MarkHintDone(const std::string& event = {}) {
   constexpr int level = 4;
-  if (Economy::Level() >= level) TutorialHint::Follow("Tutorial_Step_5", event);
+  if (Economy::Level() >= level) TutorialHint::MarkDone("Tutorial_Step_5", event);
 }
 
 }  // namespace
@@ -142,7 +142,7 @@ void ProfileEditing::OnClickOpenEditNamePanel() {
 
 void ProfileEditing::OnClickCloseEditNamePanel() {
   Close(editNamePanel);
-  FollowHint();
+  MarkHintDone();
 }
 
 void ProfileEditing::OnClickSetName() {
@@ -198,8 +198,8 @@ void ProfileEditing::SetName() {
         Economy::SetNameChange(Economy::NameChange() - 1);
         TellOfFailure();
       }));
-  TutorialHint::Follow("toturialname", "Set_Name");
-  FollowHint("First_Time_Changed_Profile_Name");
+  TutorialHint::MarkDone("toturialname", "Set_Name");
+  MarkHintDone("First_Time_Changed_Profile_Name");
 }
 
 // --- The words ---

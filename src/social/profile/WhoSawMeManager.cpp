@@ -23,7 +23,7 @@ namespace {
 constexpr const char* visitorKind = "profile_visitor";
 
 const StartQuestion visitors("WhoSawMeManager.Init", [] {
-  KeptRewards::TakeOver(visitorKind, [](const std::string& days) { WhoSawMeManager::SetProfileVisitorEnable(days); });
+  KeptRewards::Register(visitorKind, [](const std::string& days) { WhoSawMeManager::SetProfileVisitorEnable(days); });
   WhoSawMeManager::Init();
 });
 
@@ -42,7 +42,7 @@ std::optional<ShoppingCenter::Step> Pack() {
 }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       visitorKind,
       {.ask =
            [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -61,21 +61,21 @@ VELORIA_AT_START {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::ProfileVisitor,
-                 {.find = [](const std::string&) -> std::optional<Sale> {
-                    const int price = WhoSawMeManager::GetProfileVisitorPrice();
-                    if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
-                    const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
-                    const bool isTickets = Pack()->currency == "ticket";
-                    return Sale{
-                        .title = {.fa = "بازدیدکنندگان، " + days + " روز", .en = "Visitors for " + days + " days"},
-                        .picture = Picture::Named("icons/visitors"),
-                        .coins = isTickets ? 0 : price,
-                        .tickets = isTickets ? price : 0};
-                  },
-                  .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
-                  .trade = visitorKind,
-                  .name = "ProfileVisitor"});
+  Checkout::Register(ItemType::ProfileVisitor,
+                     {.find = [](const std::string&) -> std::optional<Sale> {
+                        const int price = WhoSawMeManager::GetProfileVisitorPrice();
+                        if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
+                        const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
+                        const bool isTickets = Pack()->currency == "ticket";
+                        return Sale{
+                            .title = {.fa = "بازدیدکنندگان، " + days + " روز", .en = "Visitors for " + days + " days"},
+                            .picture = Picture::Named("icons/visitors"),
+                            .coins = isTickets ? 0 : price,
+                            .tickets = isTickets ? price : 0};
+                      },
+                      .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
+                      .trade = visitorKind,
+                      .name = "ProfileVisitor"});
 }
 
 }  // namespace

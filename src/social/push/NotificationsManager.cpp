@@ -18,7 +18,7 @@ namespace {
 
 // Schedules the reminders to play again after 1, 7 and 30 days, each of them once per installation.
 VELORIA_AT_START {
-  StartSteps::Plug("SetNotifications", [] {
+  StartSteps::Register("SetNotifications", [] {
     constexpr std::pair<const char*, const char*> reminders[] = {
         {"day_001", "day_1"}, {"day_007", "day_7"}, {"day_030", "day_30"}};
     for (const auto& [marker, reminder] : reminders) {

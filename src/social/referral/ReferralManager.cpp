@@ -21,7 +21,7 @@ bool isCreateReferralRequestRunning = false;
 const StartQuestion invited("ReferralManager.Init", ReferralManager::Init);
 
 VELORIA_AT_START {
-  ExpManager::Follow({.reached = [](int) { ReferralManager::CheckCanCreateReferralGift(); }});
+  ExpManager::Register({.reached = [](int) { ReferralManager::CheckCanCreateReferralGift(); }});
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ using StepStatus = models::ReferralItemStatus;
 constexpr const char* wasClaimed = "already owned";
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "referral_gift",
       {.ask =
            [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {

@@ -18,7 +18,7 @@ CataloguePrice PriceOf(const Json& gift) {
 }
 
 VELORIA_AT_START {
-  Trades::Know(
+  Trades::Register(
       "send_souvenir",
       {.ask =
            [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {

@@ -36,30 +36,30 @@ std::optional<TournamentBoosterInfo> FindPack(const std::string& id) {
 }
 
 VELORIA_AT_START {
-  Checkout::Know(ItemType::TournamentBooster,
-                 {.find = [](const std::string& id) -> std::optional<Sale> {
-                    const auto pack = FindPack(id);
-                    // Boosters can only be bought while a tournament is running.
-                    if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
-                    const bool isInTickets = pack->currency == "ticket";
-                    const std::string factor = FormatNumber(pack->multiplier, 2);
-                    const std::string hours = FormatNumber(pack->duration, 2);
-                    return Sale{
-                        .title = {.fa = factor + " برابر، " + hours + " ساعت", .en = factor + "x, " + hours + " hours"},
-                        .picture = Picture::Named("icons/booster"),
-                        .coins = isInTickets ? 0 : pack->price,
-                        .tickets = isInTickets ? pack->price : 0,
-                        .sink = id};
-                  },
-                  .give =
-                      [](const std::string& id) {
-                        const auto pack = FindPack(id);
-                        if (!pack) return;
-                        UIManager::instance->ShowLoading(true);
-                        TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier, &UIManager::HideLoading);
-                      },
-                  .trade = TournamentBoosterManager::trade,
-                  .name = "TournamentBooster"});
+  Checkout::Register(
+      ItemType::TournamentBooster,
+      {.find = [](const std::string& id) -> std::optional<Sale> {
+         const auto pack = FindPack(id);
+         // Boosters can only be bought while a tournament is running.
+         if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
+         const bool isInTickets = pack->currency == "ticket";
+         const std::string factor = FormatNumber(pack->multiplier, 2);
+         const std::string hours = FormatNumber(pack->duration, 2);
+         return Sale{.title = {.fa = factor + " برابر، " + hours + " ساعت", .en = factor + "x, " + hours + " hours"},
+                     .picture = Picture::Named("icons/booster"),
+                     .coins = isInTickets ? 0 : pack->price,
+                     .tickets = isInTickets ? pack->price : 0,
+                     .sink = id};
+       },
+       .give =
+           [](const std::string& id) {
+             const auto pack = FindPack(id);
+             if (!pack) return;
+             UIManager::instance->ShowLoading(true);
+             TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier, &UIManager::HideLoading);
+           },
+       .trade = TournamentBoosterManager::trade,
+       .name = "TournamentBooster"});
 }
 
 }  // namespace
@@ -125,7 +125,7 @@ void TournamentBoosterUIHelper::Awake() {
   });
   // The player may have got a booster as a gift. It is stored as a text such as "24-1.5": it lasts 24 hours, and
   // multiplies the player's points by 1.5.
-  KeptRewards::TakeOver("tournament_booster", [](const std::string& booster) {
+  KeptRewards::Register("tournament_booster", [](const std::string& booster) {
     const std::size_t dash = booster.find('-');
     TournamentBoosterManager::BuyBooster(static_cast<float>(ParseNumber<double>(booster.substr(0, dash))),
                                          static_cast<float>(ParseNumber<double>(booster.substr(dash + 1))));

@@ -107,7 +107,7 @@ void TournamentUIHelper::Follow() {
   if (takesPoints_) {
     taker = [](const std::string& points) { Manager::SetScoreWithoutPercent(IntegerOrNone(points), "GiftCode", true); };
   }
-  KeptRewards::TakeOver("tournament_point", taker);
+  KeptRewards::Register("tournament_point", taker);
 }
 
 void TournamentUIHelper::ShowSign() {

@@ -17,7 +17,7 @@ namespace veloria {
 VELORIA_COMPONENT(LanguageManager)
 
 VELORIA_AT_START {
-  StartSteps::Plug("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
+  StartSteps::Register("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
 }
 
 void LanguageManager::Describe(Type& type) {

@@ -19,8 +19,8 @@ VELORIA_COMPONENT(AudioManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Plug("AudioManager.PlayMainMenu",
-                   [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
+  StartSteps::Register("AudioManager.PlayMainMenu",
+                       [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
 }
 
 constexpr float silence = -80;   // the volume in decibels at which nothing can be heard
