@@ -264,7 +264,7 @@ void SmsManager::SubmitCode() {
     };
     // The server may have moved the account although its answer was lost. To find out, the game signs in again if the
     // server no longer accepts the old sign-in.
-    Arrival::Outdate();
+    Arrival::Invalidate();
     error.response_type == "401" ? Arrival::Complete(fail, fail) : fail();
   };
   const auto onReply = [self = Ref(this)](void (SmsManager::*onRight)()) {

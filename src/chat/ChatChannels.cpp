@@ -82,7 +82,7 @@ void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& messa
   if (errorCode != net::RevavIzodaroErrorCodes::InvalidAppToken) return;
   // Signs in anew, since the chat service has refused the account. The sign-in tells the player whether the account is
   // closed or in use on another device.
-  Arrival::Outdate();
+  Arrival::Invalidate();
   Arrival::Complete();
 }
 

@@ -51,7 +51,7 @@ std::optional<PictureFolder::File> PictureFolder::Read(const std::string& addres
   std::error_code error;
   const auto writtenAt = fs::last_write_time(path, error);
   const auto age = fs::file_time_type::clock::now() - writtenAt;
-  const bool isFresh = !error && age >= age.zero() && age < freshFor && writtenAt > distrustedUntil_;
+  const bool isFresh = !error && age >= age.zero() && age < freshFor && writtenAt > invalidUntil_;
   return File{file->substr(address.size() + 1), isFresh};
 }
 
@@ -65,7 +65,7 @@ void PictureFolder::Write(const std::string& address, const std::string& bytes) 
   if (size_ > limit_) Trim();
 }
 
-void PictureFolder::Distrust() { distrustedUntil_ = fs::file_time_type::clock::now(); }
+void PictureFolder::Invalidate() { invalidUntil_ = fs::file_time_type::clock::now(); }
 
 void PictureFolder::Trim() {
   std::vector<Entry> entries = EntriesOf(folder_);

@@ -20,7 +20,7 @@ class PictureFolder {
   std::optional<File> Read(const std::string& address) const;
   void Write(const std::string& address, const std::string& bytes);
   // Marks all stored files as possibly outdated, so that the server is asked for newer ones.
-  void Distrust();
+  void Invalidate();
 
  private:
   std::string PathOf(const std::string& address) const;
@@ -29,7 +29,7 @@ class PictureFolder {
   std::string folder_;
   std::uintmax_t limit_;
   std::uintmax_t size_ = 0;
-  std::filesystem::file_time_type distrustedUntil_ = std::filesystem::file_time_type::min();
+  std::filesystem::file_time_type invalidUntil_ = std::filesystem::file_time_type::min();
 };
 
 }  // namespace veloria

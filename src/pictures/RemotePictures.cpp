@@ -168,7 +168,7 @@ void RemotePictures::Forget() {
 
 void RemotePictures::FetchAnew() {
   Forget();
-  worker_->Do([this] { folder_->Distrust(); });
+  worker_->Do([this] { folder_->Invalidate(); });
 }
 
 }  // namespace veloria

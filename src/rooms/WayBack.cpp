@@ -6,7 +6,7 @@
 #include "maps/MapCatalogue.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineUIHelper.h"
 #include "services/arrival/Arrival.h"
@@ -60,7 +60,7 @@ OnlineGameModeInfo MapOfSeat() {
 // tell any more whether the talk got that time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
-    PaidWish::extraTime.Return();
+    PaidRequest::extraTime.Return();
   }
 }
 
@@ -71,7 +71,7 @@ void WayBack::CheckRejoin() {
   if (MapCatalogue::onlineGameModeInfo.empty()) return;
   isOpen_ = false;
   asking_.Stop();
-  PaidWish::prediction.Return();
+  PaidRequest::prediction.Return();
   ReturnLostExtraTime();
   if (RejoinRecord::roomId.Get().empty()) {
     if (EntryFee::HasTalk()) asking_ = ui_.StartRoutine(AskForTalk());
@@ -152,14 +152,14 @@ Routine WayBack::AskForTalk() {
   co_await Until([] { return Application::IsReachable(); });
   const auto seat = AskForSeat();
   co_await seat;
-  if (seat->data.roomId) EntryFee::TakeBackCutTalks(seat->data.runningSince, ui_);
+  if (seat->data.roomId) EntryFee::RefundLostTalks(seat->data.runningSince, ui_);
 }
 
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
   // Saves all changes in one step. Otherwise the next start could report an entry fee as lost that was already given
   // back.
   const Preferences::Hold hold;
-  const bool isUndone = EntryFee::TakeBackCut(map, roomId, servicesBegan, ui_);
+  const bool isUndone = EntryFee::RefundLostRoom(map, roomId, servicesBegan, ui_);
   if (!isUndone && map.isEnable && map.mapType != MapType::ZoruZada) {
     ui_.ShowNotice(EntryFee::LossOf(RejoinRecord::IsPaid(roomId) ? RejoinRecord::fee.Get() : 0));
   }

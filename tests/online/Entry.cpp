@@ -3,7 +3,7 @@
 #include "online/entry/EntryFee.h"
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 #include "tests/online/Fixture.h"
 #include "tests/online/HokmServer.h"
 
@@ -53,10 +53,11 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_EQ(Balances::Coin(), 17);
   EXPECT_THAT(screens.lines, testing::ElementsAre("Half of the entry fee was refunded"));
 
-  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
-  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "room", 200, screens)) << "the player has played another one since";
-  EXPECT_TRUE(EntryFee::TakeBackCut(Map(7), "other", 200, screens));
-  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 200, screens)) << "once";
+  EXPECT_FALSE(EntryFee::RefundLostRoom(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
+  EXPECT_FALSE(EntryFee::RefundLostRoom(Map(5, true), "room", 200, screens))
+      << "the player has played another one since";
+  EXPECT_TRUE(EntryFee::RefundLostRoom(Map(7), "other", 200, screens));
+  EXPECT_FALSE(EntryFee::RefundLostRoom(Map(5, true), "other", 200, screens)) << "once";
   EXPECT_EQ(Balances::Coin(), 22) << "as much as the player has paid, and in the same currency";
 }
 
@@ -69,7 +70,7 @@ TEST_F(EntryTest, AGameThatEndedWithTheServicesWasNeverLost) {
     RejoinRecord::countedRoomId.Set(room);
     Economy::IncreaseGameModeOnlineLose("Hokm7");
     ScreenNotes screens;
-    EXPECT_TRUE(EntryFee::TakeBackCut(Map(fee, true), room, 200, screens));
+    EXPECT_TRUE(EntryFee::RefundLostRoom(Map(fee, true), room, 200, screens));
     EXPECT_EQ(Balances::LoseCount(), before);
     EXPECT_EQ(Balances::LoseOnline().GetOr("Hokm7", 0), 0);
     EXPECT_EQ(screens.lines.size(), 1u) << "the player reads why it is gone";
@@ -86,14 +87,14 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
     Balances::SetTicket(500);
     EntryFee::Pay(Map(100), room, {}, 1000);
     for (const int end : {1000, 1900}) {
-      PaidWish::extraTime.Pay(200, room, end);
-      PaidWish::extraTime.Follow(room, end + 900, false);
+      PaidRequest::extraTime.Pay(200, room, end);
+      PaidRequest::extraTime.Follow(room, end + 900, false);
     }
     EXPECT_EQ(Balances::Ticket(), 0);
     // The player has already left this room, so the fee that they paid for it isn't returned.
     EntryFee::Pay(Map(0), "other", {});
     ScreenNotes screens;
-    for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalks(servicesBegan, screens);
+    for (int starts = 0; starts < 2; ++starts) EntryFee::RefundLostTalks(servicesBegan, screens);
     EXPECT_EQ(Balances::Ticket(), back);
     EXPECT_FALSE(EntryFee::HasTalk());
   }
@@ -103,8 +104,8 @@ TEST_F(EntryTest, EachTalkThatEndedWithTheServicesIsPaidBack) {
   Balances::SetTicket(300);
   for (const char* const room : {"first", "second"}) EntryFee::Pay(Map(100), room, {}, 1000);
   ScreenNotes screens;
-  EXPECT_TRUE(EntryFee::TakeBackCut(Map(100), "second", 900'000, screens)) << "she was there as they ended";
-  EntryFee::TakeBackCutTalks(900'000, screens);
+  EXPECT_TRUE(EntryFee::RefundLostRoom(Map(100), "second", 900'000, screens)) << "she was there as they ended";
+  EntryFee::RefundLostTalks(900'000, screens);
   EXPECT_EQ(Balances::Ticket(), 300);
   EXPECT_FALSE(EntryFee::HasTalk());
 }
@@ -117,12 +118,12 @@ TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
     std::filesystem::copy(folder, copy);
     Preferences::Open(copy);
     std::filesystem::remove_all(std::exchange(folder, copy));
-    PaidWish::prediction.Return();
-    PaidWish::extraTime.Return();
+    PaidRequest::prediction.Return();
+    PaidRequest::extraTime.Return();
   };
-  const auto sent = [] { PaidWish::prediction.Settle(); };
-  const auto guess = [] { PaidWish::prediction.Pay(20, "room"); };
-  const auto moreTime = [] { PaidWish::extraTime.Pay(20, "room", 1000); };
+  const auto sent = [] { PaidRequest::prediction.MarkConfirmed(); };
+  const auto guess = [] { PaidRequest::prediction.Pay(20, "room"); };
+  const auto moreTime = [] { PaidRequest::extraTime.Pay(20, "room", 1000); };
   const struct {
     const char* what;
     std::vector<std::function<void()>> steps;
@@ -130,11 +131,11 @@ TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
   } cases[] = {
       {"a guess that was never sent", {guess}, 100},
       {"one that was sent", {guess, sent}, 80},
-      {"one that the table doesn't take", {guess, sent, [] { PaidWish::prediction.Return(20, "room"); }}, 100},
+      {"one that the table doesn't take", {guess, sent, [] { PaidRequest::prediction.Return(20, "room"); }}, 100},
       {"more time for a room that is over", {moreTime}, 100},
-      {"more time that came", {moreTime, [] { PaidWish::extraTime.Follow("room", 1900, false); }}, 80},
-      {"a wish for it that was lost", {moreTime, [] { PaidWish::extraTime.Follow("room", 1000, true); }}, 100},
-      {"what another room says", {moreTime, [] { PaidWish::extraTime.Follow("other", 1900, true); }}, 100},
+      {"more time that came", {moreTime, [] { PaidRequest::extraTime.Follow("room", 1900, false); }}, 80},
+      {"a wish for it that was lost", {moreTime, [] { PaidRequest::extraTime.Follow("room", 1000, true); }}, 100},
+      {"what another room says", {moreTime, [] { PaidRequest::extraTime.Follow("other", 1900, true); }}, 100},
       {"both at once", {guess, moreTime, sent}, 80},
   };
   for (const auto& [what, steps, left] : cases) {

@@ -1,6 +1,6 @@
 #include "economy/Economy.h"
 #include "online/core/RejoinRecord.h"
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 #include "tests/online/Fixture.h"
 
@@ -139,17 +139,17 @@ TEST_F(ZoruZadaTest, MoreTimeOrTheTickets) {
   const auto tickets = [] { return Economy::Ticket(); };
   Economy::IncreaseTicket(500, "test", Economy::Grant::Silent);
   const int before = tickets();
-  PaidWish::extraTime.Pay(200, "room", 1000);
+  PaidRequest::extraTime.Pay(200, "room", 1000);
   EXPECT_EQ(tickets(), before - 200);
   // The player has paid for more time in the talk room, but hasn't got it yet. Their tickets aren't returned now,
   // because the server may still grant the time.
-  PaidWish::extraTime.Follow("room", 1000, false);
+  PaidRequest::extraTime.Follow("room", 1000, false);
   EXPECT_EQ(tickets(), before - 200);
-  PaidWish::extraTime.Follow("room", 1000, true);
+  PaidRequest::extraTime.Follow("room", 1000, true);
   EXPECT_EQ(tickets(), before);
-  PaidWish::extraTime.Pay(200, "room", 1000);
-  PaidWish::extraTime.Follow("room", 1900, true);
-  PaidWish::extraTime.Return();
+  PaidRequest::extraTime.Pay(200, "room", 1000);
+  PaidRequest::extraTime.Follow("room", 1900, true);
+  PaidRequest::extraTime.Return();
   EXPECT_EQ(tickets(), before - 200);
 }
 

@@ -4,7 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/visitors/VisitorReactions.h"
 #include "rooms/zoruzada/ZoruZadaTime.h"
@@ -55,12 +55,12 @@ TEST_F(ZoruZadaUITest, OffersMoreTimeUntilItIsBought) {
   EXPECT_FALSE(isOffered(1000));
   room.time->ShowTimeRemain({});
   EXPECT_TRUE(isOffered(1000));
-  PaidWish::extraTime.Pay(200, "room", 1000);
+  PaidRequest::extraTime.Pay(200, "room", 1000);
   EXPECT_FALSE(isOffered(1000));
-  PaidWish::extraTime.Follow("room", 1000, true);
+  PaidRequest::extraTime.Follow("room", 1000, true);
   EXPECT_TRUE(isOffered(1000)) << "the wish was lost";
-  PaidWish::extraTime.Pay(200, "room", 1000);
-  PaidWish::extraTime.Follow("room", 1900, true);
+  PaidRequest::extraTime.Pay(200, "room", 1000);
+  PaidRequest::extraTime.Follow("room", 1900, true);
   EXPECT_FALSE(isOffered(1900));
 }
 

@@ -142,8 +142,8 @@ bool EntryFee::Return(const OnlineGameModeInfo& map, const std::string& roomId) 
   return true;
 }
 
-bool EntryFee::TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
-                           OnlineScreens& screens) {
+bool EntryFee::RefundLostRoom(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
+                              OnlineScreens& screens) {
   const Paid paid = Paid::For(roomId);
   if (paid.room != roomId || servicesBegan <= paid.at) return false;
   const Preferences::Hold hold;
@@ -168,10 +168,10 @@ bool EntryFee::TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, st
 
 bool EntryFee::HasTalk() { return !talkFees.Get().empty(); }
 
-void EntryFee::TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens) {
+void EntryFee::RefundLostTalks(std::int64_t servicesBegan, OnlineScreens& screens) {
   for (const Paid& talk : Paid::Talks()) {
     const bool wasRunning = servicesBegan < 1000 * talk.endsAt;
-    if (wasRunning && TakeBackCut({}, talk.room, servicesBegan, screens)) continue;
+    if (wasRunning && RefundLostRoom({}, talk.room, servicesBegan, screens)) continue;
     if (std::time(nullptr) > talk.endsAt) talk.Forget();
   }
 }

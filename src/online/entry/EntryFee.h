@@ -31,12 +31,12 @@ class EntryFee {
   // Undoes a game whose room was lost because the server has restarted. The game no longer counts as a defeat, the
   // whole entry fee is refunded, and the player is told. Returns false when the room ended in another way, or the fee
   // was already refunded.
-  static bool TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
-                          OnlineScreens& screens);
+  static bool RefundLostRoom(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
+                             OnlineScreens& screens);
   // If the server was restarted, talk rooms that the player had opened are lost. Refunds what they have paid for them.
   // `HasTalk` tells whether there may be such a room.
   static bool HasTalk();
-  static void TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens);
+  static void RefundLostTalks(std::int64_t servicesBegan, OnlineScreens& screens);
   // Tells players who have lost their seat that the entry fee is lost, too. With a fee of 0 only the seat is mentioned.
   static Words LossOf(int fee);
   // Called when the player has paid something in a room. Uploads their profile to the server, together with the id of

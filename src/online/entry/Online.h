@@ -5,7 +5,7 @@
 #include "online/entry/EntryFee.h"
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 #include "online/entry/SeatActions.h"
 #include "online/room/OnlineEventManager.h"
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
@@ -35,7 +35,7 @@ class Online {
       }
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
-      PaidWish::extraTime.Follow(view.now.roomId, view.state.endAtInUnix, isAnswered);
+      PaidRequest::extraTime.Follow(view.now.roomId, view.state.endAtInUnix, isAnswered);
     };
   }
   ~Online() {

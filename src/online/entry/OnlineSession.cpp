@@ -73,7 +73,7 @@ void OnlineSession::Ask(bool isAgain) {
         if (isAgain || error.response_type != "401") return Refuse(noConnection);
         // The server doesn't recognize the player's login, perhaps because their account is now used on another device.
         // Signs in again, which finds out the reason and tells the player.
-        Arrival::Outdate();
+        Arrival::Invalidate();
         SignIn(true);
       });
 }

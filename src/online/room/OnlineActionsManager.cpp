@@ -59,14 +59,14 @@ bool OnlineActionsManager::FindRooms(const std::string& roomClass, const RoomPro
   return true;
 }
 
-models::OnlineGameModeData& OnlineActionsManager::Want(models::OnlineGameModeData recipe) {
+models::OnlineGameModeData& OnlineActionsManager::ReplaceRequest(models::OnlineGameModeData recipe) {
   ++wish_;
   RejoinRecord::isRealTimeRoom.Set(true);
   return core_.currentGameModeData.emplace(std::move(recipe));
 }
 
 void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
-  const models::OnlineGameModeData& wanted = Want(std::move(recipe));
+  const models::OnlineGameModeData& wanted = ReplaceRequest(std::move(recipe));
   Ask("FindRandomRoom", [&] {
     return FindRooms(GetRoomClass(wanted.roomType), {{"game_mode", wanted.gameMode}, {"publisher", wanted.publisher}},
                      [this, wish = wish_](const auto& rooms) {
@@ -116,7 +116,7 @@ bool OnlineActionsManager::CanMeet(const RealTimeRoomInfo& room) const {
 }
 
 void OnlineActionsManager::CreateRoom(models::OnlineGameModeData recipe) {
-  Want(std::move(recipe));
+  ReplaceRequest(std::move(recipe));
   Create("CreateRoom");
 }
 
@@ -128,7 +128,7 @@ void OnlineActionsManager::Create(const char* operation) {
 }
 
 void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
-  const models::OnlineGameModeData& wanted = Want(std::move(recipe));
+  const models::OnlineGameModeData& wanted = ReplaceRequest(std::move(recipe));
   core_.screens.ShowWaitPage(joiningGame);
   Ask("JoinRoom", [&] { return core_.service.JoinRoom(wanted.roomName, wanted.password); });
 }

@@ -50,7 +50,7 @@ class OnlineActionsManager : public RoomFinder {
   // sees an error message.
   bool Ask(const char* operation, const std::function<bool()>& request);
   // Stores which room the player wants now, and cancels their earlier requests.
-  models::OnlineGameModeData& Want(models::OnlineGameModeData recipe);
+  models::OnlineGameModeData& ReplaceRequest(models::OnlineGameModeData recipe);
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);

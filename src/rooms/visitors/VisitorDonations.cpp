@@ -12,8 +12,8 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "models/room/RecordPlaces.h"
+#include "online/core/AnswerTimer.h"
 #include "online/core/DebugUtil.h"
-#include "online/core/HeardTime.h"
 #include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "progression/AchievementManager.h"
@@ -80,7 +80,7 @@ Routine Announce(int amount, std::string roomId) {
   const auto before = count(RoomMoment(online.core.service));
   for (int tries = 0; tries < mostTries; ++tries) {
     online.calls.DoDonation(amount);
-    for (HeardTime waited(online.core.service); waited.Step() < answerTakes; co_await NextFrame()) {
+    for (AnswerTimer waited(online.core.service); waited.Step() < answerTakes; co_await NextFrame()) {
       const RoomMoment now(online.core.service);
       if (now.roomId != roomId || count(now) > before) co_return;
     }

@@ -8,8 +8,8 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "online/core/HeardTime.h"
-#include "online/entry/PaidWish.h"
+#include "online/core/AnswerTimer.h"
+#include "online/entry/PaidRequest.h"
 #include "online/room/Predictions.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
@@ -164,12 +164,12 @@ void VisitorPredictions::Confirm() {
   if (Economy::FreeTickets() < fee)
     return OnlineUIHelper::instance->ShowPopup(Economy::WhyFewTickets(tooPoorToPredict));
   ResetPredictPanel();
-  if (fee > 0) PaidWish::prediction.Pay(fee, now.roomId);
+  if (fee > 0) PaidRequest::prediction.Pay(fee, now.roomId);
   if (!Send(now.roomType == "ClassicLudoRoom")) {
-    PaidWish::prediction.Return(fee, now.roomId);
+    PaidRequest::prediction.Return(fee, now.roomId);
     return OnlineUIHelper::instance->ShowPopup(somethingWentWrong);
   }
-  if (fee > 0) PaidWish::prediction.Settle();
+  if (fee > 0) PaidRequest::prediction.MarkConfirmed();
   paying_ = OnlineUIHelper::instance->StartRoutine(AwaitAnswer(fee, now.roomId));
 }
 
@@ -183,27 +183,30 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   if (fee > 0 && Economy::Level() >= levelOfPredictors) {
     UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::predictor);
   }
-  HeardTime heard(OnlineUIHelper::instance->GetOnline().core.service);
+  AnswerTimer timer(OnlineUIHelper::instance->GetOnline().core.service);
   float waited = 0;
-  const auto isLost = [&] { return waited > answerMostlyTakes || heard.WasSilent(); };
-  bool isDoubted = false;
-  const auto giveBack = [&] { isDoubted ? PaidWish::prediction.Return() : PaidWish::prediction.Return(fee, roomId); };
+  const auto isLost = [&] { return waited > answerMostlyTakes || timer.WasSilent(); };
+  bool isUnconfirmed = false;
+  const auto giveBack = [&] {
+    isUnconfirmed ? PaidRequest::prediction.Return() : PaidRequest::prediction.Return(fee, roomId);
+  };
   while (!hasPredicted_) {
     // When the connection is silent, stores that the tickets for a guess may be lost. If the player thinks that the
     // game hangs and closes it, they get the tickets back at the next start.
-    if (fee > 0 && heard.WasSilent() && !std::exchange(isDoubted, true)) PaidWish::prediction.Doubt(fee);
+    if (fee > 0 && timer.WasSilent() && !std::exchange(isUnconfirmed, true))
+      PaidRequest::prediction.MarkUnconfirmed(fee);
     if (!GetObject().IsActive()) {
       // The player has left the table before the server has answered their guess. They get their tickets back only if
       // the answer is overdue or the connection was silent. Any message from the server shows that the connection
       // works.
-      while (!isLost() && heard.Silence() > 0) {
+      while (!isLost() && timer.Silence() > 0) {
         co_await NextFrame();
-        heard.Step();
+        timer.Step();
       }
       if (isLost()) giveBack();
       co_return;
     }
-    waited = heard.Step();
+    waited = timer.Step();
     if (waited > answerTakes) {
       giveBack();
       OnlineUIHelper::instance->ShowPopup(noPredictionNow);
@@ -211,7 +214,7 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
     }
     co_await NextFrame();
   }
-  if (isDoubted) PaidWish::prediction.Settle();
+  if (isUnconfirmed) PaidRequest::prediction.MarkConfirmed();
   OnlineUIHelper::instance->ShowPopup(done);
   PlaySound(AudioManager::instance->match);
   Deeds::Count("predict");

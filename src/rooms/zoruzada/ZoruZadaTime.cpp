@@ -6,7 +6,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "text/RemainingTime.h"
@@ -52,7 +52,7 @@ void ZoruZadaTime::Follow(const ZoruZadaView& room) {
     hasOffer_ = false;
   // Shows the button that buys more time for the talk, unless the player has just paid for it. If that payment is lost,
   // they get their tickets back and see the button again.
-  extraTimeButton->SetActive(hasOffer_ && !PaidWish::extraTime.IsOpen());
+  extraTimeButton->SetActive(hasOffer_ && !PaidRequest::extraTime.IsOpen());
   if (std::exchange(remaining_, room.remaining) == room.remaining) return;
   endsAt_ = Time::SinceStart() + room.remaining;
   shown_ = -1;
@@ -103,7 +103,7 @@ void ZoruZadaTime::Pay(std::size_t offer, int price) {
     return OnlineUIHelper::instance->ShowPopup(unreachable);
   }
   extraTimeButton->SetActive(false);
-  PaidWish::extraTime.Pay(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
+  PaidRequest::extraTime.Pay(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
   ZoruZadaUI::Room().OnBuyExtraTime(extraMinutes[offer]);
   PlaySound(AudioManager::instance->buyItem);
 }

@@ -37,7 +37,7 @@ class Arrival {
   static bool IsComplete() { return hasConfiguration_ && hasAccount_ && !isOutdated_; }
   // Marks everything that the servers have sent as outdated, so that `Complete` requests it again. Until the new
   // answers come, the old ones are used.
-  static void Outdate() { isOutdated_ = true; }
+  static void Invalidate() { isOutdated_ = true; }
   // Repeats the steps of the start-up that have failed or whose answers are outdated. Then calls `onDone` if the game
   // has a configuration and an account, and otherwise `onError`. If the player is banned, or gets back an earlier
   // account, the game restarts and calls neither function.

@@ -21,7 +21,7 @@ TEST_F(ArrivalTest, AddressesThatWereGoodOutliveAFailedQuestion) {
   Preferences::SetString("client_id", "c7");
   Credentials::Set("jwt_token", "j");
   const std::string base = VelorServices::Setting().onlineUrl;
-  Arrival::Outdate();
+  Arrival::Invalidate();
   bool isThere = false;
   Arrival::Complete([&] { isThere = true; }, [&] { isThere = true; });
   StepUntil([&] { return isThere; });

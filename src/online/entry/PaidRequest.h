@@ -8,18 +8,18 @@ namespace veloria {
 
 // Players can pay tickets to prolong their talk room, or to predict the winner of a game that they watch. If the room
 // doesn't confirm that it has received this request, the tickets are refunded when the game is started the next time.
-class PaidWish {
+class PaidRequest {
  public:
-  static const PaidWish extraTime, prediction;
+  static const PaidRequest extraTime, prediction;
 
   // Takes the tickets from the player and stores that they were paid. Must be called before the request is sent. If the
   // player prolongs a talk room, `endsAt` is the time at which it would close now.
   void Pay(int tickets, const std::string& roomId, std::int64_t endsAt = 0) const;
   bool IsOpen() const { return Read().tickets > 0; }
-  void Settle() const;
+  void MarkConfirmed() const;
   // Called when the connection was interrupted, because the room may not have received the player's paid request after
   // all. Unless the room confirms the request, the tickets are refunded.
-  void Doubt(int tickets) const;
+  void MarkUnconfirmed(int tickets) const;
   // Gives the tickets back to the player, because the room hasn't received their request or hasn't carried it out.
   void Return() const { Return(Read().tickets, Read().roomId); }
   void Return(int tickets, const std::string& roomId) const;
@@ -33,7 +33,7 @@ class PaidWish {
     std::string roomId = "null";
     std::int64_t endsAt = 0;
   };
-  constexpr PaidWish(const char* key, const char* sink, const char* reported)
+  constexpr PaidRequest(const char* key, const char* sink, const char* reported)
       : key_(key), sink_(sink), reported_(reported) {}
   Note Read() const;
   void Report(FlowType flow, int tickets, const std::string& roomId) const;

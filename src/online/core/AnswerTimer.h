@@ -7,9 +7,9 @@ namespace veloria {
 
 // Measures how long the server has been taking to answer a request. Time in which the connection is interrupted doesn't
 // count: the timer then starts again at 0.
-class HeardTime {
+class AnswerTimer {
  public:
-  explicit HeardTime(const RevavIzodaroRealTime& service) : service_(service), heard_(service.LastServerTime()) {}
+  explicit AnswerTimer(const RevavIzodaroRealTime& service) : service_(service), heard_(service.LastServerTime()) {}
 
   // Advances the timer; called once a frame. Returns the seconds that the server has had for its answer so far.
   float Step() {

@@ -1,4 +1,4 @@
-#include "online/entry/PaidWish.h"
+#include "online/entry/PaidRequest.h"
 
 #include <sstream>
 
@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-const PaidWish PaidWish::extraTime("open_extra_time", "ExtraTime", nullptr);
-const PaidWish PaidWish::prediction("open_prediction", "Predict", "Prediction");
+const PaidRequest PaidRequest::extraTime("open_extra_time", "ExtraTime", nullptr);
+const PaidRequest PaidRequest::prediction("open_prediction", "Predict", "Prediction");
 
-PaidWish::Note PaidWish::Read() const {
+PaidRequest::Note PaidRequest::Read() const {
   Note note;
   std::istringstream(Preferences::GetString(key_)) >> note.tickets >> note.roomId >> note.endsAt;
   return note;
 }
 
-void PaidWish::Pay(int tickets, const std::string& roomId, std::int64_t endsAt) const {
+void PaidRequest::Pay(int tickets, const std::string& roomId, std::int64_t endsAt) const {
   const Preferences::Hold hold;
   Economy::DecreaseTicket(tickets, sink_);
   if (endsAt > 0) {
@@ -28,17 +28,17 @@ void PaidWish::Pay(int tickets, const std::string& roomId, std::int64_t endsAt) 
   Report(FlowType::Sink, tickets, roomId);
 }
 
-void PaidWish::Settle() const {
+void PaidRequest::MarkConfirmed() const {
   const Preferences::Hold hold;
   Preferences::Delete(key_);
 }
 
-void PaidWish::Doubt(int tickets) const {
+void PaidRequest::MarkUnconfirmed(int tickets) const {
   const Preferences::Hold hold;
   Preferences::SetInt(key_, tickets);
 }
 
-void PaidWish::Return(int tickets, const std::string& roomId) const {
+void PaidRequest::Return(int tickets, const std::string& roomId) const {
   if (tickets <= 0) return;
   const Preferences::Hold hold;
   Preferences::Delete(key_);
@@ -46,19 +46,19 @@ void PaidWish::Return(int tickets, const std::string& roomId) const {
   Report(FlowType::Source, tickets, roomId);
 }
 
-void PaidWish::Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const {
+void PaidRequest::Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const {
   const Note note = Read();
   if (note.roomId != roomId) return;
   if (endsAt > note.endsAt) {
     const Preferences::Hold hold;
     EntryFee::Add(roomId, note.tickets, endsAt);
-    Settle();
+    MarkConfirmed();
   } else if (isAnswered) {
     Return(note.tickets, roomId);
   }
 }
 
-void PaidWish::Report(FlowType flow, int tickets, const std::string& roomId) const {
+void PaidRequest::Report(FlowType flow, int tickets, const std::string& roomId) const {
   if (reported_) {
     GameAnalyticsUtil::NewResourceEvent(flow, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets), "Visitor",
                                         reported_);
