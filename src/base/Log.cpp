@@ -8,7 +8,7 @@
 #include <mutex>
 #include <string>
 
-#include "base/Aftermath.h"
+#include "base/QuietWarnings.h"
 
 namespace veloria::log {
 
@@ -47,7 +47,7 @@ bool IsToldAlready(Level level, std::string_view message, std::chrono::system_cl
 
 void Write(Level level, std::string_view message) {
   static const char* const names[] = {"debug", "info", "warning", "error"};
-  if (level == Level::Warning && Aftermath::IsNow()) level = Level::Info;
+  if (level == Level::Warning && QuietWarnings::IsNow()) level = Level::Info;
   std::scoped_lock lock(mutex);
   if (level < Lowest()) return;
   const auto now = std::chrono::system_clock::now();

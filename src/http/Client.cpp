@@ -10,9 +10,9 @@
 #include <mutex>
 #include <thread>
 
-#include "base/Aftermath.h"
 #include "base/Error.h"
 #include "base/OutsideWork.h"
+#include "base/QuietWarnings.h"
 #include "base/Sleep.h"
 #include "base/WebAddress.h"
 #include "http/Decoding.h"
@@ -360,7 +360,7 @@ void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   link_.Post([onDone = std::move(transfer.onDone), onProgress = std::move(transfer.onProgress),
               url = transfer.request.url, reply = std::move(reply)]() mutable {
     Outages::Hear(url, reply);
-    const log::Aftermath aftermath(IsSilence(reply.error));
+    const log::QuietWarnings quiet(IsSilence(reply.error));
     if (onDone) onDone(std::move(reply));
   });
 }

@@ -7,7 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Curve.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "time/TimeManager.h"
 #include "ui/WindowTurn.h"
@@ -166,7 +166,7 @@ Routine MenuSigns::PointOutReady() {
   constexpr float pause = 3.5f;
   for (std::size_t next = 0;; ++next) {
     co_await Seconds(pause);
-    if (Life::IsAtRest()) continue;
+    if (DecorationPace::IsAtRest()) continue;
     const auto ready =
         std::ranges::count_if(shown_, [](MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
     // Tiles with something ready stand first.

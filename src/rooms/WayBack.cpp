@@ -7,8 +7,8 @@
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
 #include "online/entry/PaidRequest.h"
-#include "rooms/Comeback.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/RejoinQuestion.h"
 #include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
@@ -97,7 +97,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   co_await seat;
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
-    const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
+    const Ref<RejoinQuestion> question = QuestionOf(map, seat->data.isGameOver);
     // If the player closes the question without an answer, the menu asks again later whether they want to go back to
     // their game.
     isOpen_ = !UIManager::instance->IsMenuOpen();
@@ -109,7 +109,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   go();
 }
 
-Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
+Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> question) {
   // How many seconds pass until the server is asked again whether it still keeps the player's seat.
   constexpr float pause = 10;
   const std::string room = RejoinRecord::roomId.Get();
@@ -123,7 +123,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     if (RejoinRecord::roomId.Get() != room) co_return;
     servicesBegan = seat->data.runningSince;
     if (seat->data.roomId && (seat->data.roomId != room || !map.isEnable)) break;
-    if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
+    if (const Ref<RejoinQuestion> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
       if (question && question->IsShown()) question->OnBack();
       if (!turn_.HasCome()) continue;
@@ -170,13 +170,13 @@ void WayBack::OnLobby() {
   if (!RejoinRecord::roomId.Get().empty()) asking_ = ui_.StartRoutine(AskInLobby(MapOfSeat()));
 }
 
-Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver) {
+Ref<RejoinQuestion> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver) {
   const bool isTalk = map.mapType == MapType::ZoruZada;
-  Ref<Comeback>& question = isTalk ? toTalk_ : isGameOver ? toResult_ : toGame_;
+  Ref<RejoinQuestion>& question = isTalk ? toTalk_ : isGameOver ? toResult_ : toGame_;
   const char* const words = isTalk       ? "rooms/comeback-to-talk"
                             : isGameOver ? "rooms/comeback-to-result"
                                          : "rooms/comeback-to-game";
-  if (!question) question = BuildPart(words, *ui_.onlineRooms).Get<Comeback>();
+  if (!question) question = BuildPart(words, *ui_.onlineRooms).Get<RejoinQuestion>();
   return question;
 }
 

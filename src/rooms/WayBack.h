@@ -11,7 +11,7 @@
 
 namespace veloria {
 
-class Comeback;
+class RejoinQuestion;
 class OnlineUIHelper;
 
 // Leads the player back to where they were: into a game that goes on without them, or from a table that they watched to
@@ -50,7 +50,7 @@ class WayBack {
 
   // Asks the player whether they want to go back to their game, and asks again when that game is over. Closes the
   // question when the server no longer keeps the seat. `question` is a window that is already open.
-  Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
+  Routine AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Routine AskInLobby(OnlineGameModeInfo map);
   // Called when the player has left a talk that they had paid for. If the talk was lost because the server has
@@ -59,7 +59,7 @@ class WayBack {
   // Called when the server no longer keeps the player's seat. Forgets the seat, and tells the player what has become of
   // their entry fee.
   void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
-  Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
+  Ref<RejoinQuestion> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;
   const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue() && Application::IsReachable(); }};
@@ -72,7 +72,7 @@ class WayBack {
   // whether it keeps their seat.
   bool isDue_ = false;
   RoutineHandle asking_;
-  Ref<Comeback> toGame_, toResult_, toTalk_;
+  Ref<RejoinQuestion> toGame_, toResult_, toTalk_;
   Watched watched_;
 };
 

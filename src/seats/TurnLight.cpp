@@ -1,7 +1,7 @@
 #include "seats/TurnLight.h"
 
 #include "engine/Describe.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/draw/Box.h"
 
 namespace veloria {
@@ -20,13 +20,13 @@ Routine TurnLight::Run() {
   while (true) {
     // The light moves from bead to bead, and not smoothly, since every frame that shows a change costs computing time.
     // While nobody touches the game, it only shines on every second bead.
-    const int pace = Life::IsAtRest() ? 2 : 1;
+    const int pace = DecorationPace::IsAtRest() ? 2 : 1;
     for (ring.light = 0; ring.light < steps; ring.light += pace) {
       co_await Seconds(round * static_cast<float>(pace) / static_cast<float>(steps));
     }
     ring.light = -1;
     co_await Seconds(rest);
-    if (!Life::IsAtRest()) begins.Invoke();
+    if (!DecorationPace::IsAtRest()) begins.Invoke();
   }
 }
 

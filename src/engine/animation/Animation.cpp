@@ -2,7 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/draw/Group.h"
 
 namespace veloria {
@@ -66,7 +66,7 @@ const std::shared_ptr<const Clip>& Animation::Find(const std::string& name) cons
 }
 
 void Animation::SetLives(bool isAlive) {
-  if (!std::exchange(lives, isAlive) && isAlive) Life::Wake();
+  if (!std::exchange(lives, isAlive) && isAlive) DecorationPace::Wake();
 }
 
 bool Animation::Play(const std::string& name) {
@@ -110,7 +110,7 @@ void Animation::Rewind() {
 }
 
 void Animation::OnEnable() {
-  if (lives) Life::Wake();
+  if (lives) DecorationPace::Wake();
   if ((playsOnEnable || lives) && !clips.empty()) Play();
 }
 
@@ -158,9 +158,9 @@ void Animation::RunEvents(std::shared_ptr<const Clip> clip, float from, float to
 }
 
 void Animation::Animate() {
-  const float seconds = lives ? Life::Step() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step() : Time::DeltaTime();
   if (lives && seconds == 0) return;
-  if (!playing_ && lives && !Life::IsAtRest()) Play();
+  if (!playing_ && lives && !DecorationPace::IsAtRest()) Play();
   if (!playing_) return;
   const auto clip = playing_;
   if (lingers_ > 0 && time_ >= clip->length / 2) {
@@ -175,7 +175,7 @@ void Animation::Animate() {
   // replaced just now, because it has hidden its object or called a function.
   if (playing_ != clip || (isBackward_ ? time_ > 0 : time_ < clip->length)) return;
   playing_ = nullptr;
-  if (queue_.empty() && lives && !Life::IsAtRest()) Play();
+  if (queue_.empty() && lives && !DecorationPace::IsAtRest()) Play();
   if (queue_.empty()) return;
   const auto next = queue_.front();
   queue_.erase(queue_.begin());

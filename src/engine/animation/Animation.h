@@ -14,7 +14,7 @@ class Animation : public Component {
   std::vector<std::shared_ptr<const Clip>> clips;
   bool playsOnEnable = false;
   // Whether the default clip adorns a place: it plays again and again, and comes to rest at its end while nobody
-  // touches the game (`Life`). Such clips end as they begin.
+  // touches the game (`DecorationPace`). Such clips end as they begin.
   bool lives = false;
 
   // Sets whether the default clip adorns the place from now on. If not, the clip still plays to its end.

@@ -2,7 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 
 namespace veloria {
 
@@ -52,14 +52,14 @@ void Tween::ResetToBeginning() {
 }
 
 void Tween::OnEnable() {
-  if (lives) Life::Wake();
+  if (lives) DecorationPace::Wake();
   if (playsOnEnable || lives) Restart();
 }
 
 void Tween::Animate() {
-  const float seconds = lives ? Life::Step() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step() : Time::DeltaTime();
   if (direction_ == 0) return;
-  if (lives && (seconds == 0 || (time_ == 0 && Life::IsAtRest()))) return;
+  if (lives && (seconds == 0 || (time_ == 0 && DecorationPace::IsAtRest()))) return;
   waited_ += seconds;
   if (waited_ < delay) return;
   time_ += static_cast<float>(direction_) * seconds;

@@ -16,7 +16,7 @@ class Tween : public Component {
   bool loops = false;
   bool playsOnEnable = false;
   // Whether the tween adorns a place: it plays again and again, and comes to rest at its beginning while nobody touches
-  // the game (`Life`). Such tweens end with the look with which they begin.
+  // the game (`DecorationPace`). Such tweens end with the look with which they begin.
   bool lives = false;
   Event<> finished;
 

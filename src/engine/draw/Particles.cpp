@@ -5,7 +5,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/draw/Painter.h"
 
 namespace veloria {
@@ -55,7 +55,7 @@ void Particles::OnEnable() {
   static std::uint64_t shown = 0;
   random_ = Random(++shown);
   if (lives) {
-    Life::Wake();
+    DecorationPace::Wake();
     due_ = Pick({0, 1});
   }
   if (playsAtOnce) Play();
@@ -67,7 +67,7 @@ void Particles::OnDisable() {
 }
 
 void Particles::Animate() {
-  const float seconds = lives ? Life::Step() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step() : Time::DeltaTime();
   if (lives && seconds == 0) return;
   for (Particle& particle : particles) {
     particle.remaining -= seconds;
@@ -77,7 +77,7 @@ void Particles::Animate() {
   }
   std::erase_if(particles, [](const Particle& particle) { return particle.remaining <= 0; });
   if (!isPlaying_) return;
-  const bool wasAtRest = std::exchange(isAtRest_, lives && Life::IsAtRest());
+  const bool wasAtRest = std::exchange(isAtRest_, lives && DecorationPace::IsAtRest());
   if (isAtRest_) return;
   if (wasAtRest) Emit(burst);
   due_ += rate * seconds;

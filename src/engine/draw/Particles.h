@@ -32,7 +32,8 @@ class Particles : public Graphic {
   int burst = 0;       // how many particles appear at once when the effect starts
   float duration = 0;  // how many seconds the effect plays; 0 means until it is stopped
   bool playsAtOnce = true;
-  bool lives = false;  // whether the effect adorns a place, and comes to rest while nobody touches the game (`Life`)
+  // Whether the effect adorns a place, and comes to rest while nobody touches the game (`DecorationPace`).
+  bool lives = false;
   Vec2 lifetime{1, 1};
   Vec2 speed{50, 100};
   // The range of directions in which particles fly, in degrees; 0 points to the right, and 90 upward.

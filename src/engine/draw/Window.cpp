@@ -13,7 +13,7 @@
 #include "base/Log.h"
 #include "base/Sleep.h"
 #include "engine/World.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/StillGround.h"
@@ -367,7 +367,7 @@ void Window::Run() {
     // Half as many frames are enough to notice the next touch or message while nobody has touched the game for some
     // time, and nothing on the screen moves.
     constexpr double still = 0.3;
-    const bool isAtRest = Life::IsAtRest() && Time::SinceStart() - inside_->changedAt > still;
+    const bool isAtRest = DecorationPace::IsAtRest() && Time::SinceStart() - inside_->changedAt > still;
     // Draws half as many frames, too, if each takes too much work, because a crowded screen would keep several cores
     // busy on a machine without a graphics card.
     const auto frame = isAtRest || work > limit ? usual * 2 : usual;

@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/World.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/draw/Window.h"
 #include "engine/space/SpaceView.h"
 #include "engine/ui/Button.h"
@@ -99,7 +99,7 @@ void Input::Step() {
 }
 
 void Input::Handle(const RawInput& input) {
-  Life::Wake();
+  DecorationPace::Wake();
   using Kind = RawInput::Kind;
   switch (input.kind) {
     case Kind::PointerDown:

@@ -2,7 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/space/Model.h"
 
 namespace veloria {
@@ -16,7 +16,7 @@ void PlatformsColorHelper::Describe(Type& type) {
 
 Routine PlatformsColorHelper::Fade(std::shared_ptr<Material> material, Color from, Color to, float duration) {
   for (float part = 0; part < 1;) {
-    part += Life::Step() / duration;
+    part += DecorationPace::Step() / duration;
     material->color = part < 1 ? Lerp(from, to, colorLerpCurve.Evaluate(part)) : to;
     co_await NextFrame();
   }
@@ -30,7 +30,7 @@ Routine PlatformsColorHelper::Dance() {
       co_await Seconds(delayBetweenPlatforms);
     }
     // While nobody touches the game, the lamps stay lit, so that they still tell whose turn it is.
-    co_await While([this] { return canDance_ && Life::IsAtRest(); });
+    co_await While([this] { return canDance_ && DecorationPace::IsAtRest(); });
     for (const Ref<Model>& lamp : platforms) {
       co_await Fade(lamp->material, activeColor, idleColor, idleToActiveDuration / reverseSpeedMultiplier);
       co_await Seconds(delayBetweenPlatforms);
@@ -40,7 +40,7 @@ Routine PlatformsColorHelper::Dance() {
 
 void PlatformsColorHelper::StartDance() {
   if (std::exchange(canDance_, true)) return;
-  Life::Wake();
+  DecorationPace::Wake();
   changeColor_.Stop();
   changeColor_ = StartRoutine(Dance());
 }

@@ -6,7 +6,7 @@
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Language.h"
@@ -131,7 +131,7 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
   constexpr float pause = 3;
   for (std::size_t next = 0;; ++next) {
     co_await Seconds(pause);
-    if (prizes_.size() < 2 || Life::IsAtRest()) continue;
+    if (prizes_.size() < 2 || DecorationPace::IsAtRest()) continue;
     MenuSigns::instance->ShowPrize(sign, prizes_[next % prizes_.size()]);
   }
 }

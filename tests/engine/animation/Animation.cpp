@@ -1,7 +1,7 @@
 #include "engine/animation/Animation.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/Life.h"
+#include "engine/animation/DecorationPace.h"
 #include "engine/animation/Tween.h"
 #include "engine/draw/Particles.h"
 #include "tests/engine/Fixture.h"
@@ -55,7 +55,7 @@ TEST_F(AnimationTest, OrnamentsRestWhileNobodyTouchesTheGameAndWakeWithTheNextTo
   dust.lives = true;
   dust.lifetime = {0.3f, 0.3f};
   dust.Play();
-  Life::Wake();
+  DecorationPace::Wake();
   Step(100);
   EXPECT_TRUE(animation.IsPlaying());
   EXPECT_FALSE(dust.particles.empty());
@@ -63,7 +63,7 @@ TEST_F(AnimationTest, OrnamentsRestWhileNobodyTouchesTheGameAndWakeWithTheNextTo
   EXPECT_FALSE(animation.IsPlaying());
   EXPECT_EQ(object.AnchoredPosition().x, 100);  // the clip was played to its end
   EXPECT_TRUE(dust.particles.empty());
-  Life::Wake();
+  DecorationPace::Wake();
   Step(4);
   EXPECT_TRUE(animation.IsPlaying());
   EXPECT_FALSE(dust.particles.empty());

@@ -1,4 +1,4 @@
-#include "rooms/Comeback.h"
+#include "rooms/RejoinQuestion.h"
 
 #include "base/Numbers.h"
 #include "engine/Describe.h"
@@ -12,14 +12,14 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(Comeback)
+VELORIA_COMPONENT(RejoinQuestion)
 
-void Comeback::Describe(Type& type) {
-  VELORIA_FIELDS(Comeback, picture, mapName, fee, isGameOver);
-  VELORIA_OPERATIONS(Comeback, RejoinToOldRoom);
+void RejoinQuestion::Describe(Type& type) {
+  VELORIA_FIELDS(RejoinQuestion, picture, mapName, fee, isGameOver);
+  VELORIA_OPERATIONS(RejoinQuestion, RejoinToOldRoom);
 }
 
-void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
+void RejoinQuestion::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   map_ = map;
   onNo_ = std::move(onNo);
   picture->picture = map.image;
@@ -38,9 +38,9 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   if (!GetObject().IsActive()) Open();
 }
 
-void Comeback::Open() { UIManager::instance->OpenPopup(GetObject()); }
+void RejoinQuestion::Open() { UIManager::instance->OpenPopup(GetObject()); }
 
-void Comeback::RejoinToOldRoom(bool rejoin) {
+void RejoinQuestion::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
   // Players who give up a talk aren't warned, because they can still return to it from the list of rooms.
@@ -60,11 +60,11 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   });
 }
 
-void Comeback::GiveUp() {
+void RejoinQuestion::GiveUp() {
   RejoinRecord::ResetRejoinProperties();
   if (const auto go = std::exchange(onNo_, nullptr)) go();
 }
 
-void Comeback::OnBack() { UIManager::instance->ClosePopup(GetObject()); }
+void RejoinQuestion::OnBack() { UIManager::instance->ClosePopup(GetObject()); }
 
 }  // namespace veloria

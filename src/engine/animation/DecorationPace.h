@@ -5,7 +5,7 @@ namespace veloria {
 // What only adorns a place, such as drifting dust or a swinging lantern, costs computing time with each frame that
 // shows a change. So all of it moves in every second frame alone, and comes to rest some seconds after the player has
 // last touched the game. `Particles` and `Animation` do this if their field `lives` is set; other code asks here.
-class Life {
+class DecorationPace {
  public:
   // Lets everything live for some seconds more. `Input` calls this at each touch, and ornaments do when they appear.
   static void Wake();

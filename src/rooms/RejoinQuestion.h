@@ -11,7 +11,7 @@ class Image;
 class Translation;
 
 // The window that asks whether the player wants to go back to an online game that was interrupted.
-class Comeback : public Component, public BackListener {
+class RejoinQuestion : public Component, public BackListener {
  public:
   Ref<Image> picture;
   Ref<Translation> mapName;
