@@ -95,7 +95,7 @@ void Suffer(const CommandWords& order) {
 
 }  // namespace
 
-void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
+void AdminCommands::SendCommand(Chat& chat, ChatDraft draft, Ordered onDone) {
   const std::string text = draft.text;
   if (text.empty() || chat.chatType != ChatType::global || !chat.IsChatAdmin()) return onDone(draft);
   const auto publish = [draft, onDone](const Post::Respond&) { onDone(draft); };

@@ -17,7 +17,7 @@ class AdminCommands {
 
   // Sends a moderator's command to the server. If the server accepts it, calls `onDone` with the message to publish in
   // the chat; if the server refuses, `onDone` isn't called. An ordinary message is passed to `onDone` at once.
-  static void Order(Chat& chat, ChatDraft draft, Ordered onDone);
+  static void SendCommand(Chat& chat, ChatDraft draft, Ordered onDone);
   // Pins a notice above the public chat that invites everybody to watch the game in this room.
   static void PinLiveGame(const RealTimeRoomInfo& room);
   // Carries out a moderator's command on this device, if the received chat message contains one.

@@ -68,7 +68,7 @@ void Chat::ReceiveMsg(GlobalChatType tab, MessageData message) {
     ++unreadPrivateChatsCounter_;
     ShowUnread();
   }
-  list->Say(std::move(message));
+  list->AddSent(std::move(message));
 }
 
 void Chat::ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages) {

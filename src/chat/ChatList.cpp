@@ -38,7 +38,7 @@ void ChatList::AddHistory(std::vector<MessageData> messages) {
   LoadData(std::move(all), List().IsAtEnd() ? Reload::AtEnd : Reload::InPlace);
 }
 
-void ChatList::Say(MessageData message) {
+void ChatList::AddSent(MessageData message) {
   // Removes the oldest messages when a chat has too many, unless the player is reading them. While the chat is closed,
   // it keeps fewer messages, since opening it must measure the height of each.
   constexpr int most = 10000, dropped = 1000, mostUnseen = 300;

@@ -23,7 +23,7 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   // Returns false if the chat list doesn't contain the message.
   bool MarkRemoved(const std::string& messageId);
   // Adds a message that has just been sent; its arrival is animated when the player sees it.
-  void Say(MessageData message);
+  void AddSent(MessageData message);
   // Scrolls the chat list to a message and highlights it.
   void GoTo(const std::string& messageId);
 

@@ -80,7 +80,7 @@ void ChatInput::Send(ChatDraft draft) {
   const auto send = [self = Ref<ChatInput>(this), route](const ChatDraft& ordered) {
     if (self) self->SendNow(ordered, *route);
   };
-  AdminCommands::Order(Window(), std::move(draft), send);
+  AdminCommands::SendCommand(Window(), std::move(draft), send);
 }
 
 void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {

@@ -359,7 +359,7 @@ void Client::Worker::End(Transfer& transfer, CURLcode code) {
 void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   link_.Post([onDone = std::move(transfer.onDone), onProgress = std::move(transfer.onProgress),
               url = transfer.request.url, reply = std::move(reply)]() mutable {
-    Outages::Hear(url, reply);
+    Outages::NoteReply(url, reply);
     const log::QuietWarnings quiet(IsSilence(reply.error));
     if (onDone) onDone(std::move(reply));
   });

@@ -18,7 +18,7 @@ bool IsSilence(ErrorType error) {
          error == ErrorType::TlsFailure;
 }
 
-void Outages::Hear(const std::string& url, const Reply& reply) {
+void Outages::NoteReply(const std::string& url, const Reply& reply) {
   const std::string host = HostOf(url);
   if (reply.error == ErrorType::None) {
     SilentHosts().erase(host);

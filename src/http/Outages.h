@@ -14,7 +14,7 @@ bool IsSilence(ErrorType error);
 // many requests to the same server. Must be used on the main thread.
 class Outages {
  public:
-  static void Hear(const std::string& url, const Reply& reply);
+  static void NoteReply(const std::string& url, const Reply& reply);
   static bool Has(const std::string& host);
 };
 

@@ -57,15 +57,15 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
   if (SeatsOf(wanted) == 2 || IsShedding(wanted.categoryType)) {
     // Uses only the first answer of the server. Later answers belong to other requests for the list of rooms. The flag
     // is shared, because the connection to the server copies this function before each call.
-    return server_.GetVIPRooms([this, hasMet = std::make_shared<bool>(false)](const std::vector<VIPRoom>& rooms) {
-      if (!std::exchange(*hasMet, true)) Meet(rooms);
+    return server_.GetVIPRooms([this, isAnswered = std::make_shared<bool>(false)](const std::vector<VIPRoom>& rooms) {
+      if (!std::exchange(*isAnswered, true)) JoinOrCreate(rooms);
     });
   }
   server_.CreateAndJoin(wanted.gameMode, MatchRoom::IsForPairs() ? 2 : SeatsOf(wanted), Version(), Property(),
                         Answer("VelorNetJoinRoom => CreateAndJoin=> ", [this](MatchResult) { GiveUpSearch(); }));
 }
 
-void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
+void MatchFinder::JoinOrCreate(const std::vector<VIPRoom>& rooms) {
   // The player may have stopped looking for a game before the list of rooms came.
   if (!core_.currentGameModeData) return;
   const Recipe& wanted = *core_.currentGameModeData;
@@ -77,7 +77,7 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
     const Json preview =
         IsShedding(wanted.categoryType) ? Json::Record() : Preview(*games_.Info(), core_.describePlayer().clanId);
     Create(OwnId(), "", Conditions(AnyVoiceAddress(), usualProtocol), preview, MatchRoom::broken);
-    server_.GetVIPRooms([this, wanted](const std::vector<VIPRoom>& now) { GoOver(wanted, now); });
+    server_.GetVIPRooms([this, wanted](const std::vector<VIPRoom>& now) { JoinOlderRoom(wanted, now); });
   };
   if (fitting.empty()) return make();
   log::Info("CanJoinRooms : " + std::to_string(fitting.size()));
@@ -94,7 +94,7 @@ bool MatchFinder::CanMeetIn(const VIPRoom& room, const Recipe& wanted) const {
   return IsShedding(wanted.categoryType) || CanMeet(*games_.Info(), room.roomPreview, core_.describePlayer().clanId);
 }
 
-void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms) {
+void MatchFinder::JoinOlderRoom(const Recipe& wanted, const std::vector<VIPRoom>& rooms) {
   const GameRoom* const own = room_.IsInRoom() ? server_.CurrentRoom() : nullptr;
   if (!own || own->isClosed || own->members.size() > 1) return;
   const auto isIt = [&](const VIPRoom& room) { return room.roomId == own->roomId || CanMeetIn(room, wanted); };

@@ -33,10 +33,10 @@ class MatchFinder final : public RoomFinder {
 
   // Finds a room for a duel, for Zeviz Izevad or for Uno: joins a random room of the map, or creates one if there is
   // none.
-  void Meet(const std::vector<VIPRoom>& rooms);
+  void JoinOrCreate(const std::vector<VIPRoom>& rooms);
   // If two players looked for a game at the same moment, each may have created a room and wait there alone. This moves
   // the player from their own room to the older one.
-  void GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms);
+  void JoinOlderRoom(const Recipe& wanted, const std::vector<VIPRoom>& rooms);
   bool CanMeetIn(const VIPRoom& room, const Recipe& wanted) const;
   void Create(const std::string& name, const std::string& password, Json conditions, const Json& preview,
               const Words& refusal);

@@ -15,7 +15,7 @@ class MatchGame {
   virtual void Hear(const std::string& key, const Json& value, int seat) = 0;
   // Called once a frame. Sends the messages for which this client is responsible now, such as a deal or a computer
   // player's move.
-  virtual void Speak(float seconds) = 0;
+  virtual void Step(float seconds) = 0;
   // Whether the player must now be warned that they will be removed from the game if they are late once more. Returns
   // true only once.
   virtual bool TakeWarning() = 0;

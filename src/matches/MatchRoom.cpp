@@ -60,13 +60,13 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnRoomDataUpdated = [this](const std::string& key) { OnRoomData(key); };
   server.OnClosedRoom = [this] { Start(); };
   server.OnReceivedMessage = [this](const RoomMessage& message) {
-    if (message.sender) Happen([=, this] { Hear(message.theMessage, message.sender->loginToken); });
+    if (message.sender) HandleOrKeep([=, this] { Hear(message.theMessage, message.sender->loginToken); });
   };
   server.OnUserLowConnection = [this](const RoomMember& member) {
-    Happen([=, this] { OnAway(member.loginToken, true); });
+    HandleOrKeep([=, this] { OnAway(member.loginToken, true); });
   };
-  server.OnReJoin = [this](const RoomMember& member) { Happen([=, this] { OnAway(member.loginToken, false); }); };
-  server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
+  server.OnReJoin = [this](const RoomMember& member) { HandleOrKeep([=, this] { OnAway(member.loginToken, false); }); };
+  server.OnPlayerLeft = [this](const RoomMember& member) { HandleOrKeep([=, this] { OnGone(member.loginToken); }); };
   onGameStarted = [this](const RoomView&) {
     owesFee_ = true;
     // Stores on the device in which room the player is. If the game is interrupted, the player can't return to the
@@ -205,7 +205,7 @@ void MatchRoom::Step(float seconds) {
   }
   if (state_ != RoomState::Started || !game) return;
   if (owesFee_ && (core_.settings.firstFee || game->HasScore())) Pay();
-  game->Speak(seconds);
+  game->Step(seconds);
   if (game->TakeWarning()) core_.screens.Warn(lastIdleTurn);
   if (!game->HasToGo()) return;
   core_.screens.Warn(idle);
@@ -289,7 +289,7 @@ bool MatchRoom::NotifyLowConnectionReport(const std::string& playerId) {
 
 // --- What happens ---
 
-void MatchRoom::Happen(std::function<void()> event) {
+void MatchRoom::HandleOrKeep(std::function<void()> event) {
   if (state_ == RoomState::Preparing) return early_.push_back(std::move(event));
   if (state_ >= RoomState::Started) event();
 }

@@ -104,7 +104,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // --- What happens ---
   // Handles an event in the room, such as that a player has left. Before the game such events are ignored; only those
   // of the last moments before it are kept, and handled once it has begun.
-  void Happen(std::function<void()> event);
+  void HandleOrKeep(std::function<void()> event);
   void Hear(const Json& message, const std::string& token);
   void OnVote(int seat, const std::string& token);
   void OnAway(const std::string& token, bool isAway);

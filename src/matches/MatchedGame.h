@@ -27,7 +27,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   // the match server doesn't know that state.
   void Follow(const RoomMoment&) override {}
 
-  void Speak(float seconds) final {
+  void Step(float seconds) final {
     if (const auto now = std::pair(static_cast<int>(game_.table.phase), Number()); now != moment_) {
       moment_ = now;
       since_ = 0;

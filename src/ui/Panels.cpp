@@ -69,9 +69,9 @@ bool Panels::HasTable() const {
   return place_ && place_ == table && std::ranges::find(opened_, place_, &Opened::panel) != opened_.end();
 }
 
-void Panels::LookBack() {
+void Panels::UpdateAllowedPage() {
   const bool isInPlace = place_ && Topmost() == place_;
-  if (looksAway_ && !IsLoading() && isInPlace) looksAway_ = false;
+  if (mayOpenPage_ && !IsLoading() && isInPlace) mayOpenPage_ = false;
   Input::Get().backLeadsAway = isInPlace;
 }
 
@@ -83,7 +83,7 @@ void Panels::OpenPanel(Ref<Object> panel) {
     if (panel != mainMenu) TellOfClosedSection();
     return;
   }
-  looksAway_ = false;
+  mayOpenPage_ = false;
   for (const Opened& other : opened_) {
     if (other.panel && other.panel != panel) other.panel->SetActive(false);
   }

@@ -113,10 +113,10 @@ class Panels {
   // Whether the player has come to a table and not left it yet, even if another page covers the table.
   bool HasTable() const;
   // Whether other pages can't be opened now, because the player sits at a table or in a room.
-  bool IsHeld() const { return IsSitting() && !looksAway_; }
+  bool IsHeld() const { return IsSitting() && !mayOpenPage_; }
   // Allows the player to open one other page while they sit at a table, in a waiting room or in a talk room. When that
   // page closes, the table or room is shown again.
-  void LookAway() { looksAway_ = true; }
+  void AllowOnePage() { mayOpenPage_ = true; }
 
   // Opens a popup if it is closed, and closes it if it is open. Called by buttons.
   void OpenPopup(Ref<Object> popup);
@@ -154,9 +154,9 @@ class Panels {
 
  protected:
   void CollectPanels(Object& scene);
-  // Called once a frame. Withdraws the permission that `LookAway` has given, to open another page while sitting at a
-  // table, if the table is on top again.
-  void LookBack();
+  // Called once a frame. Withdraws the permission that `AllowOnePage` has given, to open another page while sitting at
+  // a table, if the table is on top again.
+  void UpdateAllowedPage();
 
  private:
   struct Opened {
@@ -169,7 +169,7 @@ class Panels {
 
   std::vector<Opened> opened_;  // the open panels, with the topmost one at the end
   Ref<Object> place_;           // the table, waiting room or talk room that the player has entered
-  bool looksAway_ = false;
+  bool mayOpenPage_ = false;
   bool isGoingBack_ = false;
   bool hasMapGround_ = false;
   std::map<std::string, Ref<Object>> pages_;

@@ -50,7 +50,7 @@ void UIManager::Describe(Type& type) {
 void UIManager::Awake() { CollectPanels(GetObject()); }
 
 void UIManager::Update() {
-  LookBack();
+  UpdateAllowedPage();
   // Ignores the back key while the game waits for a server's answer.
   if (Input::Get().WasBackPressed() && !IsChangingPage() && !IsLoading()) StepBack();
 }

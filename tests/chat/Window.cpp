@@ -279,7 +279,7 @@ TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
     Window().input->reply.reset();
     if (answers) Window().input->reply = *Window().Find("1");
     bool isSaid = false;
-    AdminCommands::Order(Window(), {.text = words}, [&](const ChatDraft&) { isSaid = true; });
+    AdminCommands::SendCommand(Window(), {.text = words}, [&](const ChatDraft&) { isSaid = true; });
     return isSaid;
   };
   EXPECT_TRUE(isSaidAtOnce(ChatType::clan));

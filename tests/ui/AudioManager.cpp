@@ -105,7 +105,7 @@ TEST_F(AudioTest, TheMenusMusicMakesRoomWhileThePlayerHasATable) {
   EXPECT_NEAR(menu.Position(), position, 1.6f);
 
   // A page over the table, such as the shop after an advert, changes nothing, but a city plays its own music.
-  Ui().LookAway();
+  Ui().AllowOnePage();
   Ui().OpenPanel(Object::Create("shop"));
   play(10);
   EXPECT_TRUE(menu.HasMadeRoom());

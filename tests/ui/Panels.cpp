@@ -99,7 +99,7 @@ TEST_F(PanelsTest, TheWayBackIsQuickButEndsWhereThePlayerSits) {
 
       Run(1);
       ui.Sit(room);
-      ui.LookAway();
+      ui.AllowOnePage();
       ui.OpenPanel(second);
       Run(1);
       goBack();
@@ -204,7 +204,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
   PressBack();
   // A player at a table may open other pages by tapping an advert. When they go back from these pages, they must see
   // the table again, and can't open other pages from there.
-  ui.LookAway();
+  ui.AllowOnePage();
   ui.OpenPanel(ui.setting);
   Object& more = Panels::Page("main/inbox");
   ui.OpenPanel(more);
@@ -215,18 +215,18 @@ TEST_F(PanelsTest, NobodyIsTakenFromTheirTable) {
   ui.OpenPanel(ui.setting);
   EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
   // The button "Home" also leads the player back to their table, however many pages are open over it.
-  ui.LookAway();
+  ui.AllowOnePage();
   ui.OpenPanel(ui.setting);
   ui.OpenPanel(more);
   ui.GoHome();
   EXPECT_TRUE(ui.IsHeld() && !ui.setting->IsActive() && !more.IsActive());
-  ui.LookAway();
+  ui.AllowOnePage();
   ui.OpenPanel(ui.setting);
   ui.OpenPopup(more);  // opens the page `more` as a popup over the settings
   ui.GoHome();
   EXPECT_TRUE(ui.IsHeld() && table->IsActive() && !ui.setting->IsActive() && !more.IsActive());
   // An advert can also open a popup over the table. When the player closes the popup, they are at the table again.
-  ui.LookAway();
+  ui.AllowOnePage();
   ui.OpenPopup(ui.exitPanel);
   PressBack();
   Run(0.1);

@@ -82,8 +82,8 @@ def card_laid(seed, table=170.0, force=0.4):
 
 
 def card_played(i, force=0.4):
-    """It leaves the hand and lands as long after as in the picture (CardTableView::HearCard). The more force, the shorter
-    and brighter is the way."""
+    """It leaves the hand and lands as long after as in the picture (CardTableView::PlayCardSound). The more force, the
+    shorter and brighter is the way."""
     table = 154 + 28 * (5 * i % 12) / 11
     way = slide(0.21 - 0.07 * force, 900 + 400 * force, 2600 + 1200 * force, 100 + i, 0.8)
     return mix((0.07 * force, way, 0.22 + 0.2 * force), (0.2, card_laid(110 + 8 * i, table, force)))

@@ -76,7 +76,7 @@ void LocalAdHost::Open(const AdCampaign& campaign) {
   ui.ClosePanel(ui.exitPanel);
   ui.ClosePanel(*VideoAdHelper::instance->specialOfferAdsPanel->GetObject().Parent());
   // An offline game pauses while the player looks at the page to which the advert has led.
-  if (!PresentGame::IsOnline()) ui.LookAway();
+  if (!PresentGame::IsOnline()) ui.AllowOnePage();
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = campaignFile};
   for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
 }

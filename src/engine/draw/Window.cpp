@@ -105,7 +105,7 @@ struct Window::Inside {
   int timesToShow = 0;
   static constexpr int untilSizeIsKnown = 3;
   bool isOffscreen = false;
-  bool isMakingUp = false;
+  bool isCatchingUp = false;
   float scale = 0;
   int width = 0;
   int height = 0;
@@ -312,7 +312,7 @@ void Window::ToggleFullScreen() {
 void Window::Draw() {
   // Draws nothing while nobody can see the window. A hidden window is drawn only for a screenshot, or when it is
   // restored.
-  if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
+  if (inside_->isOffscreen || inside_->isCatchingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
   inside_->Draw();
   inside_->Show();
@@ -333,18 +333,18 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
 // Some desktops let a covered window draw only a few times a second, but the other players at the table don't wait for
 // that. So the game runs the frames that it has missed, without drawing them. These frames have short steps, since each
 // wait of a routine lasts at least one step.
-double Window::MakeUp(double seconds) {
+double Window::RunMissedFrames(double seconds) {
   constexpr double least = 0.09;
   constexpr double most = 2;
   constexpr double step = 1.0 / 30;
   double missed = std::min(inside_->world.DrawingTime(), most);
   if (missed < least) return seconds;
-  inside_->isMakingUp = true;
+  inside_->isCatchingUp = true;
   for (; missed > step; missed -= step) {
     inside_->world.Step(step);
     seconds -= step;
   }
-  inside_->isMakingUp = false;
+  inside_->isCatchingUp = false;
   return seconds;
 }
 
@@ -359,7 +359,7 @@ void Window::Run() {
     const auto now = Clock::now();
     const std::clock_t before = std::clock();
     const std::chrono::nanoseconds uptime = Uptime();
-    inside_->world.Step(MakeUp(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
+    inside_->world.Step(RunMissedFrames(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
     if (inside_->world.IsLoading()) continue;  // the next frame goes on with loading
     // Averages the processor's work over many frames, so that a single slow one, in which something is loaded, hardly
     // counts.

@@ -71,7 +71,7 @@ class Window {
   void Draw();
   // If the desktop has kept the game from drawing for a while, runs the missed frames without drawing them. `seconds`
   // is the time since the last frame; returns the part of it that the next frame must still cover.
-  double MakeUp(double seconds);
+  double RunMissedFrames(double seconds);
 
   struct Inside;
   std::unique_ptr<Inside> inside_;

@@ -219,7 +219,7 @@ void CardTableView::Flash(Object& effect) {
 void CardTableView::Throw(Card& card, Blow blow) {
   if (isSyncing) return card.Arrive();
   card.speed = 4;  // lets the card arrive when it falls onto the table
-  HearCard(card);
+  PlayCardSound(card);
   card.ToggleBackCard(card.ShowsBack());  // the card has turned over when it leaves the player's hand
   card.GetObject().Get<Animation>().Play(blow == Blow::Lands ? "card-lands" : "card-strikes");
   StartRoutine([this, thrown = Ref(card), blow]() -> Routine {
@@ -268,7 +268,7 @@ Routine CardTableView::GiveCards(std::vector<Ref<Card>> cards, int seat) {
   wonCards->DestroyChildren();
 }
 
-void CardTableView::HearCard(const Card& card) {
+void CardTableView::PlayCardSound(const Card& card) {
   if (isSyncing) return;
   turnCall_.Stop();
   AudioManager& audio = *AudioManager::instance;
@@ -282,7 +282,7 @@ void CardTableView::HearCard(const Card& card) {
   });
 }
 
-void CardTableView::HearTurn() {
+void CardTableView::PlayTurnSound() {
   constexpr double pause = 0.07;
   AudioManager& audio = *AudioManager::instance;
   const double wait = landsAt_ + pause - Time::Now();

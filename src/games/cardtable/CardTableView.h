@@ -84,9 +84,9 @@ class CardTableView : public TableView {
   // so that everybody sees who takes them.
   Routine GiveCards(std::vector<Ref<Card>> cards, int seat);
   // Plays the sound of a card that has just begun to fly, so that the sound ends when the card lands.
-  void HearCard(const Card& card);
+  void PlayCardSound(const Card& card);
   // Plays the sound for the player's turn once the last card has landed, unless they have already played a card.
-  void HearTurn();
+  void PlayTurnSound();
   // Raises the cards of the player's hand that may be played and darkens the others.
   void CheckAvailableCards(const std::vector<int>& playable);
   void SetCardsColor();

@@ -98,7 +98,7 @@ void TrickTableView::ClearTricks() {
 // --- The player's turn ---
 
 void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& trick) {
-  HearTurn();
+  PlayTurnSound();
   if (!rules::CanIPlay(hand, trick)) CheckAvailableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 

@@ -90,7 +90,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       for (const rules::Card open : laid->cards) {
         Card& card = DealCard(*tableCards, open.Index(), true);
         LayCard(card, 0);
-        HearCard(card);
+        PlayCardSound(card);
         co_await Pause(pauses::openCardIsLaid);
       }
     } else if (const auto* played = std::get_if<CardPlayed>(&event)) {

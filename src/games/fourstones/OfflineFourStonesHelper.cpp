@@ -94,7 +94,7 @@ Routine OfflineFourStonesHelper::LetPlayerChoose() {
   if (chooses) {
     view.OfferChoice(game_.LegalMoves(0));
   } else {
-    view.HearTurn();
+    view.PlayTurnSound();
   }
   co_await UntilChosen();
   if (chooses) view.EndChoice();

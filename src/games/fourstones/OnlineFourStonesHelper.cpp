@@ -70,7 +70,7 @@ bool OnlineFourStonesHelper::IsMyTurn(Phase phase) const { return HasMoves() && 
 
 void OnlineFourStonesHelper::Offer() {
   if (game_->GetGame().table.phase == Phase::Choose) return Table().OfferChoice(game_->LegalMoves());
-  Table().HearTurn();
+  Table().PlayTurnSound();
 }
 
 void OnlineFourStonesHelper::Withdraw() { Table().EndChoice(); }

@@ -114,7 +114,7 @@ void OnlineGameHelper::Offer() {
     case Phase::Trump:
       return view.SetHokmChoice(game.hands[0], game.settings.haveModes);
     case Phase::Choose:
-      view.HearTurn();
+      view.PlayTurnSound();
       return view.duel->OfferPair(true);
     case Phase::Play:
       return view.AskForCard(game.hands[0], game.table.trick);

@@ -138,7 +138,7 @@ Routine SheddingTableView::EndDeal(int firstCard) {
   co_await Pause(pauses::handIsSeen);
   Card& card = DealCard(*pile, firstCard, true);
   PutOnPile(card, *Seat(0).cardPlace);
-  HearCard(card);
+  PlayCardSound(card);
   ShowSuit(SuitOf(firstCard));
   ShowDeck(stockCards);
   co_await Pause(pauses::firstCardIsSeen);

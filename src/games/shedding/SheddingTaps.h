@@ -44,7 +44,7 @@ void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std
   view.yourTurn->SetActive(false);
   if (phase == rules::shedding::Phase::ChooseSuit) return view.SetHokmChoice();
   if (phase == rules::shedding::Phase::ChoosePlayer) return view.SetPlayerChoice();
-  view.HearTurn();
+  view.PlayTurnSound();
   std::vector<int> playable;
   for (const Move& move : moves) {
     if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());

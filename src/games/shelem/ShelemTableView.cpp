@@ -63,7 +63,7 @@ void ShelemTableView::Ask(const Game& game) {
   if (table.phase == Phase::Obligation) shelemUiHelper->SetAvailableObligate(table.bid);
   // The winner of the bidding discards four cards in a row, but the sound for their turn is played only before the
   // first one.
-  if (table.played.empty()) HearTurn();
+  if (table.played.empty()) PlayTurnSound();
 }
 
 void ShelemTableView::StartHand() {
@@ -124,7 +124,7 @@ Routine ShelemTableView::EndDeal() {
     Card& card = DealCard(*tableCards, -1, false);
     Lay(card, *place);
     card.speed = 10;
-    HearCard(card);
+    PlayCardSound(card);
     co_await Pause(pauses::widowCardIsLaid);
   }
   ShowDeck(0);

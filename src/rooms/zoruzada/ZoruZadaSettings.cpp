@@ -42,7 +42,7 @@ void ZoruZadaSettings::SetChat(bool isEnable) { ZoruZadaUI::Room().OnChatEnable(
 
 void ZoruZadaSettings::SendRoomInChat() {
   DozuRizUtil::NotifyGameInChat(postCost_, [self = Ref<ZoruZadaSettings>(*this)](double seconds) {
-    if (self) self->adminSettingSendRoomInChatBtn->Rest(seconds);
+    if (self) self->adminSettingSendRoomInChatBtn->DisableFor(seconds);
   });
 }
 

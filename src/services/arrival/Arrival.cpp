@@ -118,7 +118,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   void Finish() {
     isOutdated_ = false;
     Configuration::Read();
-    if (AssetBundleManager::instance) AssetBundleManager::instance->MakeUpForStart();
+    if (AssetBundleManager::instance) AssetBundleManager::instance->OpenMissedPacks();
     StartQuestion::AskAll();
     for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
       if (onDone) onDone();

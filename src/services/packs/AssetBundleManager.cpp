@@ -77,7 +77,7 @@ void AssetBundleManager::Init() {
   });
 }
 
-void AssetBundleManager::MakeUpForStart() {
+void AssetBundleManager::OpenMissedPacks() {
   const Ref<AssetBundleStorageHelper> storage = AssetBundleStorageHelper::instance;
   if (!storage || !storage->AreAllClosed()) return;
   storage->AssetConfig([self = Ref(this)] {

@@ -70,7 +70,7 @@ class AssetBundleManager : public Component {
 
   void Init();
   // Opens the content packs now, if that was impossible at the start of the game because there was no network.
-  void MakeUpForStart();
+  void OpenMissedPacks();
   // Adds the items of content packs that were opened after the start of the game to the catalogues. If such a pack
   // changes the look or the music of the game, that is used only from the next start on.
   void TakeLatePacks();

@@ -101,7 +101,7 @@ std::optional<Announcement> FindAnnouncement() {
 
 }  // namespace
 
-std::optional<push::Message> TableInvitation::Present() {
+std::optional<push::Message> TableInvitation::MakeMessage() {
   const std::string title = Say(Sentence::invitationFrom, {push::OwnName()});
   if (!PresentRoom::IsIn()) {
     return push::Message{.title = title, .text = Say(Sentence::wantsToPlay)};
@@ -158,7 +158,7 @@ void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] 
 
 void TableInvitation::NoteFollowed(const std::string& friendId) { hosts.insert(friendId); }
 
-bool TableInvitation::IsHeard(const std::string& friendId) {
+bool TableInvitation::HasExchangedInvitation(const std::string& friendId) {
   return calls.contains(friendId) || hosts.contains(friendId) || IsAwaited(friendId);
 }
 
@@ -248,7 +248,7 @@ void FriendWaitingList::Announce() {
                  .en = "You need these tickets for the entry fee of this game"});
   }
   DozuRizUtil::NotifyGameInChat(cost, [self = Ref<FriendWaitingList>(this)](double seconds) {
-    if (self) self->announceButton->Rest(seconds);
+    if (self) self->announceButton->DisableFor(seconds);
   });
 }
 

@@ -17,7 +17,7 @@ class Text;
 struct TableInvitation {
   // Invites a friend to the current table or talk room, or to play in general. Returns nothing if the table's data
   // can't be read.
-  static std::optional<push::Message> Present();
+  static std::optional<push::Message> MakeMessage();
   // The lowest level that a friend must have to play at the player's table.
   static int LevelNeeded();
   // Whether this friend is already at the player's table or in their talk room.
@@ -27,7 +27,7 @@ struct TableInvitation {
   static void NoteFollowed(const std::string& friendId);
   // Whether the player has invited this friend since the game was opened, has followed an invitation of theirs, or sits
   // in a waiting room that waits for them. Such friends can call the player away from any waiting room.
-  static bool IsHeard(const std::string& friendId);
+  static bool HasExchangedInvitation(const std::string& friendId);
   // Whether the player has invited this friend to their present table a few seconds ago and has no answer yet. After
   // that time the invitation may be lost.
   static bool AwaitsAnswer(const std::string& friendId);

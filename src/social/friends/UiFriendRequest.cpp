@@ -246,7 +246,7 @@ void UiFriendRequest::SendNotifMessage() {
 void UiFriendRequest::SendMapNotif() {
   constexpr int pause = 300;
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
-    const std::optional<push::Message> invitation = TableInvitation::Present();
+    const std::optional<push::Message> invitation = TableInvitation::MakeMessage();
     if (!invitation) return;
     TableInvitation::NoteCalled(person_.clientId);
     push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = person_.clientId](const std::string& word) {

@@ -22,7 +22,7 @@ Moment PresentMoment(const std::string& caller) {
   const Moment present = PresentMoment();
   const bool isAsked = !TableInvitation::AwaitsAnswer(caller) || OwnId() < caller;
   const bool goesOver =
-      present == Moment::Busy && TableDoor::IsAwaited() && TableInvitation::IsHeard(caller) && isAsked;
+      present == Moment::Busy && TableDoor::IsAwaited() && TableInvitation::HasExchangedInvitation(caller) && isAsked;
   return goesOver ? Moment::Free : present;
 }
 

@@ -58,30 +58,30 @@ void PopupManager::AskIn(Ref<Object> window, std::function<void(Answer)> onAnswe
 
 void PopupManager::Keep(Question question) {
   const auto isHere = [&](const Question& other) { return other.window == question.window; };
-  Miss(isHere);
+  DropClosedQuestions(isHere);
   std::erase_if(questions_, isHere);
   // Draws the window above all others, because the buttons of every window answer the latest question.
   question.window->MoveLast();
   questions_.push_back(std::move(question));
 }
 
-void PopupManager::Miss(const std::function<bool(const Question&)>& isClosed) {
-  const auto isMissed = [&](const Question& question) { return question.isWaiting && isClosed(question); };
+void PopupManager::DropClosedQuestions(const std::function<bool(const Question&)>& isClosed) {
+  const auto isDropped = [&](const Question& question) { return question.isWaiting && isClosed(question); };
   // Searches the list of questions from its start after each callback, because a callback may change the list by asking
   // another question.
-  for (auto missed = std::ranges::find_if(questions_, isMissed); missed != questions_.end();
-       missed = std::ranges::find_if(questions_, isMissed)) {
-    missed->isWaiting = false;
-    const auto tell = missed->onAnswer;
+  for (auto dropped = std::ranges::find_if(questions_, isDropped); dropped != questions_.end();
+       dropped = std::ranges::find_if(questions_, isDropped)) {
+    dropped->isWaiting = false;
+    const auto tell = dropped->onAnswer;
     // Closes the window of the unanswered question. Otherwise it would appear again when the player returns to the page
     // over which it was opened.
-    UIManager::instance->ClosePanel(missed->window);
+    UIManager::instance->ClosePanel(dropped->window);
     tell({});
   }
 }
 
 void PopupManager::Update() {
-  Miss([](const Question& question) { return !question.window->IsActive(); });
+  DropClosedQuestions([](const Question& question) { return !question.window->IsActive(); });
 }
 
 PopupManager::Question* PopupManager::Topmost() {

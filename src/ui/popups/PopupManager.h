@@ -119,7 +119,7 @@ class PopupManager : public Component {
   void Keep(Question question);
   // Calls the callbacks of unanswered questions without an answer, because their windows have closed. `isClosed` tells
   // for each question whether this has happened.
-  void Miss(const std::function<bool(const Question&)>& isClosed);
+  void DropClosedQuestions(const std::function<bool(const Question&)>& isClosed);
   Question* Topmost();
 
   // The questions in the open popups: at most one for each window, with the latest at the end.

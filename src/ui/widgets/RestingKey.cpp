@@ -9,7 +9,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(RestingKey)
 
-void RestingKey::Rest(double seconds) {
+void RestingKey::DisableFor(double seconds) {
   seconds_ = seconds;
   endsAt_ = Time::SinceStart() + seconds;
 }

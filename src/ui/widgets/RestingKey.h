@@ -8,7 +8,7 @@ namespace veloria {
 class RestingKey : public Bar {
  public:
   // Disables the button for this many seconds. With an infinite number it stays disabled until another call.
-  void Rest(double seconds);
+  void DisableFor(double seconds);
 
   void Update() override;
 

@@ -124,14 +124,14 @@ TEST_F(HokmTableTest, ThePlayersTurnIsHeardOnceTheCardBeforeHasLanded) {
   RunUntil(IsMyTurn);
   Run(1);
   Mixer::Get().Advance(20);  // lets all earlier sounds end, so that the test only hears new ones
-  View().HearCard(*Find([](const Card&) { return true; }));
-  View().HearTurn();
+  View().PlayCardSound(*Find([](const Card&) { return true; }));
+  View().PlayTurnSound();
   Run(0.2);
   EXPECT_FALSE(IsHeard());
   Run(0.15);
   EXPECT_TRUE(IsHeard());
   Mixer::Get().Advance(20);
-  View().HearTurn();
+  View().PlayTurnSound();
   EXPECT_TRUE(IsHeard()) << "nothing is on its way";
 }
 
@@ -140,7 +140,7 @@ TEST_F(HokmTableTest, TheTurnPassesAsTheCardLandsAndThePlayerMayBeQuicker) {
   Run(1);
   const auto isMarked = [](int seat) { return View().Seat(seat).turn->IsActive(); };
   Card& card = *Find([](const Card&) { return true; });
-  View().HearCard(card);
+  View().PlayCardSound(card);
   View().ShowTurn(1);
   EXPECT_FALSE(View().yourTurn->IsActive());
   EXPECT_TRUE(isMarked(0));
@@ -149,7 +149,7 @@ TEST_F(HokmTableTest, TheTurnPassesAsTheCardLandsAndThePlayerMayBeQuicker) {
   EXPECT_TRUE(View().yourTurn->IsActive());
   EXPECT_FALSE(isMarked(1)) << "a later turn takes the place of one that waits";
 
-  View().HearCard(card);
+  View().PlayCardSound(card);
   View().ShowTurn(0);
   card.ChooseCard();
   card.ChooseCard();

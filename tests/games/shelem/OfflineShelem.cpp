@@ -13,7 +13,7 @@ TEST_F(MainScene, LookingAwayInTheBiddingBringsNoOtherCards) {
   for (int i = 0; i < 400 && !table.IsMyTurn(); ++i) world.Step(0.05);
   const rules::shelem::Game before = table.GetGame();
   ASSERT_EQ(before.table.phase, rules::shelem::Phase::Obligation);
-  Ui().LookAway();
+  Ui().AllowOnePage();
   Ui().OpenPanel(Ui().setting);
   Run(1);
   Ui().GoBack();

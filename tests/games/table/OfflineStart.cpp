@@ -209,12 +209,12 @@ TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
   ASSERT_TRUE(Begins(Map(10)));
   LuckyCards::instance->Set(true);
   Manager().SettleGame(OfflineResult::Outcome::Won);
-  Ui().LookAway();
+  Ui().AllowOnePage();
   Ui().OpenPanel(Ui().setting);
   EXPECT_FALSE(Ui().bg->IsActive()) << "the table's ground would cover a city";
   Ui().ClosePanel(Ui().setting);
   EXPECT_TRUE(Ui().bg->IsActive() && Ui().table->IsActive());
-  Ui().LookAway();
+  Ui().AllowOnePage();
   Ui().OpenPanel(Ui().setting);
   Ui().GoToMainMenu();
   Run(0.1);
